@@ -1,0 +1,35 @@
+# A room is one folder below src/ and one library. Its tests stand in tests/<room>/ and make one program.
+#
+#   room(board USES framework services)
+#
+# ROOT: the room's own folder is the include path ("scene/Object.h"), so that it cannot reach the game above it.
+# The other rooms are included by their folder's name ("board/BoardModel.h").
+
+# Thin archives only name their object files: a changed file costs no copying.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
+set(CMAKE_CXX_ARCHIVE_FINISH "<CMAKE_RANLIB> <TARGET>")
+
+function(room name)
+  cmake_parse_arguments(ROOM "ROOT" "" "USES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
+  add_library(${name} STATIC ${sources})
+  if(ROOM_ROOT)
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src/${name})
+  else()
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  endif()
+  target_link_libraries(${name} PUBLIC ${ROOM_USES})
+  room_tests(${name})
+endfunction()
+
+# tests/<name>/*.cpp become one program, which sees the room and whatever else it USES.
+function(room_tests name)
+  file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+  if(NOT tests OR NOT BUILD_TESTING)
+    return()
+  endif()
+  add_executable(test_${name} ${tests})
+  target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+  target_link_libraries(test_${name} PRIVATE ${name} ${ARGN} GTest::gtest GTest::gtest_main)
+  add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endfunction()

@@ -1,0 +1,46 @@
+#include "base/Log.h"
+
+#include <cstdio>
+#include <map>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+std::mutex lock;
+std::map<int, Log::Listener> listeners;
+int nextListener = 1;
+LogKind shownFrom = LogKind::Warning;
+thread_local bool listening = false;
+}  // namespace
+
+void Log::Write(LogKind kind, std::string_view line) {
+  std::map<int, Listener> called;
+  {
+    std::lock_guard guard(lock);
+    if (kind >= shownFrom) fmt::print(stderr, "{}\n", line);
+    if (listening) return;
+    called = listeners;
+  }
+  listening = true;
+  for (auto& [id, listener] : called) listener(kind, line);
+  listening = false;
+}
+
+void Log::ShowFrom(LogKind kind) {
+  std::lock_guard guard(lock);
+  shownFrom = kind;
+}
+
+int Log::Listen(Listener listener) {
+  std::lock_guard guard(lock);
+  listeners[nextListener] = std::move(listener);
+  return nextListener++;
+}
+
+void Log::Unlisten(int id) {
+  std::lock_guard guard(lock);
+  listeners.erase(id);
+}
+
+}  // namespace engine
