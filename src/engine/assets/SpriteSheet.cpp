@@ -1,0 +1,83 @@
+#include "assets/SpriteSheet.h"
+
+#include <zstd.h>
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+
+#include "base/Log.h"
+
+namespace engine {
+
+SpriteSheet SpriteSheet::Open(const std::filesystem::path& folder) {
+  SpriteSheet sheet;
+  sheet._folder = folder;
+  std::filesystem::path file = folder / "pictures.index";
+  std::ifstream in(file);
+  if (!in) {
+    Log::Error("{}: expected the list of pictures; build the target `content`", file.string());
+  } else if (!sheet.ReadIndex(in)) {
+    Log::Error("{}: damaged after {} pictures; build the target `content` again", file.string(),
+               sheet._sprites.size());
+  }
+  std::ranges::sort(sheet._sprites, {}, &Sprite::name);
+  return sheet;
+}
+
+// Lines as the content build writes them; every number of a picture but its place on the page is in canvas
+// units:
+//   page NAME WIDTH HEIGHT
+//   picture NAME PAGE  X Y WIDTH HEIGHT  SIZE  PIVOT  LEFT BOTTOM RIGHT TOP  KEPT
+bool SpriteSheet::ReadIndex(std::istream& in) {
+  std::string kind;
+  while (in >> kind) {
+    if (kind == "page") {
+      PageFile page;
+      if (!(in >> page.name >> page.width >> page.height) || page.width <= 0 || page.height <= 0)
+        return false;
+      _pages.push_back(page);
+      continue;
+    }
+    Sprite sprite;
+    Box on;
+    in >> sprite.name >> sprite.page >> on.min.x >> on.min.y >> on.size.x >> on.size.y;
+    in >> sprite.size.x >> sprite.size.y >> sprite.pivot.x >> sprite.pivot.y;
+    in >> sprite.slice.left >> sprite.slice.bottom >> sprite.slice.right >> sprite.slice.top;
+    in >> sprite.kept.min.x >> sprite.kept.min.y >> sprite.kept.size.x >> sprite.kept.size.y;
+    if (kind != "picture" || !in || sprite.page < 0 || sprite.page >= PageCount()) return false;
+    Vec2 page = PageSize(sprite.page);
+    sprite.uv = {{on.min.x / page.x, (on.min.y + on.size.y) / page.y},
+                 {on.size.x / page.x, -on.size.y / page.y}};
+    _sprites.push_back(std::move(sprite));
+  }
+  return true;
+}
+
+const Sprite* SpriteSheet::Find(std::string_view name) const {
+  auto place = std::ranges::lower_bound(_sprites, name, {}, &Sprite::name);
+  return place != _sprites.end() && place->name == name ? &*place : nullptr;
+}
+
+Vec2 SpriteSheet::PageSize(int page) const {
+  return {static_cast<float>(_pages[page].width), static_cast<float>(_pages[page].height)};
+}
+
+SpriteSheet::Pixels SpriteSheet::Page(int page) const {
+  const PageFile& file = _pages[page];
+  Pixels pixels{file.width, file.height, {}};
+  pixels.rgba.resize(size_t(4) * file.width * file.height);
+
+  std::filesystem::path path = _folder / (file.name + ".page");
+  std::ifstream in(path, std::ios::binary);
+  std::vector<char> packed{std::istreambuf_iterator<char>(in), {}};
+  size_t size = ZSTD_decompress(pixels.rgba.data(), pixels.rgba.size(), packed.data(), packed.size());
+  if (size == pixels.rgba.size()) return pixels;
+
+  Log::Error("{}: expected a page of {} x {} pixels; build the target `content` again", path.string(),
+             file.width, file.height);
+  std::ranges::fill(pixels.rgba, 0);
+  return pixels;
+}
+
+}  // namespace engine
