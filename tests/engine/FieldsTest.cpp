@@ -1,6 +1,6 @@
-#include "base/Fields.h"
-
 #include <gtest/gtest.h>
+
+#include "base/Fields.h"
 
 using namespace engine;
 
@@ -28,11 +28,16 @@ struct Beach {
 }  // namespace
 
 TEST(Fields, ARecordComesBackFromItsText) {
-  Beach beach{.name = "Cove \"N\"\n", .tide = Tide::Low, .shells = {{}, {7, 1}}, .days = {{2, "two"}}, .rows = {{1, 2}, {}}};
+  Beach beach{.name = "Cove \"N\"\n",
+              .tide = Tide::Low,
+              .shells = {{}, {7, 1}},
+              .days = {{2, "two"}},
+              .rows = {{1, 2}, {}}};
   std::string text = ToJson(beach).Text();
-  EXPECT_EQ(text,
-            R"({"name":"Cove \"N\"\n","switch":true,"tide":0,"shells":[{"size":3,"shine":0.2},{"size":7,"shine":1.0}],)"
-            R"("days":{"2":"two"},"wind":null,"rows":[[1,2],[]]})");
+  EXPECT_EQ(
+      text,
+      R"({"name":"Cove \"N\"\n","switch":true,"tide":0,"shells":[{"size":3,"shine":0.2},{"size":7,"shine":1.0}],)"
+      R"("days":{"2":"two"},"wind":null,"rows":[[1,2],[]]})");
   Beach read;
   ASSERT_TRUE(FromText(text, read));
   EXPECT_EQ(ToJson(read), ToJson(beach));

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// The round waits for the screen without a time-out, so every request must be answered exactly once. Whoever handles
-// a request holds its Answer and gives copies to each tween and effect that belongs to it. When the last copy goes,
-// the answer is sent: nobody counts, nobody forgets, nobody sends two.
+// The round waits for the screen without a time-out, so every request must be answered exactly once. Whoever
+// handles a request holds its Answer and gives copies to each tween and effect that belongs to it. When the
+// last copy goes, the answer is sent: nobody counts, nobody forgets, nobody sends two.
 class Answer {
  public:
   Answer() = default;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// All the time there is in the game. One source drives every clock, so a test that advances it by hand decides what
-// happens when, midnight included; nobody asks the system for the time behind its back.
+// All the time there is in the game. One source drives every clock, so a test that advances it by hand
+// decides what happens when, midnight included; nobody asks the system for the time behind its back.
 class Clock {
  public:
   static double Game();      // seconds since the start; stands still while the time scale is 0

@@ -22,7 +22,8 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool boolean(bool value) override { return Put(value); }
   bool number_integer(number_integer_t value) override { return Put(static_cast<int64_t>(value)); }
   bool number_unsigned(number_unsigned_t value) override {
-    if (value > static_cast<uint64_t>(std::numeric_limits<int64_t>::max())) return Put(static_cast<double>(value));
+    if (value > static_cast<uint64_t>(std::numeric_limits<int64_t>::max()))
+      return Put(static_cast<double>(value));
     return Put(static_cast<int64_t>(value));
   }
   bool number_float(number_float_t value, const string_t&) override { return Put(value); }
@@ -73,13 +74,27 @@ void WriteText(std::string& out, std::string_view text) {
   out += '"';
   for (char c : text) {
     switch (c) {
-      case '"': out += "\\\""; break;
-      case '\\': out += "\\\\"; break;
-      case '\n': out += "\\n"; break;
-      case '\r': out += "\\r"; break;
-      case '\t': out += "\\t"; break;
-      case '\b': out += "\\b"; break;
-      case '\f': out += "\\f"; break;
+      case '"':
+        out += "\\\"";
+        break;
+      case '\\':
+        out += "\\\\";
+        break;
+      case '\n':
+        out += "\\n";
+        break;
+      case '\r':
+        out += "\\r";
+        break;
+      case '\t':
+        out += "\\t";
+        break;
+      case '\b':
+        out += "\\b";
+        break;
+      case '\f':
+        out += "\\f";
+        break;
       default:
         if (static_cast<unsigned char>(c) < 0x20) {
           out += fmt::format("\\u{:04x}", static_cast<int>(c));
@@ -197,7 +212,8 @@ bool Json::AsBool(bool otherwise) const {
 
 int64_t Json::AsInt(int64_t otherwise) const {
   if (auto whole = std::get_if<int64_t>(&_value)) return *whole;
-  if (auto real = std::get_if<double>(&_value); real && std::abs(*real) < 9.2e18) return static_cast<int64_t>(*real);
+  if (auto real = std::get_if<double>(&_value); real && std::abs(*real) < 9.2e18)
+    return static_cast<int64_t>(*real);
   return otherwise;
 }
 
@@ -257,7 +273,8 @@ void Json::Set(std::string_view name, Json value) {
 }
 
 void Json::Remove(std::string_view name) {
-  if (IsObject()) std::erase_if(std::get<Members>(_value), [&](auto& member) { return member.first == name; });
+  if (IsObject())
+    std::erase_if(std::get<Members>(_value), [&](auto& member) { return member.first == name; });
 }
 
 void Json::Add(Json item) {

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A JSON value. Members keep the order in which they were written, whole numbers stay apart from fractions, and a
-// fraction is always written with a point. Reading something that isn't there gives a quiet default.
+// A JSON value. Members keep the order in which they were written, whole numbers stay apart from fractions,
+// and a fraction is always written with a point. Reading something that isn't there gives a quiet default.
 class Json {
  public:
   using List = std::vector<Json>;
@@ -35,7 +35,7 @@ class Json {
   static Json Parse(std::string_view text);
   // None instead of an error: false when the text isn't JSON.
   static bool TryParse(std::string_view text, Json& into);
-  std::string Text() const;        // on one line, without spaces
+  std::string Text() const;  // on one line, without spaces
   std::string Pretty(int indent = 2) const;
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(_value); }

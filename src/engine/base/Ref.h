@@ -6,7 +6,8 @@
 namespace engine {
 
 // Something that lives in a scene and may be destroyed while others still know it: an object or a component.
-// From the moment of its destruction every Ref to it is empty, although its memory goes only at the frame's end.
+// From the moment of its destruction every Ref to it is empty, although its memory goes only at the frame's
+// end.
 class Living {
  public:
   Living();
@@ -21,7 +22,8 @@ class Living {
 
  private:
   friend class LifeTable;
-  template <class T> friend class Ref;
+  template <class T>
+  friend class Ref;
   uint32_t _place;
   uint32_t _life;
   bool _alive = true;
@@ -47,8 +49,7 @@ class Ref {
   }
   Ref(T& living) : Ref(&living) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
 
   T* Get() const { return _to && LifeTable::GoesOn(_place, _life) ? _to : nullptr; }
   T* operator->() const { return Get(); }

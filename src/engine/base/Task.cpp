@@ -85,7 +85,8 @@ void Tasks::StopAll() {
 }
 
 void Tasks::ForgetDone() {
-  std::erase_if(_running, [](auto& running) { return running->task.IsDone() && running->strand.running == 0; });
+  std::erase_if(_running,
+                [](auto& running) { return running->task.IsDone() && running->strand.running == 0; });
 }
 
 std::vector<std::unique_ptr<Tasks::Running>>& Tasks::Ending() {

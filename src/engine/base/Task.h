@@ -13,8 +13,8 @@ namespace engine {
 template <class T = void>
 class Task;
 
-// When in a frame a task goes on after a wait: with the awaits, before the objects' own frame callbacks, or with
-// the step routines, after them (see World).
+// When in a frame a task goes on after a wait: with the awaits, before the objects' own frame callbacks, or
+// with the step routines, after them (see World).
 enum class Phase { Awaits, Steps };
 
 // What all coroutines of one started task share: who started it and whether it still counts.
@@ -49,7 +49,9 @@ struct Promise : PromiseBase {
   std::optional<T> value;
   Task<T> get_return_object();
   template <class U>
-  void return_value(U&& result) { value.emplace(std::forward<U>(result)); }
+  void return_value(U&& result) {
+    value.emplace(std::forward<U>(result));
+  }
   T Take() {
     if (error) std::rethrow_exception(error);
     return std::move(*value);
@@ -72,8 +74,8 @@ struct Promise<void> : PromiseBase {
 //     co_await Until([&] { return _settled; });
 //   }
 //
-// The Task object owns it: destroying the Task ends the operation wherever it stands. A task runs when it is awaited
-// by another one or started by its owner (Component::Run, Tasks::Start).
+// The Task object owns it: destroying the Task ends the operation wherever it stands. A task runs when it is
+// awaited by another one or started by its owner (Component::Run, Tasks::Start).
 template <class T>
 class [[nodiscard]] Task {
  public:
@@ -107,7 +109,8 @@ class [[nodiscard]] Task {
   struct Awaiter {
     Handle child;
     bool await_ready() const noexcept { return false; }
-    // Answers with a bool, not with the child's handle: a loop of a million short tasks needs no more stack than one.
+    // Answers with a bool, not with the child's handle: a loop of a million short tasks needs no more stack
+    // than one.
     template <class P>
     bool await_suspend(std::coroutine_handle<P> parent) noexcept {
       PromiseBase& promise = child.promise();
@@ -174,16 +177,16 @@ class WaitingLine {
   std::vector<Wait*> _waiting;  // a gap is somebody who left
 };
 
-// The running tasks of one owner. They end with it, each exactly where it stands. A task may stop itself this way: it
-// then runs on to its next wait and no further.
+// The running tasks of one owner. They end with it, each exactly where it stands. A task may stop itself this
+// way: it then runs on to its next wait and no further.
 class Tasks {
  public:
   explicit Tasks(Phase phase = Phase::Awaits) : _phase(phase) {}
   ~Tasks() { StopAll(); }
   Tasks(const Tasks&) = delete;
 
-  // Runs the task to its first wait at once. A failure goes to the log. The number names it for Stop; 0 when it is
-  // already over.
+  // Runs the task to its first wait at once. A failure goes to the log. The number names it for Stop; 0 when
+  // it is already over.
   int Start(Task<> task);
   bool IsRunning(int number) const;
   void Stop(int number);

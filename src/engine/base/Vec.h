@@ -49,8 +49,8 @@ struct Transform {
 
   Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + dx, b * p.x + d * p.y + dy}; }
   Transform operator*(const Transform& o) const {
-    return {a * o.a + c * o.b,       b * o.a + d * o.b,       a * o.c + c * o.d,
-            b * o.c + d * o.d,       a * o.dx + c * o.dy + dx, b * o.dx + d * o.dy + dy};
+    return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
+            b * o.c + d * o.d, a * o.dx + c * o.dy + dx, b * o.dx + d * o.dy + dy};
   }
   bool CanInvert() const { return std::abs(a * d - b * c) > 1e-12f; }
   Transform Inverse() const {

@@ -1,0 +1,17 @@
+#pragma once
+#include <string_view>
+
+#include "assets/SpriteSheet.h"
+
+namespace engine {
+
+// Every picture of the game by name: "block/blue-3". The sheet is opened with the installed content's first
+// use.
+class Pictures {
+ public:
+  static const Sprite* Find(std::string_view name);  // null and one line in the log when there is none
+  static const SpriteSheet& Sheet();
+  static void Reset();
+};
+
+}  // namespace engine

@@ -1,0 +1,275 @@
+#include "scene/Object.h"
+
+#include <algorithm>
+
+#include "scene/Template.h"
+#include "scene/World.h"
+
+namespace engine {
+
+Object& Object::Make(std::string_view name, Object* parent) {
+  std::unique_ptr<Object> made(new Object(name));
+  Object& object = *made;
+  if (parent) {
+    object._parent = parent;
+    parent->_children.push_back(std::move(made));
+  } else {
+    object._scene = &World::Active();
+    object._scene->_roots.push_back(std::move(made));
+  }
+  object._visible = !parent || parent->_visible;
+  return object;
+}
+
+Object* Object::Make(const TemplateNode* from, Object* parent) {
+  return from ? &TemplateMaker::Make(*from, parent) : nullptr;
+}
+
+namespace {
+
+Object* FindActive(Object& in, std::string_view first, std::string_view rest) {
+  if (!in.IsVisible()) return nullptr;
+  if (in.Name() == first) {
+    Object* found = rest.empty() ? &in : in.Child(rest);
+    if (found && found->IsVisible()) return found;
+  }
+  for (auto& child : in.Children())
+    if (Object* found = FindActive(*child, first, rest)) return found;
+  return nullptr;
+}
+
+}  // namespace
+
+Object* Object::Find(std::string_view path) {
+  size_t slash = path.find('/');
+  std::string_view first = path.substr(0, slash);
+  std::string_view rest = slash == path.npos ? std::string_view() : path.substr(slash + 1);
+  for (auto& scene : World::Scenes())
+    for (auto& root : scene->Roots())
+      if (Object* found = FindActive(*root, first, rest)) return found;
+  return nullptr;
+}
+
+Object::~Object() = default;
+
+std::string Object::Path() const { return _parent ? _parent->Path() + "/" + _name : _name; }
+
+void Object::Destroy() {
+  if (!IsAlive()) return;
+  auto self = Release();
+  EndTree();
+  World::Bury(std::move(self));
+}
+
+void Object::EndTree() {
+  bool wasVisible = std::exchange(_visible, false);
+  EndLife();
+  for (auto& component : _components) component->EndLife();
+  for (auto& component : _components) {
+    component->StopRoutines();
+    if (wasVisible && component->_shown) component->Hidden();
+    component->_shown = false;
+    if (component->_created) component->Destroyed();
+  }
+  for (size_t i = 0; i < _children.size(); ++i) _children[i]->EndTree();
+}
+
+Component& Object::Attach(std::unique_ptr<Component> component, unsigned wants) {
+  Component& added = *component;
+  added._owner = this;
+  added._wants = wants;
+  _components.push_back(std::move(component));
+  World::Register(added);
+  if (_visible) Tell({added});
+  return added;
+}
+
+void Object::Remove(Component& component) {
+  auto found = std::ranges::find(_components, &component, [](auto& c) { return c.get(); });
+  if (found == _components.end()) return;
+  auto removed = std::move(*found);
+  _components.erase(found);
+  removed->EndLife();
+  removed->StopRoutines();
+  if (removed->_shown) removed->Hidden();
+  if (removed->_created) removed->Destroyed();
+  World::Bury(std::move(removed));
+}
+
+std::vector<std::unique_ptr<Object>>& Object::Siblings() const {
+  return _parent ? _parent->_children : _scene->_roots;
+}
+
+std::unique_ptr<Object> Object::Release() {
+  auto& siblings = Siblings();
+  auto found = std::ranges::find(siblings, this, [](auto& sibling) { return sibling.get(); });
+  auto self = std::move(*found);
+  siblings.erase(found);
+  return self;
+}
+
+void Object::MoveTo(Object* parent) {
+  for (Object* above = parent; above; above = above->_parent)
+    if (above == this) return;
+  Scene* home = HomeScene();
+  auto self = Release();
+  _parent = parent;
+  _scene = parent ? nullptr : home;
+  Siblings().push_back(std::move(self));
+  SetVisible(_shown && (!parent || parent->_visible));
+}
+
+void Object::MoveKeepingPlace(Object* parent) {
+  Transform before = ToScreen();
+  MoveTo(parent);
+  Transform above = parent ? parent->ToScreen() : Transform();
+  if (!above.CanInvert()) return;
+  Transform now = above.Inverse() * before;
+  place.turn = std::atan2(now.b, now.a) * 57.29577951308232f;
+  place.scale = {std::hypot(now.a, now.b), std::hypot(now.c, now.d)};
+  SetPosition({now.dx, now.dy});
+}
+
+Object* Object::Child(std::string_view path) const {
+  size_t slash = path.find('/');
+  std::string_view first = path.substr(0, slash);
+  for (auto& child : _children) {
+    if (child->_name != first) continue;
+    return slash == path.npos ? child.get() : child->Child(path.substr(slash + 1));
+  }
+  return nullptr;
+}
+
+Object* Object::FindBelow(std::string_view name) const {
+  for (auto& child : _children) {
+    if (child->_name == name) return child.get();
+    if (Object* found = child->FindBelow(name)) return found;
+  }
+  return nullptr;
+}
+
+size_t Object::Rank() const {
+  auto& siblings = Siblings();
+  return static_cast<size_t>(std::ranges::find(siblings, this, [](auto& s) { return s.get(); }) -
+                             siblings.begin());
+}
+
+void Object::SetRank(size_t place) {
+  auto& siblings = Siblings();
+  auto from = siblings.begin() + static_cast<ptrdiff_t>(Rank());
+  auto to = siblings.begin() + static_cast<ptrdiff_t>(std::min(place, siblings.size() - 1));
+  if (from < to) {
+    std::rotate(from, from + 1, to + 1);
+  } else {
+    std::rotate(to, from, from + 1);
+  }
+}
+
+void Object::ToFront() { SetRank(Siblings().size() - 1); }
+void Object::ToBack() { SetRank(0); }
+
+Scene* Object::HomeScene() const {
+  const Object* root = this;
+  while (root->_parent) root = root->_parent;
+  return root->_scene;
+}
+
+void Object::KeepAcrossScenes() {
+  auto self = Release();
+  _parent = nullptr;
+  _scene = &World::Kept();
+  _scene->_roots.push_back(std::move(self));
+  SetVisible(_shown);
+}
+
+void Object::Show(bool shown) {
+  if (_shown == shown || !IsAlive()) return;
+  _shown = shown;
+  SetVisible(shown && (!_parent || _parent->_visible));
+}
+
+void Object::SetVisible(bool visible) {
+  if (_visible == visible) return;
+  std::vector<Ref<Component>> changed;
+  _visible = visible;
+  CollectChanged(changed);
+  Tell(changed);
+}
+
+// Everything below follows first, so that whoever is told finds the tree as it will be.
+void Object::CollectChanged(std::vector<Ref<Component>>& into) {
+  for (auto& component : _components) into.push_back(component.get());
+  for (auto& child : _children) {
+    bool visible = child->_shown && _visible;
+    if (child->_visible == visible) continue;
+    child->_visible = visible;
+    child->CollectChanged(into);
+  }
+}
+
+void Object::Tell(const std::vector<Ref<Component>>& components) {
+  for (const Ref<Component>& component : components) {
+    if (!component || component->_created || !component->_owner->_visible) continue;
+    component->_created = true;
+    component->Created();
+  }
+  for (const Ref<Component>& component : components) {
+    if (!component) continue;
+    bool visible = component->_owner->_visible;
+    if (!visible) component->StopRoutines();
+    if (visible && !component->_started) World::WillStart(*component);
+    if (component->_shown == (visible && component->_on)) continue;
+    component->_shown = !component->_shown;
+    if (component->_shown) {
+      component->Shown();
+    } else {
+      component->Hidden();
+    }
+  }
+}
+
+// --- place ---
+
+Vec2 Object::Size() const {
+  if (place.anchorMin == place.anchorMax || !_parent) return place.size;
+  return place.size + (place.anchorMax - place.anchorMin) * _parent->Size();
+}
+
+void Object::SetSize(Vec2 size) {
+  place.size = size;
+  if (place.anchorMin != place.anchorMax && _parent)
+    place.size -= (place.anchorMax - place.anchorMin) * _parent->Size();
+}
+
+Box Object::Rect() const {
+  Vec2 size = Size();
+  return {Vec2{} - place.pivot * size, size};
+}
+
+Vec2 Object::Position() const {
+  if (!_parent) return place.offset;
+  Vec2 anchor = place.anchorMin + (place.anchorMax - place.anchorMin) * place.pivot;
+  return (anchor - _parent->place.pivot) * _parent->Size() + place.offset;
+}
+
+void Object::SetPosition(Vec2 position) { place.offset += position - Position(); }
+
+Transform Object::ToParent() const { return Transform::Of(Position(), place.turn, place.scale); }
+
+Transform Object::ToScreen() const { return _parent ? _parent->ToScreen() * ToParent() : ToParent(); }
+
+Vec2 Object::ScreenPosition() const {
+  Transform at = ToScreen();
+  return {at.dx, at.dy};
+}
+
+void Object::SetScreenPosition(Vec2 position) {
+  SetPosition(_parent ? _parent->FromScreen(position) : position);
+}
+
+Vec2 Object::FromScreen(Vec2 point) const {
+  Transform at = ToScreen();
+  return at.CanInvert() ? at.Inverse() * point : Vec2();
+}
+
+}  // namespace engine

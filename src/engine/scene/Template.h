@@ -1,0 +1,53 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "scene/Object.h"
+
+namespace engine {
+
+// One line of a template file. A small first letter makes a new object, a capital one gives the object around
+// it a component of that kind:
+//
+//   <object name="scoreGroup" at="0 -196" anchor="top" size="460 160">
+//     <CountUp seconds="0.4"/>
+//     <image name="crown" sprite="crown/best" at="-180 0"/>
+//     <text name="score" text="0" fontSize="136"/>
+//   </object>
+//
+// <image ...> is short for an object with an Image in it: its attributes fill the object's place first and
+// the component with the rest. <use template="ButtonLeaf" .../> stands for another template, with other
+// attributes.
+struct TemplateNode {
+  std::string element;
+  std::vector<std::pair<std::string, std::string>> attributes;
+  std::vector<TemplateNode> children;
+  std::string file;
+  int line = 0;
+
+  const std::string* Attribute(std::string_view name) const;
+};
+
+// The screens and things that can be made, read from content/ when first asked for. An address is the long
+// name by which code knows a template ("Prefabs_Scene3/ComboEff"); its last word is the file's name.
+class Templates {
+ public:
+  static const TemplateNode* Find(
+      std::string_view address);  // null and one line in the log when there is none
+  static bool Exists(std::string_view address);
+  static TemplateNode Parse(std::string_view xml, std::string_view file);  // throws std::runtime_error
+  static void Reset();
+};
+
+class TemplateMaker {
+ public:
+  static Object& Make(const TemplateNode& from, Object* parent);
+
+ private:
+  static void Build(const TemplateNode& node, Object& object, class FieldLinks& links);
+};
+
+}  // namespace engine

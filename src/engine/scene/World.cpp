@@ -1,0 +1,210 @@
+#include "scene/World.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "scene/Template.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+  std::vector<std::unique_ptr<Scene>> scenes;  // the first one outlives the others
+  Scene* active = nullptr;
+  std::string next;  // the scene that replaces the others with the next frame
+
+  // In order of creation; a gap is one that was destroyed.
+  std::vector<Ref<Component>> eachFrame, afterFrame, appNotices;
+  std::vector<Ref<Component>> toStart;
+
+  std::vector<std::unique_ptr<Object>> deadObjects;
+  std::vector<std::unique_ptr<Component>> deadComponents;
+
+  std::map<int, std::function<void(Scene&)>> listeners;
+  int lastListener = 0;
+  bool quitting = false;
+};
+
+State& The() {
+  static State state;
+  return state;
+}
+
+using Parts = std::array<std::vector<void (*)(double)>, 5>;
+Parts& TheParts() {
+  static Parts parts;
+  return parts;
+}
+
+void Run(World::Moment moment, double seconds) {
+  for (auto part : TheParts()[static_cast<size_t>(moment)]) part(seconds);
+}
+
+// Calls those that are there now; who is created meanwhile has its turn in the next frame.
+template <class Call>
+void ForEach(std::vector<Ref<Component>>& components, Call call) {
+  for (size_t i = 0, count = components.size(); i < count; ++i)
+    if (Component* component = components[i].Get()) call(*component);
+  std::erase_if(components, [](auto& component) { return !component; });
+}
+
+}  // namespace
+
+void World::Pass(double seconds) {
+  while (seconds > 1e-9) {
+    double step = std::min(seconds, longestFrame);
+    Frame(step);
+    seconds -= step;
+  }
+}
+
+void World::Frame(double seconds) {
+  State& state = The();
+  Clock::Advance(seconds);
+  if (!state.next.empty()) ReplaceScenes();
+  Run(Moment::Begin, seconds);
+  StartNew();
+  WaitingLine::Of(Phase::Awaits).GoOn();
+  ForEach(state.eachFrame, [](Component& component) {
+    if (component._shown && component._started) component.EachFrame(Clock::Step());
+  });
+  WaitingLine::Of(Phase::Steps).GoOn();
+  Run(Moment::Motion, seconds);
+  ForEach(state.afterFrame, [](Component& component) {
+    if (component._shown && component._started) component.AfterFrame();
+  });
+  Run(Moment::Late, seconds);
+  Run(Moment::Layout, seconds);
+  Run(Moment::End, seconds);
+  FreeDestroyed();
+}
+
+void World::StartNew() {
+  auto& toStart = The().toStart;
+  for (size_t i = 0; i < toStart.size(); ++i) {  // a start may create more
+    Component* component = toStart[i].Get();
+    if (!component || component->_started || !component->_shown) continue;
+    component->_started = true;
+    component->Started();
+  }
+  toStart.clear();
+}
+
+// A dying object's routines and fields may hold the last handle on others, so this goes on until nothing is
+// left.
+void World::FreeDestroyed() {
+  State& state = The();
+  while (!state.deadObjects.empty() || !state.deadComponents.empty()) {
+    auto objects = std::exchange(state.deadObjects, {});
+    auto components = std::exchange(state.deadComponents, {});
+  }
+}
+
+Scene* World::LoadBeside(std::string_view name) {
+  const TemplateNode* from = Templates::Find(name);
+  if (!from) return nullptr;
+  State& state = The();
+  state.scenes.push_back(std::unique_ptr<Scene>(new Scene(name)));
+  Scene& scene = *state.scenes.back();
+  state.active = &scene;
+  for (const TemplateNode& root : from->children) {
+    Object* object = Object::Make(&root);
+    object->Rename(object->Name().substr(0, object->Name().size() - std::string_view("(Clone)").size()));
+  }
+  for (auto& [id, listener] : std::map(state.listeners)) listener(scene);
+  return &scene;
+}
+
+void World::Load(std::string_view name) { The().next = name; }
+
+void World::ReplaceScenes() {
+  State& state = The();
+  std::string name = std::exchange(state.next, {});
+  std::vector<std::string> old;
+  for (auto& scene : state.scenes) old.push_back(scene->Name());
+  for (size_t i = 1; i < old.size(); ++i) Unload(old[i]);
+  LoadBeside(name);
+}
+
+void World::Unload(std::string_view name) {
+  State& state = The();
+  auto found = std::find_if(state.scenes.begin(), state.scenes.end(),
+                            [&](auto& scene) { return scene->Name() == name && scene.get() != &Kept(); });
+  if (found == state.scenes.end()) return;
+  while (!(*found)->_roots.empty()) (*found)->_roots.back()->Destroy();
+  bool wasActive = state.active == found->get();
+  state.scenes.erase(found);
+  if (wasActive) state.active = state.scenes.back().get();
+}
+
+Scene& World::Kept() {
+  auto& scenes = The().scenes;
+  if (scenes.empty()) scenes.push_back(std::unique_ptr<Scene>(new Scene("Kept")));
+  return *scenes.front();
+}
+
+Scene& World::Active() {
+  Scene& kept = Kept();
+  return The().active ? *The().active : kept;
+}
+
+Scene* World::FindScene(std::string_view name) {
+  for (auto& scene : The().scenes)
+    if (scene->Name() == name) return scene.get();
+  return nullptr;
+}
+
+std::span<const std::unique_ptr<Scene>> World::Scenes() { return The().scenes; }
+
+int World::OnLoaded(std::function<void(Scene&)> listener) {
+  The().listeners[++The().lastListener] = std::move(listener);
+  return The().lastListener;
+}
+
+void World::Unlisten(int id) { The().listeners.erase(id); }
+
+void World::Pause() {
+  ForEach(The().appNotices, [](Component& component) { component.Paused(); });
+}
+void World::Resume() {
+  ForEach(The().appNotices, [](Component& component) { component.Resumed(); });
+}
+void World::Quit() {
+  if (std::exchange(The().quitting, true)) return;
+  ForEach(The().appNotices, [](Component& component) { component.Quits(); });
+}
+bool World::IsQuitting() { return The().quitting; }
+
+void World::Attend(Moment moment, void (*part)(double)) {
+  auto& parts = TheParts()[static_cast<size_t>(moment)];
+  if (std::ranges::find(parts, part) == parts.end()) parts.push_back(part);
+}
+
+void World::Register(Component& component) {
+  State& state = The();
+  if (component._wants & WantsEachFrame) state.eachFrame.push_back(component);
+  if (component._wants & WantsAfterFrame) state.afterFrame.push_back(component);
+  if (component._wants & WantsAppNotices) state.appNotices.push_back(component);
+}
+
+void World::WillStart(Component& component) { The().toStart.push_back(component); }
+
+void World::Bury(std::unique_ptr<Object> object) { The().deadObjects.push_back(std::move(object)); }
+void World::Bury(std::unique_ptr<Component> component) {
+  The().deadComponents.push_back(std::move(component));
+}
+
+void World::Reset() {
+  State& state = The();
+  for (auto& scene : state.scenes)
+    while (!scene->_roots.empty()) scene->_roots.back()->Destroy();
+  FreeDestroyed();
+  state = State();
+  Clock::Reset();
+}
+
+}  // namespace engine

@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "scene/Kinds.h"
+#include "scene/Template.h"
+#include "scene/World.h"
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::string> told;
+
+struct Shell : Component {
+  std::string name = "shell";
+  float shine = 1;
+  Ref<Object> pearl;
+  std::vector<Ref<Shell>> others;
+  Fields(name, shine, pearl, others)
+
+      void Say(std::string word) {
+    told.push_back(name + " " + word);
+  }
+  void Created() override { Say("created"); }
+  void Shown() override { Say("shown"); }
+  void Started() override { Say("started"); }
+  void EachFrame(double) override { Say("frame"); }
+  void Hidden() override { Say("hidden"); }
+  void Destroyed() override { Say("destroyed"); }
+};
+using Words = std::vector<std::string>;
+
+struct SceneTest : testing::Test {
+  void SetUp() override {
+    World::Reset();
+    ComponentKind::Add<Shell>("Shell");
+    told.clear();
+  }
+  void TearDown() override { World::Reset(); }
+  Object& Make(std::string_view xml) {
+    _nodes.push_back(std::make_unique<TemplateNode>(Templates::Parse(xml, "test.xml")));
+    return *Object::Make(_nodes.back().get());
+  }
+  Words Told() { return std::exchange(told, {}); }
+
+ private:
+  std::vector<std::unique_ptr<TemplateNode>> _nodes;
+};
+
+}  // namespace
+
+TEST_F(SceneTest, ComponentsLiveInAFixedOrder) {
+  Object& beach = Make(R"(<object name="beach"><shell name="a"/><shell name="b" hidden="yes"/></object>)");
+  EXPECT_EQ(Told(),
+            (Words{"shell created", "shell shown"}));  // the object takes the name; the hidden one waits
+  World::Frame(0.01);
+  EXPECT_EQ(Told(), (Words{"shell started", "shell frame"}));
+  beach.Hide();
+  World::Frame(0.01);
+  EXPECT_EQ(Told(), Words{"shell hidden"});
+  beach.Show();
+  beach.Child("b")->Show();
+  EXPECT_EQ(Told(), (Words{"shell shown", "shell created", "shell shown"}));
+  Ref<Object> kept = beach;
+  beach.Destroy();
+  EXPECT_FALSE(kept);
+  EXPECT_EQ(Told(), (Words{"shell hidden", "shell destroyed", "shell hidden", "shell destroyed"}));
+  World::Frame(0.01);
+  EXPECT_TRUE(told.empty());
+}
+
+TEST_F(SceneTest, ATemplatesFieldsPointIntoItsOwnCopy) {
+  Object& beach = Make(R"(
+      <object name="beach" at="10 20" size="300 200">
+        <Shell shine="0.5" pearl="bag/pearl" others="one, two"/>
+        <object name="bag"><object name="pearl"/></object>
+        <shell name="one"/>
+        <shell name="two"/>
+      </object>)");
+  Shell& shell = *beach.Get<Shell>();
+  EXPECT_EQ(beach.Name(), "beach(Clone)");
+  EXPECT_FLOAT_EQ(shell.shine, 0.5f);
+  EXPECT_EQ(shell.pearl.Get(), beach.Child("bag/pearl"));
+  ASSERT_EQ(shell.others.size(), 2u);
+  EXPECT_EQ(&shell.others[1]->Owner(), beach.Child("two"));
+}
+
+TEST_F(SceneTest, AMistakeInATemplateCostsOneLineThatSaysWhere) {
+  std::vector<std::string> lines;
+  int id = Log::Listen([&](LogKind, std::string_view line) { lines.emplace_back(line); });
+  Make("<object>\n<shell shine=\"much\" colour=\"red\"/>\n<seal/>\n</object>");
+  EXPECT_THROW(Templates::Parse("<object>\n<shell>\n</object>", "broken.xml"), std::runtime_error);
+  Log::Unlisten(id);
+  EXPECT_EQ(lines, (Words{"test.xml:2: <shell>: \"much\" does not fit shine",
+                          "test.xml:2: <shell>: there is no field colour",
+                          "test.xml:3: <seal>: there is no such kind of component"}));
+}
+
+TEST_F(SceneTest, PlacesFollowTheirParent) {
+  Object& board = Make(R"(
+      <object size="400 200" pivot="0 0" at="100 50" scale="2">
+        <object name="middle" size="10 10"/>
+        <object name="stretched" anchor="stretch" size="-20 -20"/>
+        <object name="corner" anchor="top-right" pivot="1 1" at="-5 -5" size="20 10"/>
+      </object>)");
+  Object& middle = *board.Child("middle");
+  EXPECT_EQ(middle.Position(), (Vec2{200, 100}));
+  EXPECT_EQ(middle.ScreenPosition(), (Vec2{500, 250}));
+  EXPECT_EQ(board.Child("stretched")->Size(), (Vec2{380, 180}));
+  EXPECT_EQ(board.Child("corner")->Rect().min, (Vec2{-20, -10}));
+  board.SetSize({200, 100});
+  EXPECT_EQ(middle.Position(), (Vec2{100, 50}));
+  EXPECT_EQ(board.Child("corner")->Position(), (Vec2{195, 95}));
+
+  middle.place.turn = 90;
+  middle.MoveKeepingPlace(nullptr);
+  EXPECT_NEAR(middle.ScreenPosition().x, 300, 1e-3);
+  EXPECT_NEAR(middle.place.scale.x, 2, 1e-5);
+  EXPECT_NEAR(middle.place.turn, 90, 1e-3);
+  middle.SetScreenPosition({7, 8});
+  EXPECT_EQ(middle.ScreenPosition(), (Vec2{7, 8}));
+}
+
+TEST_F(SceneTest, ARoutineEndsWithItsObject) {
+  Shell& shell = Object::Make("shell").Add<Shell>();
+  auto knock = [](Shell& shell) -> Task<> {
+    for (;;) {
+      shell.Say("knocks");
+      co_await Seconds(0);
+    }
+  };
+  auto end = [](Shell& shell) -> Task<> {
+    co_await Frames(2);
+    shell.Owner().Destroy();
+    shell.Say("is gone");  // its memory still stands until the frame's end
+    co_await NextFrame();
+    shell.Say("never");
+  };
+  told.clear();
+  shell.Run(knock(shell));
+  shell.Run(end(shell));
+  for (int i = 0; i < 4; ++i) World::Frame(0.01);
+  EXPECT_EQ(std::ranges::count(told, "shell knocks"), 2);
+  EXPECT_EQ(told.back(), "shell is gone");
+}
+
+TEST_F(SceneTest, DestroyingEverythingFromAFrameCallbackIsSafe) {
+  struct Storm : Component {
+    void EachFrame(double) override {
+      for (Shell* shell : World::All<Shell>()) shell->Owner().Destroy();
+      Object::Make("new").Add<Shell>();
+      Owner().Destroy();
+    }
+  };
+  Object::Make("a").Add<Shell>();
+  Object::Make("storm").Add<Storm>();
+  Object::Make("b").Add<Shell>();
+  World::Frame(0.01);
+  EXPECT_EQ(World::All<Shell>().size(), 1u);
+  World::Frame(0.01);
+  EXPECT_EQ(told.back(), "shell frame");
+}
+
+TEST_F(SceneTest, OrderAmongSiblingsAndFindingByPath) {
+  Object& beach = Make(
+      R"(<object name="beach"><object name="a"/><object name="b"><object name="x"/></object><object name="c" hidden="yes"/></object>)");
+  beach.Child("a")->ToFront();
+  beach.Child("c")->SetRank(0);
+  Words names;
+  for (auto& child : beach.Children()) names.push_back(child->Name());
+  EXPECT_EQ(names, (Words{"c", "b", "a"}));
+  EXPECT_EQ(Object::Find("b/x"), beach.Child("b/x"));
+  EXPECT_EQ(Object::Find("beach(Clone)/b/x"), beach.Child("b/x"));
+  EXPECT_EQ(Object::Find("c"), nullptr);  // hidden
+  EXPECT_EQ(Object::Find("b/none"), nullptr);
+}
