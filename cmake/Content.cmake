@@ -3,7 +3,7 @@
 set(CONTENT_DIR ${CMAKE_SOURCE_DIR}/build/content)
 set(CONTENT_TOOLS ${CMAKE_SOURCE_DIR}/build/tools)
 
-add_custom_target(content
+add_custom_target(content ALL
   COMMAND flock ${CMAKE_SOURCE_DIR}/build/tools.lock ${CMAKE_COMMAND} -D SOURCE=${CMAKE_SOURCE_DIR}/content
           -D BUILD=${CONTENT_TOOLS} -D COMPILER=${CMAKE_CXX_COMPILER} -D "LAUNCHER=${CMAKE_CXX_COMPILER_LAUNCHER}"
           -P ${CMAKE_CURRENT_LIST_DIR}/MakeContent.cmake
