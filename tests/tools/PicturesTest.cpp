@@ -1,8 +1,4 @@
-#include <gtest/gtest.h>
-#include <unistd.h>
-
-#include "ContentError.h"
-#include "Files.h"
+#include "TempFolder.h"
 #include "assets/SpriteSheet.h"
 #include "pictures/Pages.h"
 
@@ -12,15 +8,8 @@ using engine::Vec2;
 
 namespace {
 
-// A content folder of its own for each test.
-class Pictures : public testing::Test {
+class Pictures : public TempFolder {
  protected:
-  std::filesystem::path folder =
-      std::filesystem::path(testing::TempDir()) / fmt::format("tideline-pictures-{}", getpid());
-
-  void SetUp() override { std::filesystem::remove_all(folder); }
-  void TearDown() override { std::filesystem::remove_all(folder); }
-
   void Svg(const std::string& name, Vec2 size, const std::string& shapes) {
     ReplaceFile(
         folder / "pictures" / (name + ".svg"),

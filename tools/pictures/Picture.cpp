@@ -4,46 +4,21 @@
 #include <map>
 #include <sstream>
 
-#include "ContentError.h"
-#include "Files.h"
+#include "Rows.h"
 
 namespace tools {
 
 namespace {
 
-// The lines of a table but for its head, cut at the tabs.
-struct Row {
-  std::string place;  // "content/pictures/pictures.tsv:12"
-  std::vector<std::string> cells;
-  const std::string& Cell(size_t column) const {
-    static const std::string kNone;
-    return column < cells.size() ? cells[column] : kNone;
-  }
-};
-
-std::vector<Row> ReadTable(const std::filesystem::path& file) {
-  std::vector<Row> rows;
-  std::istringstream lines(ReadFile(file));
-  std::string line;
-  for (int number = 1; std::getline(lines, line); ++number) {
-    if (number == 1 || line.empty()) continue;
-    Row row{fmt::format("{}:{}", file.string(), number), {}};
-    std::istringstream cells(line);
-    for (std::string cell; std::getline(cells, cell, '\t');) row.cells.push_back(cell);
-    rows.push_back(std::move(row));
-  }
-  return rows;
-}
-
-// `count` numbers with a slash or a space between them.
-std::vector<float> Numbers(const Row& row, std::string text, size_t count, std::string_view what) {
-  std::ranges::replace(text, '/', ' ');
+// "6/7/8/9"
+engine::Border ToSlice(const Row& row, const std::string& text) {
+  std::vector<float> sides;
   std::istringstream in(text);
-  std::vector<float> numbers;
-  for (float number; in >> number;) numbers.push_back(number);
-  if (numbers.size() != count || !in.eof())
-    throw ContentError("{}: expected {}, found \"{}\"", row.place, what, text);
-  return numbers;
+  for (std::string side; std::getline(in, side, '/');) {
+    sides.push_back(static_cast<float>(ToNumber(row, side, "a nine-slice left/bottom/right/top")));
+  }
+  if (sides.size() != 4) throw row.Expected("a nine-slice left/bottom/right/top", text);
+  return {sides[0], sides[1], sides[2], sides[3]};
 }
 
 struct PageRule {
@@ -58,10 +33,10 @@ struct PageRule {
 std::vector<PageRule> ReadPageRules(const std::filesystem::path& file) {
   std::vector<PageRule> rules;
   for (const Row& row : ReadTable(file)) {
-    PageRule rule{row.Cell(0), Numbers(row, row.Cell(1), 1, "pixels per unit")[0], {}};
+    PageRule rule{row.Word(0), static_cast<float>(row.Number(1, "pixels per unit")), {}};
     if (rule.scale <= 0 || rule.scale > 4)
-      throw ContentError("{}: expected 0 to 4 pixels per unit", row.place);
-    std::istringstream starts(row.Cell(2));
+      throw row.Expected("0 to 4 pixels per unit", row.Word(1));
+    std::istringstream starts(row.Word(2));
     for (std::string start; starts >> start;) rule.starts.push_back(start);
     rules.push_back(std::move(rule));
   }
@@ -82,13 +57,11 @@ std::vector<Picture> ListPictures(const std::filesystem::path& content) {
   }
 
   for (const Row& row : ReadTable(content / "pictures/pictures.tsv")) {
-    auto picture = pictures.find(row.Cell(0));
-    if (picture == pictures.end()) throw ContentError("{}: no picture {}.svg", row.place, row.Cell(0));
-    auto pivot = Numbers(row, row.Cell(1) + "/" + row.Cell(2), 2, "a pivot");
-    picture->second.pivot = {pivot[0], pivot[1]};
-    if (row.Cell(3).empty()) continue;
-    auto slice = Numbers(row, row.Cell(3), 4, "a nine-slice left/bottom/right/top");
-    picture->second.slice = {slice[0], slice[1], slice[2], slice[3]};
+    auto picture = pictures.find(row.Word(0));
+    if (picture == pictures.end()) throw ContentError("{}: no picture {}.svg", row.place, row.Word(0));
+    picture->second.pivot = {static_cast<float>(row.Number(1, "a pivot")),
+                             static_cast<float>(row.Number(2, "a pivot"))};
+    if (!row.Word(3).empty()) picture->second.slice = ToSlice(row, row.Word(3));
   }
 
   auto rules = ReadPageRules(content / "pictures/pages.tsv");
