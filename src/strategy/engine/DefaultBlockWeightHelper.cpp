@@ -1,0 +1,87 @@
+#include "strategy/engine/DefaultBlockWeightHelper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "strategy/engine/GameStrategyEntry.h"
+
+namespace game::GameStrategyModule {
+
+using engine::Json;
+
+void DefaultBlockWeightHelper::ParseConfig(std::string_view config, std::string_view specialConfig) {
+  _pools.clear();
+  EachRule(_entry.LogHelper(), "block_weight", Need(Json::Parse(config), "block_weight"),
+           [&](const Json& pool) { _pools.push_back(ReadPool(pool)); });
+  _specialRules.clear();
+  if (!specialConfig.empty()) ReadSpecialRules(Json::Parse(specialConfig));
+}
+
+DefaultBlockWeightHelper::BlockWeightConditions DefaultBlockWeightHelper::ReadPool(const Json& json) {
+  BlockWeightConditions pool;
+  for (auto& [name, value] : json.All()) {
+    if (name != "weight_cfg") {
+      pool.condition = _entry.ConditionsHelper().CreateCondition(name, value.Text());
+      continue;
+    }
+    for (const Json& pair : NeedList(json, name)) {
+      std::vector<float> numbers = FloatList(pair);
+      if (numbers.size() < 2) throw engine::JsonError("expected [block, weight], not " + pair.Text());
+      pool.blocks.push_back({static_cast<int>(numbers[0]), numbers[1]});
+    }
+  }
+  return pool;
+}
+
+void DefaultBlockWeightHelper::ReadSpecialRules(const Json& json) {
+  for (auto& [name, pairs] : json.All()) {
+    EachPair(pairs, [&](const Json& conditions, const Json& actions) {
+      SpecialBlockWeightRule rule{name, _entry.ConditionsHelper().CreateMultiCondition(conditions), {}};
+      for (auto& [action, value] : actions.All()) rule.actions.push_back({action, value.Text()});
+      _specialRules.push_back(std::move(rule));
+    });
+  }
+}
+
+std::optional<std::vector<BlockWeight>> DefaultBlockWeightHelper::GetBlocksWeight(
+    const BaseConditionData& data) {
+  if (auto special = FromSpecialRules(data)) return special;
+  auto pool = std::ranges::find_if(
+      _pools, [&](auto& pool) { return pool.condition && pool.condition->IsMatch(data); });
+  if (pool != _pools.end()) return pool->blocks;
+  _entry.LogHelper().LogWarning("块权重模块：未找到相关规则");
+  return {};
+}
+
+std::optional<std::vector<BlockWeight>> DefaultBlockWeightHelper::FromSpecialRules(
+    const BaseConditionData& data) {
+  for (const SpecialBlockWeightRule& rule : _specialRules) {
+    if (!rule.conditions.IsMatch(data)) continue;
+    _entry.LogHelper().Log("块权重模块：匹配到特殊规则：" + rule.name);
+    for (const SpecialRuleAction& action : rule.actions) {
+      if (auto blocks = DoSpecialAction(action)) return blocks;
+    }
+  }
+  return {};
+}
+
+std::vector<int> DefaultBlockWeightHelper::GetBlockIds(const std::vector<BlockWeight>& blocks, int count) {
+  std::vector<int> ids;
+  for (int i = 0; i < count; ++i) ids.push_back(GetBlockId(blocks));
+  return ids;
+}
+
+int DefaultBlockWeightHelper::GetBlockId(const std::vector<BlockWeight>& blocks) {
+  float sum = 0;
+  for (const BlockWeight& block : blocks) sum += block.weight;
+  float draw = _entry.RandomHelper().Range(0, sum);
+  for (const BlockWeight& block : blocks) {
+    draw -= block.weight;
+    if (draw <= 0) return block.id;
+  }
+  _entry.LogHelper().LogWarning("块权重模块：未找到能用块");
+  return DefaultBlockId;
+}
+
+}  // namespace game::GameStrategyModule

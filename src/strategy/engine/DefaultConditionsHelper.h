@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+#include <string_view>
+
+#include "strategy/engine/Condition.h"
+
+namespace game::GameStrategyModule {
+
+class GameStrategyEntry;
+
+// Makes conditions from their names in the configuration texts. A game derives from it to add conditions and
+// keywords of its own.
+class DefaultConditionsHelper {
+ public:
+  explicit DefaultConditionsHelper(GameStrategyEntry& entry) : _entry(entry) {}
+  virtual ~DefaultConditionsHelper() = default;
+
+  // None for an unknown name.
+  virtual std::shared_ptr<Condition> CreateCondition(std::string_view name, std::string_view text);
+  // The members of a JSON object, each a condition's name with its value.
+  MultiCondition CreateMultiCondition(const engine::Json& conditions);
+
+  float GetSpecialValue(const SpecialValue& value, const BaseConditionData& data);
+  virtual float GetKeyWordValue(std::string_view keyword, const BaseConditionData& data);
+
+ protected:
+  GameStrategyEntry& _entry;
+};
+
+}  // namespace game::GameStrategyModule

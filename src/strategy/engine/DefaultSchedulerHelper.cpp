@@ -1,0 +1,125 @@
+#include "strategy/engine/DefaultSchedulerHelper.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+
+#include "strategy/engine/GameStrategyEntry.h"
+
+namespace game::GameStrategyModule {
+
+using engine::Json;
+
+namespace {
+constexpr std::string_view CurRuleIndexKey = "DefaultSchedulerHelper.CurRuleIndexKey";
+constexpr std::string_view SpecialSchedulerRuleKey = "DefaultSchedulerHelper.SpecialSchedulerRuleKey";
+constexpr std::string_view SchedulerRuleRoundID = "DefaultSchedulerHelper.SchedulerRuleRoundID";
+constexpr std::string_view RoundPlanSettingKey = "DefaultSchedulerHelper.RoundPlanSettingKey";
+
+// The place after `index`, from the start again at the end.
+int Next(int index, size_t count) { return index + 1 < static_cast<int>(count) ? index + 1 : 0; }
+}  // namespace
+
+void DefaultSchedulerHelper::Init() {
+  IPlayerPrefsHelper& stored = _entry.PlayerPrefsHelper();
+  _curSchedulerRuleIndex = stored.GetData(CurRuleIndexKey, -1);
+  _specialSchedulerRuleIndex = stored.GetData(SpecialSchedulerRuleKey, 0);
+  _curRoundId = stored.GetData(SchedulerRuleRoundID, -1);
+  _setting = stored.GetData(RoundPlanSettingKey, RoundPlanSetting());
+}
+
+void DefaultSchedulerHelper::ParseConfig(std::string_view config, std::string_view specialConfig) {
+  _rules.clear();
+  EachRule(_entry.LogHelper(), "scheduler", config,
+           [&](const Json& rule) { _rules.push_back(ReadRule(rule)); });
+  _specialRules.clear();
+  if (!specialConfig.empty()) ReadSpecialRules(specialConfig);
+}
+
+SchedulerRule DefaultSchedulerHelper::ReadRule(const Json& json) {
+  SchedulerRule rule;
+  auto ts = SpecialValue::CreateSpecialValue(Need(json, "ts"));
+  if (!ts) throw engine::JsonError(fmt::format("当前Ts:{}不是字符串也不是数字", json["ts"].Text()));
+  rule.ts = *ts;
+  for (auto& [name, value] : json.All()) {
+    std::string text = PlainText(value);
+    if (name == "fuuu_target") {
+      if (std::from_chars(text.data(), text.data() + text.size(), rule.fuuTarget).ec != std::errc())
+        _entry.LogHelper().LogError(fmt::format("局间策略：无法将'{}'转为FuuTarget", text));
+    } else if (name == "script_name") {
+      rule.scriptName = text;
+    } else if (name != "ts") {
+      rule.specialPurpose = _entry.ConditionsHelper().CreateCondition(name, text);
+    }
+  }
+  return rule;
+}
+
+void DefaultSchedulerHelper::ReadSpecialRules(std::string_view specialConfig) {
+  EachPair(Json::Parse(specialConfig), [&](const Json& when, const Json& rules) {
+    auto strategy = CreateSpecialStrategy(when);
+    if (!strategy) return;
+    SpecialSchedulerRule& special = _specialRules.emplace_back();
+    special.when = std::move(strategy);
+    bool isFirst = true;  // the first item is a note for the reader
+    EachRule(_entry.LogHelper(), "special scheduler", rules, [&](const Json& rule) {
+      if (!std::exchange(isFirst, false)) special.rules.push_back(ReadRule(rule));
+    });
+  });
+}
+
+const RoundPlanSetting& DefaultSchedulerHelper::GetRoundPlanSetting(int roundId,
+                                                                    const BaseConditionData& data) {
+  if (roundId != _curRoundId) {
+    StartRound(roundId, data);
+  } else if (_setting.RoundId != _curRoundId && !_rules.empty()) {
+    // The second request of a round weighs its rule once more, then the plan stands.
+    size_t index = static_cast<size_t>(std::max(_curSchedulerRuleIndex, 0));
+    TakeRule(_rules[std::min(index, _rules.size() - 1)], data);
+    _setting.RoundId = _curRoundId;
+  }
+  _entry.PlayerPrefsHelper().SaveData(RoundPlanSettingKey, _setting);
+  return _setting;
+}
+
+void DefaultSchedulerHelper::StartRound(int roundId, const BaseConditionData& data) {
+  IPlayerPrefsHelper& stored = _entry.PlayerPrefsHelper();
+  if (TakeSpecialRule(data)) {
+    _setting.RoundId = roundId;
+  } else if (!_rules.empty()) {
+    _curSchedulerRuleIndex = Next(_curSchedulerRuleIndex, _rules.size());
+    stored.SaveData(CurRuleIndexKey, _curSchedulerRuleIndex);
+    TakeRule(_rules[static_cast<size_t>(_curSchedulerRuleIndex)], data);
+    _setting.RoundId = _curRoundId;
+  }
+  _curRoundId = roundId;
+  stored.SaveData(SchedulerRuleRoundID, _curRoundId);
+}
+
+bool DefaultSchedulerHelper::TakeSpecialRule(const BaseConditionData& data) {
+  for (SpecialSchedulerRule& special : _specialRules) {
+    if (special.rules.empty() || !special.when->IsMatch()) continue;
+    _entry.LogHelper().Log("局间策略：特殊局间策略");
+    _specialSchedulerRuleIndex = Next(_specialSchedulerRuleIndex, special.rules.size());
+    _entry.PlayerPrefsHelper().SaveData(SpecialSchedulerRuleKey, _specialSchedulerRuleIndex);
+    TakeRule(special.rules[static_cast<size_t>(_specialSchedulerRuleIndex)], data);
+    return true;
+  }
+  return false;
+}
+
+// A rule with a special purpose keeps its target score and lowers the purpose's own bounds instead.
+void DefaultSchedulerHelper::TakeRule(const SchedulerRule& rule, const BaseConditionData& data) {
+  _entry.LogHelper().Log("局间策略：本局选择的剧本为：" + rule.scriptName);
+  _setting.SelectPlanName = rule.scriptName;
+  _setting.Ts = _entry.ConditionsHelper().GetSpecialValue(rule.ts, data);
+  float ease = 1 - rule.fuuTarget / 10;
+  if (rule.specialPurpose) {
+    rule.specialPurpose->SetMultiple(ease);
+    _setting.SpecialPlaneCondition = rule.specialPurpose;
+  } else {
+    _setting.Ts *= ease;
+  }
+}
+
+}  // namespace game::GameStrategyModule

@@ -1,0 +1,48 @@
+#pragma once
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "base/Json.h"
+#include "strategy/engine/SchedulerHelperBase.h"
+
+namespace game::GameStrategyModule {
+
+// Takes its rules in turn, the next one for each new round.
+class DefaultSchedulerHelper : public SchedulerHelperBase {
+ public:
+  // A game's own reason to leave the turn for a while, with rules of its own.
+  class BaseSpecialStrategy {
+   public:
+    virtual ~BaseSpecialStrategy() = default;
+    virtual bool IsMatch() const = 0;
+  };
+
+  using SchedulerHelperBase::SchedulerHelperBase;
+  void Init() override;
+  void ParseConfig(std::string_view config, std::string_view specialConfig) override;
+  const RoundPlanSetting& GetRoundPlanSetting(int roundId, const BaseConditionData& data) override;
+
+  virtual std::unique_ptr<BaseSpecialStrategy> CreateSpecialStrategy(const engine::Json&) { return nullptr; }
+
+ private:
+  struct SpecialSchedulerRule {
+    std::unique_ptr<BaseSpecialStrategy> when;
+    std::vector<SchedulerRule> rules;
+  };
+
+  std::vector<SchedulerRule> _rules;
+  std::vector<SpecialSchedulerRule> _specialRules;
+  int _curSchedulerRuleIndex = -1;
+  int _specialSchedulerRuleIndex = 0;
+  int _curRoundId = -1;
+  RoundPlanSetting _setting;
+
+  SchedulerRule ReadRule(const engine::Json& json);
+  void ReadSpecialRules(std::string_view specialConfig);
+  void StartRound(int roundId, const BaseConditionData& data);
+  bool TakeSpecialRule(const BaseConditionData& data);
+  void TakeRule(const SchedulerRule& rule, const BaseConditionData& data);
+};
+
+}  // namespace game::GameStrategyModule
