@@ -1,0 +1,140 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "scene/Object.h"
+#include "state/globals/BoardLayout.h"
+#include "state/globals/CurrentScene.h"
+#include "state/globals/EventNames.h"
+#include "state/globals/GameConfig.h"
+#include "state/records/AFData.h"
+#include "state/records/GameStatus.h"
+#include "state/records/InterAdsConfig.h"
+#include "state/records/TopRev.h"
+
+namespace game {
+
+// What everybody in the game may know at any moment: where we are, what is going on, and the counts of the
+// current round. Nothing here is saved by itself; whoever changes a stored value saves it.
+class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, public EventNames {
+ public:
+  static constexpr std::string_view TOTAL_GAME_TIMES = "TOTAL_GAME_TIMES";
+  static constexpr std::string_view CUR_GAME_DATE = "CUR_GAME_DATE";
+  static constexpr std::string_view CUR_GAME_OPEN_TIMES = "CUR_GAME_OPEN_TIMES";
+  static constexpr std::string_view LogPrefix = "GAME_FLOW_TAG----";
+
+  // --- the round ---
+  inline static GameStatus CurGameStatus;
+  inline static bool HasGameStarted = false;  // the first round has its board
+  inline static bool HasRoundEnded = false;   // no hints any more
+  inline static int SessionRoundCount = 0;    // rounds since the game was opened
+  inline static int TotalGameTimes = 0;       // new rounds ever started
+  inline static int CurGameOpenTimes = 0;     // how often this round was gone on with
+  inline static bool IsReplaying = false;     // the board plays a recorded round
+  inline static int SlideStep = 0;            // where in its record the round is
+  inline static int MiniGameClearedLines = 0, MiniGameSlideCount = 0;
+  inline static float RiseDuration = 0.2f,
+                      FallDuration = 0.16f;  // seconds a row needs to rise, a block to fall
+
+  // --- the guided demonstration: a prepared board on which one slide clears everything ---
+  inline static bool IsMovieModeShowed = false;
+  inline static bool IsMovieModeRunning = false;
+  inline static bool IsSpecialGoldShowedAfterMovie = false;
+  inline static bool HasMovieRowsPending = false;
+  inline static bool IsReadyRowHeld = false;
+
+  // --- what covers the board ---
+  inline static bool IsHomeMainPageShowing = false;
+  // From the moment the game has loaded until its first home page is gone: the first round waits for that.
+  inline static bool IsColdStartHomeMainPage = false;
+  inline static bool IsResourceLoaded = false;
+
+  // --- hints ---
+  inline static bool HintSwitch = true;  // the player's own
+  inline static bool RemoteHintSwitch = false, RemoteHintIntroductionSwitch = false;
+  inline static bool HintSuspended = false;  // until the next slide
+
+  // --- how rows are made ---
+  // For 1, 2 and 3 empty cells in a row: from and to which drawn percentage.
+  inline static std::array<std::array<int, 2>, 3> BlankCountTable{};
+  inline static std::string LengthTableName = "data_length_6";
+  inline static std::string LongBlockSplitRatio = "2:1";
+  inline static bool RecordSwitch = false;  // rounds are recorded
+
+  inline static std::string LevelTextPrefix = "Level ", LevelUpTextPrefix = "LEVEL UP ";
+
+  // --- ads and reports ---
+  inline static AFData AfData;
+  inline static TopRev TopRevData;
+  inline static game::InterAdsConfig InterAdsConfig;
+  inline static InterAdsEntranceCount InterAdsEntranceCounts;
+  inline static InterAdEntrance CurInterAdEntrance = InterAdEntrance::RoundOver;
+  // When the player clicked an ad and came back, in milliseconds; 0: hasn't.
+  inline static int64_t AdClickTime = 0, AdReturnTime = 0;
+
+  inline static bool AssetBundleSwitch = false, AddressableSwitch = false;
+  inline static int AddressableReleaseCount = 0;
+  static constexpr int AddressableReleaseLimit = 20;
+  // Dialogs whose templates stay loaded.
+  static constexpr std::array<std::string_view, 9> KeepDialogNames = {"Hover",
+                                                                      "MiniGameSkillDescription",
+                                                                      "MiniGameScoreDialog",
+                                                                      "MiniGameIntroDialogWc",
+                                                                      "MiniGameIntroDialogLaser",
+                                                                      "MiniGameIntroDialogSaveCar",
+                                                                      "MiniGameIntroDialogGame3D",
+                                                                      "MiniGameIntroDialogFireFighting",
+                                                                      "Prefabs_Scene3/SettingsDialog"};
+
+  static void Load();  // once, while the game starts
+  static void LoadBundleSwitches();
+
+  // The ad plan: the remote one, or a mild one of our own for players whose clicks look made up.
+  static void LoadInterAdsConfig();
+  static void SetInterAdsConfig(const game::InterAdsConfig& config) { InterAdsConfig = config; }
+  static game::InterAdsConfig MakeDefaultInterAdsConfig();
+
+  // The screen of the current scene, as each scene looks it up when it starts. It is a component of the
+  // screen's object and is asked for by the interface through which the caller knows it.
+  static void FindPlayDialog();
+  template <class T>
+  static T* PlayDialog() {
+    return ComponentOf<T>(_playObject);
+  }
+  template <class T>
+  static T* CurEffectController() {
+    return ComponentOf<T>(_effectObject);
+  }
+  template <class T>
+  static T* CurAchievementTips() {
+    return ComponentOf<T>(_effectObject);
+  }
+  static engine::Ref<engine::Object> EntranceQueueRoot() { return _entranceRoot; }
+
+  static bool IsCnIdentifier();  // the app was made for China
+  static bool IsCnBuild() { return IsCnIdentifier(); }
+
+  static void Reset();
+
+ private:
+  template <class T>
+  static T* ComponentOf(engine::Ref<engine::Object> object) {
+    return object ? object->Get<T>() : nullptr;
+  }
+  inline static engine::Ref<engine::Object> _playObject, _effectObject, _entranceRoot;
+
+ public:
+  Fields(CurScene, CurGameStatus, HasGameStarted, HasRoundEnded, SessionRoundCount, TotalGameTimes,
+         CurGameOpenTimes, IsReplaying, SlideStep, MiniGameClearedLines, MiniGameSlideCount, RiseDuration,
+         FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
+         HasMovieRowsPending, IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage,
+         IsResourceLoaded, HintSwitch, RemoteHintSwitch, RemoteHintIntroductionSwitch, HintSuspended,
+         BlankCountTable, LengthTableName, LongBlockSplitRatio, RecordSwitch, LevelTextPrefix,
+         LevelUpTextPrefix, AfData, TopRevData, InterAdsConfig, InterAdsEntranceCounts, CurInterAdEntrance,
+         AdClickTime, AdReturnTime, AssetBundleSwitch, AddressableSwitch, AddressableReleaseCount,
+         _playObject, _effectObject, _entranceRoot)
+};
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#pragma once
+#include <exception>
+#include <string>
+#include <string_view>
+
+#include "base/Fields.h"
+#include "base/Log.h"
+
+namespace game {
+
+// What the game tells its developers while it runs. Only debug builds talk: elsewhere a call costs one
+// question and its arguments are never turned into text.
+class LogHelper {
+ public:
+  static void Init();  // asks the host whether this is a debug build; until then everything is told
+  static bool WouldLog() { return _wouldOpenLog; }
+
+  // Each item's text with a tab behind it; nullptr leaves only its tab.
+  template <class... T>
+  static void Log(const T&... items) {
+    if (_wouldOpenLog) Write(engine::LogKind::Info, (std::string() + ... + (Text(items) + '\t')));
+  }
+  template <class T>
+  static void Log(const T& message, bool ifSerialize) {
+    if (_wouldOpenLog) Write(engine::LogKind::Info, ifSerialize ? JsonText(message) : Text(message));
+  }
+  template <class T>
+  static void Log(std::string_view tag, const T& message, bool ifSerialize) {
+    if (!_wouldOpenLog) return;
+    Write(engine::LogKind::Info, std::string(tag) + ": " + (ifSerialize ? JsonText(message) : Text(message)));
+  }
+  template <class... T>
+  static void LogObject(const T&... items) {
+    if (_wouldOpenLog) Write(engine::LogKind::Info, (std::string() + ... + (JsonText(items) + '\t')));
+  }
+
+  template <class T>
+  static void LogWarning(const T& message) {
+    if (_wouldOpenLog) Write(engine::LogKind::Warning, Text(message));
+  }
+  template <class T>
+  static void LogError(const T& message) {
+    if (_wouldOpenLog) Write(engine::LogKind::Error, Text(message));
+  }
+  template <class T>
+  static void LogError(std::string_view tag, const T& message) {
+    if (_wouldOpenLog) Write(engine::LogKind::Error, std::string(tag) + ": " + Text(message));
+  }
+  static void LogException(const std::exception& problem) { LogError(problem.what()); }
+
+  template <class... T>
+  static void LogFormat(fmt::format_string<T...> form, T&&... items) {
+    if (_wouldOpenLog) Write(engine::LogKind::Info, fmt::format(form, std::forward<T>(items)...));
+  }
+  template <class... T>
+  static void LogWarningFormat(fmt::format_string<T...> form, T&&... items) {
+    if (_wouldOpenLog) Write(engine::LogKind::Warning, fmt::format(form, std::forward<T>(items)...));
+  }
+  template <class... T>
+  static void LogErrorFormat(fmt::format_string<T...> form, T&&... items) {
+    if (_wouldOpenLog) Write(engine::LogKind::Error, fmt::format(form, std::forward<T>(items)...));
+  }
+
+ private:
+  static void Write(engine::LogKind kind, std::string_view line) { engine::Log::Write(kind, line); }
+  template <class T>
+  static std::string Text(const T& item) {
+    if constexpr (std::is_null_pointer_v<T>) {
+      return "";
+    } else {
+      return fmt::format("{}", item);
+    }
+  }
+  template <class T>
+  static std::string JsonText(const T& item) {
+    if constexpr (std::is_convertible_v<T, std::string_view>) {
+      return engine::Json(std::string_view(item)).Text();
+    } else {
+      return engine::ToJson(item).Text();
+    }
+  }
+
+  inline static bool _wouldOpenLog = true;
+};
+
+}  // namespace game

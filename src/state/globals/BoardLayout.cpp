@@ -1,0 +1,16 @@
+#include "state/globals/BoardLayout.h"
+
+namespace game {
+
+void BoardLayout::SetCellSize(int width, int height) {
+  if (height == 0) height = width;
+  Rows = 10;
+  CellWidth = width;
+  CellHeight = height;
+  CellScaleX = static_cast<float>(width) / ReferenceCellSize;
+  CellScaleY = static_cast<float>(height) / ReferenceCellSize;
+  BoardOriginX = -Columns / 2 * width;
+  BoardOriginY = -Rows / 2 * height;
+}
+
+}  // namespace game

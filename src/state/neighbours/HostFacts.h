@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "state/neighbours/Neighbour.h"
+
+namespace game {
+
+// What the phone knows about this copy of the game and about who plays it.
+class HostFacts : public Neighbour<HostFacts> {
+ public:
+  virtual bool IsDebugBuild() { return false; }
+  virtual std::string AppIdentifier() { return ""; }
+  virtual bool LooksLikeFakeClicks() {
+    return false;
+  }  // the guard against made-up ad clicks has marked the player
+
+  // Identities under which other services know the player: an id and its kind with "|" between them.
+  virtual std::string CustomerUserIdAndType() { return ""; }
+  virtual std::string NewCustomerUserIdAndType() { return ""; }
+  virtual void UseCustomerUserId(std::string_view /*id*/) {}
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+namespace game {
+
+// A room above this one, as this one sees it. Each kind of neighbour is an interface in our own words, with a
+// quiet answer to every question, which holds until somebody registers:
+//
+//   class RemoteRules : public Neighbour<RemoteRules> {
+//    public:
+//     virtual int HistoryRoundCount() { return 10; }
+//   };
+//   RemoteRules::Get().HistoryRoundCount()
+template <class T>
+class Neighbour {
+ public:
+  virtual ~Neighbour() = default;
+
+  static T& Get() {
+    static T nobody;
+    return _registered ? *_registered : nobody;
+  }
+  // Whoever registers stays until the game ends or takes itself back with nullptr.
+  static void Register(T* neighbour) { _registered = neighbour; }
+
+ private:
+  inline static T* _registered = nullptr;
+};
+
+}  // namespace game

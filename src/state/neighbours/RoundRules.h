@@ -1,0 +1,15 @@
+#pragma once
+#include "state/neighbours/Neighbour.h"
+
+namespace game {
+
+// What the board and the guide know about the round.
+class RoundRules : public Neighbour<RoundRules> {
+ public:
+  virtual int UnitScoreFor(int /*score*/) { return 1; }  // what one cleared cell is worth at that score
+  virtual bool IsLastGuideStep(int /*step*/) { return false; }
+  virtual int GuideStepOffset() { return 0; }  // steps that the guide counts apart
+  virtual void RecordFromHere() {}             // the guide is over: the round's record begins with this board
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+#include <array>
+
+namespace game {
+
+// How far the player has got to know the game: the first game's guide, and the tips that come once.
+class GuideProgress {
+ public:
+  static bool IsFirstGame();
+  // While the guide runs, the main game's records are not stored.
+  static bool IsInGuide();
+  static int GuideStep();
+  static void AdvanceGuideStep();
+  static void FinishGuideStep();  // ends the guide when its last step is done
+  static int GuideRowIndex();     // the guide's next prepared row
+  static void AdvanceGuideRowIndex();
+  // The one slide of the demonstration: the block in the first cell goes to the column of the second.
+  static std::array<int, 2> GuidePresetBlocks() { return {29, 20}; }
+
+  static int AfterGuideSlideNumber();
+  static void AddAfterGuideSlide();
+  static bool HaveEliminateBlock();
+  static void MarkFirstElimination();
+  static int FirstEliminateSlideNumber();  // how many slides the first cleared row took
+
+  static bool ShouldShowIceTip();
+  static bool ShouldShowStoneTip();
+  static bool ShouldShowSplitTip();
+  static void MarkIceTipShown();
+  static void MarkStoneTipShown();
+  static void MarkSplitTipShown();
+
+ protected:
+  static void LoadGuide();
+  static void LoadTips();
+};
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+#include <cstdint>
+
+namespace game {
+
+// The days on which the player plays. A day begins for the player with its first round, or with the game's
+// start.
+class LoginDays {
+ public:
+  static void UpdateActiveDay();
+  static bool IsLoginToday();  // today has begun
+  static int LoginDayNum();    // whole days since the first one; -1 before it
+  static int64_t FirstLoginTime();
+
+  static int ActiveDay();  // days played
+  static void AddActiveDay();
+  static int LtSessionCount();
+  static void AddSessionCount();
+
+  // --- today ---
+  static int LoginDayRound();
+  static void AddLoginDayRound();
+  static void AddLoginDayStep(int slides);
+  static int LoginDayAverageStep();  // slides a round
+  static int LoginDayBest();
+  static void UpdateLoginDayBest(int score);
+
+ protected:
+  static void LoadLogin();
+};
+
+}  // namespace game

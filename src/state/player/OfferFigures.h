@@ -1,0 +1,53 @@
+#pragma once
+
+namespace game {
+
+// How the player takes offers: ads and videos seen, gold blocks cleared for one, offers refused in a row. The
+// rules about when to leave somebody alone read it.
+class OfferFigures {
+ public:
+  static void AddAdRevenue(float revenue);
+  static float AdRevenue();
+
+  static int RewardShowCount();
+  static void AddRewardShow();
+  static int GoldPopupCount();
+  static void AddGoldPopupCount();
+  static int GoldPopupClickCount();
+  static void AddGoldPopupClickCount();
+
+  static int GoldAdsNoClickNum();  // gold offers refused in a row
+  static void AddGoldAdsNoClickNum();
+  static void ResetGoldAdsNoClickNum();
+  static int SpecialBlockAfterGoldStrategyNum();
+  static void AddSpecialBlockAfterGoldStrategyNum();
+  static void ResetSpecialBlockAfterGoldStrategyNum();
+  static void MarkGoldStrategyActiveDay();
+  static int GoldStrategyActiveDay();  // days played since the pause from gold offers began
+  static bool IsInGoldStrategy();
+  static void SetInGoldStrategy(bool isIn);
+
+  static void UpdateMaxEcpmToday(double ecpm);
+  static float PreActiveDayMaxEcpm();
+  static int DisplayRvCount();
+  static void AddTodayDisplayRvCount();
+  static float RvDisplayFigure();  // videos a day, or today's when there are more
+  static double LikeAdRvCtr();     // how many video offers are taken; -1: not known yet
+
+  static int NotClickRvTimes();
+  static void AddNotClickRvTimes();
+  static void ResetNotClickRvTimes();
+  static bool InterstitialShowedFlag();
+  static void InterstitialShowedFlag(int flag);
+  static float LikeAdRvCtrWhenOverWriteReviveSwitch();
+  static void LikeAdRvCtrWhenOverWriteReviveSwitch(float ratio);
+
+  inline static bool OfferAdBlocked = false, OfferAdArmed = false;
+
+ protected:
+  static void LoadAdRevenue();
+  static void LoadOffers();
+  static void BeginOfferDay();
+};
+
+}  // namespace game

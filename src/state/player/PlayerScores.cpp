@@ -1,0 +1,84 @@
+#include "state/player/PlayerScores.h"
+
+#include <string>
+
+#include "state/GameGlobals.h"
+#include "state/neighbours/RemoteRules.h"
+#include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+using Keys = StoredKeys;
+
+struct Scores {
+  StoredValue<int> curScore{Keys::SCORE_CUR, 0, Belongs::ToMainGame};
+  StoredValue<int> best{Keys::SCORE_BEST, 0, Belongs::ToMainGame};
+  StoredValue<int> curBest{Keys::CUR_BEST_SCORE, 0, Belongs::ToMainGame};
+  StoredValue<std::string> newBestStatus{Keys::NEW_BEST_STATUS, "no"};
+  StoredValue<int> newBestRound{Keys::NEW_BEST_ROUND, 0, Belongs::ToMainGame};
+  StoredValue<int> breakStreak{Keys::ContinuousBreakBestScoreRound};
+  StoredValue<int> unbreakStreak{Keys::ContinuousUnBreakBestScoreRound};
+  StoredValue<int> totalScore{Keys::TOTAL_SCORE, 0, Belongs::ToMainGame};
+  StoredValue<int> totalRound{Keys::TOTAL_ROUND, 0, Belongs::ToMainGame};
+  StoredValue<int> totalRemoveLine{Keys::TOTAL_REMOVE_LINE, 0, Belongs::ToMainGame};
+};
+Scores& My() { return Lasting<Scores>(); }
+
+}  // namespace
+
+int PlayerScores::CurScore() { return My().curScore; }
+void PlayerScores::CurScore(int score) { My().curScore.Set(score); }
+void PlayerScores::SaveGameStatus() {
+  ManagerLocalData::SetTableData(Keys::GAME_STATUS, GameGlobals::CurGameStatus);
+}
+float PlayerScores::TakeEliminateBySlide() { return GameGlobals::CurGameStatus.EliminateBySlide.Average(); }
+float PlayerScores::TakeComboBySlide() { return GameGlobals::CurGameStatus.ComboBySlide.Average(); }
+float PlayerScores::TakeComboBySlideNumber() {
+  const GameStatus& round = GameGlobals::CurGameStatus;
+  if (round.ComboBySlideNumber <= 0) return 0;
+  return static_cast<float>(round.ComboNumber) / static_cast<float>(round.ComboBySlideNumber);
+}
+
+int PlayerScores::BestScore() { return My().best; }
+void PlayerScores::RaiseBestScore(int score) {
+  if (score > My().best) My().best.Set(score);
+}
+int PlayerScores::CurBestScore() { return My().curBest; }
+void PlayerScores::RaiseCurBestScore(int score) {
+  if (score > My().curBest) My().curBest.Set(score);
+}
+void PlayerScores::ResetCurBestScore() { My().curBest.Set(0); }
+bool PlayerScores::IsNewBest() { return My().newBestStatus.Get() == "yes"; }
+void PlayerScores::MarkNewBest() { My().newBestStatus.Set("yes"); }
+void PlayerScores::ClearNewBest() { My().newBestStatus.Set("no"); }
+bool PlayerScores::HasAchievedBest() {
+  return GameGlobals::CurGameStatus.CurAchieveBestScoreType != BestScoreType::None;
+}
+bool PlayerScores::IsBestBrokenThisRound() {
+  if (!RemoteRules::Get().BestScores().isOn) return IsNewBest();
+  return GameGlobals::CurGameStatus.CurAchieveBestScoreType == BestScoreType::all_time;
+}
+
+void PlayerScores::UpdateBestScoreStreak() {
+  bool isBroken = IsBestBrokenThisRound();
+  My().breakStreak.Set(isBroken ? My().breakStreak + 1 : 0);
+  My().unbreakStreak.Set(isBroken ? 0 : My().unbreakStreak + 1);
+}
+int PlayerScores::ContinuousBreakBestScoreRound() { return My().breakStreak; }
+int PlayerScores::ContinuousUnBreakBestScoreRound() { return My().unbreakStreak; }
+
+int PlayerScores::TotalScore() { return My().totalScore; }
+void PlayerScores::AddTotalScore() { My().totalScore.Add(CurScore()); }
+int PlayerScores::TotalRound() { return My().totalRound; }
+void PlayerScores::AddTotalRound() { My().totalRound.Add(1); }
+int PlayerScores::TotalRemoveLine() { return My().totalRemoveLine; }
+void PlayerScores::AddTotalRemoveLine(int rows) { My().totalRemoveLine.Add(rows); }
+int PlayerScores::NewBestRound() { return My().newBestRound; }
+void PlayerScores::AddNewBestRound() {
+  if (IsNewBest()) My().newBestRound.Add(1);
+}
+
+}  // namespace game
