@@ -144,7 +144,7 @@ void ToJson(const HasFields auto& record, Json& into) {
 }
 void FromJson(const Json& json, HasFields auto& into) {
   into.VisitFields([&](std::string_view name, auto& field) {
-    if (const Json* member = json.Find(name)) FromJson(*member, field);
+    if (const Json* member = json.FindAnyCase(name)) FromJson(*member, field);
   });
 }
 
