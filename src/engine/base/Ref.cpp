@@ -1,5 +1,6 @@
 #include "base/Ref.h"
 
+#include <memory>
 #include <vector>
 
 namespace engine {
@@ -10,9 +11,10 @@ struct Lives {
   std::vector<uint32_t> next;     // the life that the place gets next
   std::vector<uint32_t> free;
 };
+// Never freed: what still lives when the program ends says goodbye here too.
 Lives& TheLives() {
-  static Lives lives;
-  return lives;
+  static Lives* lives = std::make_unique<Lives>().release();
+  return *lives;
 }
 }  // namespace
 
