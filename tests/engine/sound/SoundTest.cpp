@@ -164,7 +164,7 @@ TEST_F(Sounds, OneShotsFollowTheirChannel) {
 
 TEST_F(Sounds, MusicComesRoundWithoutASeam) {
   Files::SetFolder("build/content");
-  auto music = AudioClips::Find("Assets/Music/minigame.mp3");
+  auto music = AudioClips::Find("Assets/Music/save_car_bg.mp3");
   ASSERT_TRUE(music);
   ClipReader reader(music);
   std::vector<Frame> once(static_cast<size_t>(music->Length() * kRate + 0.5));
