@@ -22,7 +22,7 @@ struct Beach {
   std::map<int, std::string> days;
   std::optional<double> wind;
   std::vector<std::vector<int>> rows;
-  Fields(name, switch_, tide, shells, days, wind, rows)
+  Fields(name, switch_, As(tide, "high_water"), shells, days, wind, rows)
 };
 
 }  // namespace
@@ -36,7 +36,7 @@ TEST(Fields, ARecordComesBackFromItsText) {
   std::string text = ToJson(beach).Text();
   EXPECT_EQ(
       text,
-      R"({"name":"Cove \"N\"\n","switch":true,"tide":0,"shells":[{"size":3,"shine":0.2},{"size":7,"shine":1.0}],)"
+      R"({"name":"Cove \"N\"\n","switch":true,"high_water":0,"shells":[{"size":3,"shine":0.2},{"size":7,"shine":1.0}],)"
       R"("days":{"2":"two"},"wind":null,"rows":[[1,2],[]]})");
   Beach read;
   ASSERT_TRUE(FromText(text, read));

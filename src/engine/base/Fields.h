@@ -20,14 +20,17 @@
 //   };
 //
 // The list serves JSON (below), templates and animation tracks. The names are the members' own; a trailing
-// underscore is dropped, for names that C++ keeps for itself ("switch_").
+// underscore is dropped, for names that C++ keeps for itself ("switch_"). A member that is written under
+// another name stands in the list as As(StepCount, "step_count").
 #define Fields(...)                                 \
   template <class Visitor>                          \
   void VisitFields(Visitor&& visit) {               \
+    using ::engine::As;                             \
     __VA_OPT__(TIDE_EXPAND(TIDE_EACH(__VA_ARGS__))) \
   }                                                 \
   template <class Visitor>                          \
   void VisitFields(Visitor&& visit) const {         \
+    using ::engine::As;                             \
     __VA_OPT__(TIDE_EXPAND(TIDE_EACH(__VA_ARGS__))) \
   }
 #define TIDE_EACH(field, ...)                \
@@ -44,7 +47,15 @@
 
 namespace engine {
 
+template <class T>
+constexpr T& As(T& field, std::string_view /*name*/) {
+  return field;
+}
 constexpr std::string_view FieldName(std::string_view name) {
+  if (name.ends_with("\")")) {
+    name.remove_suffix(2);
+    return name.substr(name.find('"') + 1);
+  }
   return name.ends_with('_') ? name.substr(0, name.size() - 1) : name;
 }
 

@@ -1,0 +1,203 @@
+#include "host/LocalHost.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <random>
+#include <utility>
+
+#include "assets/Files.h"
+#include "base/Clock.h"
+#include "base/DateTime.h"
+#include "base/Log.h"
+#include "device/Preferences.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+// What a phone answers unless the settings say otherwise.
+const std::map<std::string_view, Json, std::less<>> answers{
+    {"getCustomerUserIdAndType", ""},
+    {"getNewCustomerUserIdAndType", ""},
+    {"isShouldUseRdcId", false},
+    {"getConsentString", "11111111111"},
+    {"getGDPRStatusForUnity", "2"},
+    {"getAppBundleID", "tideline"},
+    {"getPackageName", "tideline"},
+    {"getAppVersionName", "1.0.0"},
+    {"getAppVersionCode", 100},
+    {"getOsVersion", "14"},
+    {"getSDKInt", "34"},
+    {"getSystemApiLevel", "34"},
+    {"getCountry", "US"},
+    {"getCountrySource", "settings"},
+    {"getDeviceBrand", "desktop"},
+    {"getDeviceModel", "pc"},
+    {"getLocalLanguage", "en"},
+    {"getLocaleLanguage", "en"},
+    {"getNetworkType", "wifi"},
+    {"networkStatus", "wifi"},
+    {"getNetworkStatus", "wifi"},
+    {"getIp", "127.0.0.1"},
+    {"getDisplayModeWidthAndHeight", "1080x1920"},
+    {"getNavigationBarHeight", 0},
+    {"getBannerHeight", 0},
+    {"isDebug", false},
+    {"isAirPlaneModeOn", false},
+    {"isWifiEnabled", true},
+    {"isWifConnected", true},
+    {"checkNotifyPermission", true},
+    {"isGooglePlayBind", false},
+    {"onJSInited", ""},
+    {"hasNotch", false},
+};
+
+// Calls that only tell something.
+constexpr std::string_view tellings =
+    " logVantorEvent logVantorTopicEvent setCustomUserProperty setCustomUserPropertyImmediately "
+    "setCustomUserPropertyDouble setCustomUserPropertyDoubleImmediately setCustomUserPropertyBoolean "
+    "setCustomUserPropertyBooleanImmediately setCustomUserPropertyLevel "
+    "setCustomUserPropertyLevelImmediately "
+    "setMiniGameSwitch setDailyChallengeSwitch setCustomerUserIdToVT logFirebaseEvent sendFirebaseRevenue "
+    "logFirebaseAnalyticsEvent onAppsFlyerCallback initiateFireBaseAppInstanceId stopNotification doVibrator "
+    "vibratorStart vibratorStop hapticFeedback isBGMMuted updateLeaderBoardData showLeaderboard "
+    "loginGooglePlay "
+    "shareOverFacebook onFinish jumpToSystemWifiSettingPage setGDPRGranted showToast gotoMarket openLink "
+    "quitApplication loadBannerAd loadSplashAd showSplashAd onJSInited report ";
+
+bool IsTelling(std::string_view method) {
+  return !method.empty() && tellings.find(fmt::format(" {} ", method)) != tellings.npos;
+}
+
+std::string TextOf(const Json& value) {
+  if (value.IsNull()) return {};
+  return value.IsText() ? value.AsText() : value.Text();
+}
+
+Json FromText(std::string_view text) {
+  Json value;
+  return Json::TryParse(text, value) ? value : Json(text);
+}
+
+std::string NewUuid() {
+  std::random_device luck;
+  auto four = [&] { return luck() & 0xffff; };
+  return fmt::format("{:04x}{:04x}-{:04x}-4{:03x}-{:04x}-{:04x}{:04x}{:04x}", four(), four(), four(),
+                     four() & 0xfff, (four() & 0x3fff) | 0x8000, four(), four(), four());
+}
+
+}  // namespace
+
+std::string LocalHost::Told::Line() const {
+  return fmt::format("{} {}({})", engine::DateTime::FromUnixMillis(millis).ToString("HH:mm:ss.fff"), method,
+                     fmt::join(arguments, ", "));
+}
+
+LocalHost::LocalHost(Json settings)
+    : _topics(settings["topics"]), _config(settings["config"]), _answers(settings["answers"]) {}
+
+LocalHost LocalHost::FromFile(const std::filesystem::path& file) {
+  auto text = engine::Files::ReadFile(file);
+  Json settings;
+  if (text && !text->empty() && (!Json::TryParse(*text, settings) || !settings.IsObject())) {
+    engine::Log::Warning("{}: not a JSON object, the game runs without settings", file.string());
+    settings = {};
+  }
+  return LocalHost(std::move(settings));
+}
+
+void LocalHost::Set(std::string_view key, std::string_view value) {
+  auto slash = key.find('/');
+  if (slash != key.npos) {
+    Json topic = _topics[key.substr(0, slash)];
+    topic.Set(key.substr(slash + 1), FromText(value));
+    _topics.Set(key.substr(0, slash), std::move(topic));
+  } else {
+    (key.find('.') != key.npos ? _config : _answers).Set(key, FromText(value));
+  }
+}
+
+std::string LocalHost::Call(std::string_view method, std::span<const std::string> arguments) {
+  auto argument = [&](size_t place) { return place < arguments.size() ? arguments[place] : std::string(); };
+  if (IsTelling(method)) Tell(method, arguments);
+
+  if (method == "getVantorConfigTopicX") return TextOf(_topics[argument(0)][argument(1)]);
+  if (method.starts_with("getVantor")) {
+    auto answer = TextOf(_topics[argument(0)][argument(1)]);
+    return answer.empty() ? argument(2) : answer;
+  }
+  if (method.starts_with("getConfig")) return TextOf(_config[argument(0)]);
+  if (auto chosen = _answers.Find(method)) return TextOf(*chosen);
+
+  if (method == "getDeviceId" || method == "getCustomUserId" || method == "getGAID" || method == "getAdId")
+    return Known("uuid");
+  if (method == "getAppsFlyerUID" || method == "getFireBaseAppInstanceId") return "local-" + Known("uuid");
+  if (method == "getTimeStamp") return fmt::to_string(engine::Clock::UtcMillis());
+  if (method == "getAppOpenTime")
+    return fmt::to_string(static_cast<int64_t>(engine::Clock::Unscaled() * 1000));
+  if (method == "isFirstDay") return Known("first_day") == Today() ? "true" : "false";
+  if (method == "getNativeData") return NativeData().Text();
+  if (method == "getShortCutAction") return std::exchange(_shortcut, {});
+
+  auto answer = answers.find(method);
+  if (answer != answers.end()) return TextOf(answer->second);
+  if (IsTelling(method)) return {};
+  throw HostError(fmt::format("the phone knows no call \"{}\"", method));
+}
+
+void LocalHost::Tell(std::string_view method, std::span<const std::string> arguments) {
+  _log.push_back({engine::Clock::UtcMillis(), std::string(method), {arguments.begin(), arguments.end()}});
+  if (_listener) _listener(_log.back());
+}
+
+// What the phone knows since the first start.
+std::string LocalHost::Known(std::string_view name) {
+  auto file = engine::Preferences::Folder() / "phone.json";
+  bool keeps = !engine::Preferences::Folder().empty();
+  if (_known.IsNull()) {
+    auto text = keeps ? engine::Files::ReadFile(file) : std::nullopt;
+    if (!text || !Json::TryParse(*text, _known) || !_known.IsObject()) {
+      _known = Json::Object({{"uuid", NewUuid()},
+                             {"first_day", Today()},
+                             {"install_time", engine::Clock::UtcMillis()},
+                             {"first_version", Ask("getAppVersionName")},
+                             {"first_code", Ask("getAppVersionCode")}});
+      if (keeps) engine::Files::WriteFile(file, _known.Pretty());
+    }
+  }
+  return TextOf(_known[name]);
+}
+
+std::string LocalHost::Today() { return engine::DateTime::Now().ToString("yyyy-MM-dd"); }
+
+Json LocalHost::NativeData() {
+  return Json::Object(
+      {{"country", Ask("getCountry")},
+       {"language", Ask("getLocalLanguage")},
+       {"os_version", Ask("getOsVersion")},
+       {"config_version", "local"},
+       {"segment", ""},
+       {"user_id", Known("uuid")},
+       {"name", Ask("getAppBundleID")},
+       {"version", Ask("getAppVersionName")},
+       {"first_version", Known("first_version")},
+       {"time", Ask("getTimeStamp")},
+       {"first_code", Known("first_code")},
+       {"code", Ask("getAppVersionCode")},
+       {"gdpr_status", Ask("getGDPRStatusForUnity")},
+       {"uuid", Known("uuid")},
+       {"time_zone",
+        fmt::format("{:+}", (engine::Clock::LocalMillis() - engine::Clock::UtcMillis()) / 3600000)},
+       {"app_bundle", Ask("getAppBundleID")},
+       {"install_time", Known("install_time")},
+       {"fingerprint", ""},
+       {"country_source", Ask("getCountrySource")},
+       {"device_band", Ask("getDeviceBrand")},
+       {"device_model", Ask("getDeviceModel")},
+       {"sdk_int", Ask("getSDKInt")}});
+}
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Json.h"
+#include "host/Host.h"
+
+namespace game {
+
+// A phone of our own, for the desktop and for tests. It answers from a settings file:
+//
+//   {"topics": {"topic-8z7v3r9sr": {"inform_strategy": true}},     remote configuration, by topic and key
+//    "config": {"Application.GED.Enable": true},                   configuration of the app, by path
+//    "answers": {"getCountry": "DE", "isDebug": true}}             any other call, by its name
+//
+// What is missing there has a sensible answer. Everything that the outside world would have seen stands in
+// the log of calls. A small state file keeps what a phone would know about itself.
+class LocalHost : public Host {
+ public:
+  explicit LocalHost(engine::Json settings = {});
+  // A damaged file is answered by one log line and no settings at all.
+  static LocalHost FromFile(const std::filesystem::path& file);
+
+  std::string Call(std::string_view method, std::span<const std::string> arguments) override;
+
+  // Changes one answer while the game runs: "topic-8z7v3r9sr/inform_strategy", "Application.GED.Enable" or
+  // the name of a call. The value is JSON, or a bare text.
+  void Set(std::string_view key, std::string_view value);
+
+  // Every call that told something, oldest first.
+  struct Told {
+    int64_t millis;  // since 1970, universal time
+    std::string method;
+    std::vector<std::string> arguments;
+    std::string Line() const;
+  };
+  const std::vector<Told>& Log() const { return _log; }
+  void ClearLog() { _log.clear(); }
+  // Somebody who shows what the phone would show: toasts, links, the end of the game.
+  void Listen(std::function<void(const Told&)> listener) { _listener = std::move(listener); }
+
+  // The player holds the app's icon and chooses an action.
+  void ChooseShortcut(std::string_view action) { _shortcut = action; }
+
+ private:
+  engine::Json _topics, _config, _answers, _known;
+  std::vector<Told> _log;
+  std::function<void(const Told&)> _listener;
+  std::string _shortcut;
+
+  std::string Ask(std::string_view method) { return Call(method, {}); }
+  std::string Known(std::string_view name);
+  static std::string Today();
+  engine::Json NativeData();
+  void Tell(std::string_view method, std::span<const std::string> arguments);
+};
+
+}  // namespace game

@@ -1,0 +1,276 @@
+#include "base/Log.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/Topic.h"
+#include "host/topics/VantorManager.h"
+
+namespace game {
+
+namespace {
+
+const char mainSecondChance[] = "topic-8rpjlaor7";
+const char journeySecondChance[] = "topic-8urhpoj3c";
+
+}  // namespace
+
+bool VantorManager::GetHintSwitch() { return Topic("topic-8z7v3r9sr").Flag("hint_option_show_switch", true); }
+bool VantorManager::GetHintIntroductionSwitch() { return Topic("topic-8z7v3r9sr").Flag("inform_strategy"); }
+
+BestScoreStrategy VantorManager::GetBestScoreStrategy() {
+  Topic topic("topic-8oxtzugdc");
+  BestScoreStrategy config{.Switch = topic.Flag("switch"),
+                           .caseId = static_cast<int>(topic.Number("case", 0))};
+  topic.Read("roundstart_goal/max_gap_to_target", config.max_gap_to_target);
+  topic.Read("roundstart_goal/roundstart_banner_show_place", config.roundstart_banner_show_place);
+  return config;
+}
+
+TutorialStrategy VantorManager::GetTutorialStrategy() {
+  Topic topic("topic-8gaavye75");
+  TutorialStrategy config;
+  topic.Read("tutorial_version/tutorial_version", config.tutorial_version);
+  topic.Read("guide_rhythm/guide_eliminate_show_second", config.guide_rhythm);
+  if (config.tutorial_version == "simple") return config;
+  if (!topic.Read("guide_strategy/guide_scene_list", config.guide_scene_list))
+    engine::Log::Info("Vantor TutorialStrategy get GuideSceneList error");
+  return config;
+}
+
+GrowthStrategyConfig VantorManager::GetGrowthStrategyConfig() {
+  Topic topic("topic-8idpl9i1r");
+  GrowthStrategyConfig config{.growth_switch = topic.IsOn("switch/growth_switch")};
+  GrowthLevelConfigTable level{.default_theme_config = {"default", "default"}}, second = level;
+  second.level = 2;
+  topic.ReadTogether(
+      TopicMember{"user_growth_line/experience_level_table",
+                  config.GrowthExperienceLevelTable,
+                  {.config_table = {{1000, 2000, 4000, 8000, 12000}, {1, 2, 3, 4, 5}},
+                   .function_table = {"const", 6000}}},
+      TopicMember{"level_config_table/level_config_table", config.GrowthLevelConfigTables, {level, second}});
+  return config;
+}
+
+IceBlockStrategyConfig VantorManager::GetIceBlockStrategyConfig() {
+  Topic topic("topic-8fu9e8567");
+  IceBlockStrategyConfig config{.isNewMode =
+                                    topic.Text("strategy_mode/mode", "file_config") != "file_config"};
+  std::vector<float> scores{6000, 8000, 10000, 15000, 20000, 50000, 80000};
+  topic.ReadTogether(
+      TopicMember{"ice_block_general_strategy/score_list", config.score_list, scores},
+      TopicMember{"ice_block_general_strategy/ice_number_distribution/ice_num_1",
+                  config.ice_num_1,
+                  {1, 1, 1, 1, 1, 1, 0.5}},
+      TopicMember{"ice_block_general_strategy/ice_number_distribution/ice_num_2",
+                  config.ice_num_2,
+                  {0, 0, 0.5, 0.5, 1, 1, 1}},
+      TopicMember{"ice_block_general_strategy/ice_number_distribution/ice_num_3",
+                  config.ice_num_3,
+                  {0, 0, 0, 0.5, 0.5, 1, 1}},
+      TopicMember{"ice_block_general_strategy/ice_location", config.ice_location, {2, 3, 4, 4, 4, 5, 5}},
+      TopicMember{"ice_block_general_strategy/max_ice_number", config.max_ice_number, {2, 2, 3, 3, 4, 4, 5}},
+      TopicMember{"ice_block_general_strategy/step_gap", config.step_gap, {8, 7, 6, 5, 5, 4, 4}});
+  topic.ReadTogether(TopicMember{"ice_block_feature_strategy/ice_block_size_ratio",
+                                 config.ice_block_size_ratio,
+                                 {{{0.3f, 0.2f, 0.1f, 0.4f}, 0.8f},
+                                  {{0.1f, 0.2f, 0.3f, 0.4f}, 0.2f},
+                                  {{0.5f, 0.2f, 0.1f, 0.2f}, 0.5f},
+                                  {{0.3f, 0.2f, 0.1f, 0.4f}, 0.8f}}},
+                     TopicMember{"ice_block_feature_strategy/cycle", config.cycle, {2, 3}});
+  topic.Read("ice_block_feature_strategy/first_ice_block_score_ratio", config.first_ice_block_score_ratio);
+  topic.Read("ice_block_feature_strategy/score_list_scale_ratio", config.score_list_scale_ratio);
+
+  // The first score moves by one ratio, the distances between the scores by the other, all in single
+  // precision.
+  if (config.score_list.empty()) config.score_list = scores;
+  float ratio = config.first_ice_block_score_ratio, first = config.score_list[0] * ratio;
+  for (float& score : config.score_list)
+    score = first + config.score_list_scale_ratio * (score * ratio - first);
+  return config;
+}
+
+GoldBlockTriggerConfig VantorManager::GetGoldBlockTriggerConfig() {
+  Topic topic("topic-8ewa4vwjj");
+  GoldBlockTriggerConfig config;
+  auto popup = topic.Text("ad_popup/goldblock_popup/popup_type");
+  if (popup == "animation_general_with_eliminate")
+    config.popup_type = eSpecialGoldDialogType::animation_general_with_eliminate;
+  if (popup == "animation_general_without_eliminate")
+    config.popup_type = eSpecialGoldDialogType::animation_general_without_eliminate;
+  topic.Read("before_ad_strategy/goldblock_pre_animation_time", config.goldblock_pre_animation_time);
+  topic.Read("before_ad_strategy/animation_show", config.animation_show);
+  topic.Read("before_ad_strategy/block_num_min", config.block_num_min);
+  topic.Read("before_ad_strategy/popup_num", config.popup_num);
+  topic.Read("before_ad_strategy/popup_ctr", config.popup_ctr);
+  config.goldblock_noAD_animation_switch = topic.IsOn("cancel_ad_strategy/goldblock_noAD_animation_switch");
+  topic.Read("ad_subsequent_reward/max_reward_num", config.AdSubsequentReward.max_reward_num);
+  topic.Read("ad_subsequent_reward/doubleblast_rate", config.AdSubsequentReward.doubleblast_rate);
+  topic.Read("ad_subsequent_reward/second_popup_type", config.AdSubsequentReward.second_popup_type);
+  return config;
+}
+
+DifficultyStrategyConfig VantorManager::GetDifficultyStrategyConfig() {
+  Topic topic("topic-8em15kyvd");
+  DifficultyStrategyConfig config{
+      .mode_switch = topic.Text("mode/mode", "old_files_config") != "old_files_config",
+      .cycle_step_length = 20,
+      .case_id = topic.CaseId()};
+
+  topic.Read("base_block_create_strategy/blank_number_distribution/length_by_step", config.length_by_step);
+  topic.Read("base_block_create_strategy/block_size_distribution/cycle_step_length",
+             config.cycle_step_length);
+  topic.Read("base_block_create_strategy/block_size_distribution/score_scale_ratio",
+             config.block_size_distribution_score_scale_ratio);
+  std::vector<float> longBlocks{1, 1.2f, 1, 0.666f, 1.5f, 1.7f, 0.666f, 1.5f, 1.7f, 0.666f, 1.666f};
+  topic.ReadTogether(
+      TopicMember{"base_block_create_strategy/blank_number_distribution/distribution",
+                  config.blank_number_distribution,
+                  {{3, 3, 3, 3}}},
+      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_1",
+                  config.size_1, std::vector<float>(11, 1)},
+      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_2",
+                  config.size_2,
+                  {1.2f, 1.2f, 1.2f, 1, 1.2f, 1.2f, 1, 1.2f, 1.2f, 1, 1}},
+      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_3",
+                  config.size_3, longBlocks},
+      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_4",
+                  config.size_4, longBlocks},
+      TopicMember{"base_block_create_strategy/block_size_distribution/step_num_list",
+                  config.block_size_distribution_step_num_list,
+                  {0, 10, 25, 40, 45, 65, 85, 90, 130, 150}},
+      TopicMember{"base_block_create_strategy/block_size_distribution/cycle", config.cycle, {11, 11}},
+      TopicMember{"base_block_create_strategy/block_size_distribution/size_flex_ratio",
+                  config.size_flex_ratio,
+                  {1, 1, 1, 1}},
+      TopicMember{"base_block_create_strategy/block_size_distribution/large_block_random_ratio",
+                  config.large_block_random_ratio,
+                  {1, 1}});
+
+  const std::string fit = "special_interpose_strategy/auto_fit_strategy/",
+                    player = fit + "user_level_factor/";
+  const std::string height = "special_interpose_strategy/auto_fill_height_strategy/";
+  topic.Read(player + "minimun_fit_ratio_die", config.minimun_fit_ratio_die);
+  topic.Read(player + "minimun_fit_ratio_notdie", config.minimun_fit_ratio_notdie);
+  topic.Read(player + "score_step_length", config.score_step_length);
+  topic.Read(fit + "function_type/method_type", config.method_type);
+  topic.Read(fit + "fit_row", config.fit_row);
+  topic.Read(fit + "fit_row_die", config.fit_row_die);
+  topic.Read(fit + "fit_row_notdie", config.fit_row_notdie);
+  topic.Read(fit + "fit_scale_ratio/scale_ratio_die", config.scale_ratio_die);
+  topic.Read(fit + "fit_scale_ratio/scale_ratio_notdie", config.scale_ratio_notdie);
+  topic.Read(height + "score_scale_ratio", config.auto_fill_height_strategy_score_scale_ratio);
+  topic.ReadTogether(
+      TopicMember{
+          player + "fit_ratio_decline_speed_die", config.fit_ratio_decline_speed_die, {2, 3, 4, 5, 6, 7}},
+      TopicMember{player + "minimun_fit_ratio_die_separate", config.minimun_fit_ratio_die_separate},
+      TopicMember{player + "fit_ratio_decline_speed_notdie",
+                  config.fit_ratio_decline_speed_notdie,
+                  {5, 6, 7, 8, 9, 10}},
+      TopicMember{player + "minimun_fit_ratio_notdie_separate", config.minimun_fit_ratio_notdie_separate},
+      TopicMember{height + "strategy/score_list",
+                  config.auto_fill_height_strategy_score_list,
+                  {0, 80, 500, 1000, 2000}},
+      TopicMember{height + "strategy/maxinum_remain_height", config.maxinum_remain_height, {8, 7, 6, 5, 4}},
+      TopicMember{fit + "continuous_fit_strategy", config.ContinuousFitStrategies});
+  return config;
+}
+
+SpecialBlocksStrategyConfig VantorManager::GetSpecialBlocksStrategyConfig() {
+  Topic topic("topic-8dkv1wgs3");
+  SpecialBlocksStrategyConfig config{.new_mode = topic.Text("mode/mode") == "new_mode",
+                                     .rule_first_gold_block_rv_chance = topic.IsOn(
+                                         "first_show_time/rule_first_gold_block/action/rv_chance", "on")};
+  topic.Read("first_show_time/rule_first_split_block/when/round_start",
+             config.rule_first_split_block_round_start);
+  topic.Read("first_show_time/rule_first_split_block/when/step_number",
+             config.rule_first_split_block_step_number);
+  topic.Read("first_show_time/rule_first_gold_block/when/round_start",
+             config.rule_first_gold_block_round_start);
+  topic.Read("first_show_time/rule_first_gold_block/when/remain_height",
+             config.rule_first_gold_block_remain_height);
+  topic.Read("distribution", config.Distribution);
+  topic.Read("special_block_ratio/show_gold_when_ad_received", config.ShowGoldWhenADReceived);
+  topic.ReadTogether(
+      TopicMember{"special_block_ratio/split_gold_rainbow_distribution",
+                  config.split_gold_rainbow_distribution,
+                  {75, 25, 0}},
+      TopicMember{"special_block_ratio/gold_no_disturb_strategy", config.GoldNoDisturbStrategy},
+      TopicMember{"special_block_ratio/special_condition_list", config.SpecialConditions});
+  return config;
+}
+
+std::vector<int> VantorManager::GetColorProportion() { return {1, 1, 1, 1, 1}; }
+
+std::vector<double> VantorManager::GetDifficultyStepLengthRatio() {
+  std::vector<double> ratios;
+  Topic("topic-8dv0oy1l8")
+      .Read("difficulty_step_length_ratio/difficulty_step_length_ratio", ratios, {1, 1, 1, 1, 1, 1});
+  return ratios;
+}
+
+SecondChanceStrategy VantorManager::GetSecondChanceStrategy(std::string_view topicId) {
+  Topic topic(topicId);
+  SecondChanceStrategy config{.FunctionSwitch = topic.Flag("switch")};
+  topic.Read("revive_strategy", config.ReviveStrategy);
+  topic.Read("popup_strategy", config.PopupStrategy);
+  topic.Read("rivive_reward", config.ReviveReward);
+  topic.Read("rv_ctr_strategy", config.ReviveRvCtrStrategy);
+  if (topicId != mainSecondChance) topic.Read("difficulty_after_revive", config.DifficultyAfterRevive);
+  if (topicId == journeySecondChance) config.CaseId = topic.CaseId();
+  return config;
+}
+
+AudienceAbilityGradeStrategyConfig VantorManager::GetAudienceAbilityGradeStrategyConfig() {
+  Topic topic("topic-8k996hkn3");
+  AudienceAbilityGradeStrategyConfig config;
+  topic.Read("ability_factor", config.AbilityFactor);
+  topic.Read("ability_grade", config.AbilityGrade);
+  return config;
+}
+
+NewUserAudienceAbilityGradeStrategyConfig VantorManager::GetNewUserAudienceAbilityGradeStrategyConfig() {
+  Topic topic("topic-8nwk9m40s");
+  NewUserAudienceAbilityGradeStrategyConfig config;
+  topic.Read("ability_factor", config.AbilityFactor);
+  topic.Read("ability_grade", config.AbilityGrade);
+  return config;
+}
+
+NewUserQueryStrategy VantorManager::GetNewUserQueryStrategy() {
+  Topic topic("topic-8nlb4jv3m");
+  NewUserQueryStrategy config{.FunctionSwitch = topic.IsOn("general_config/switch")};
+  topic.Read("general_config/forced_click", config.ForcedClick);
+  return config;
+}
+
+ShakeConfig VantorManager::GetAndroidShakeConfig() {
+  ShakeConfig config;
+  if (Topic("topic-8a21ixizu").Read("configs", config)) return config;
+  auto pulse = [](int64_t length) { return ShakeStrategy{.mode = {0, length, 0, 0}}; };
+  return {.ESID = "none_shake",
+          .remove = pulse(25),
+          .combo = pulse(25),
+          .special_gold = pulse(1000),
+          .special_blue_select = pulse(300),
+          .special_blue_split = pulse(75),
+          .bestscore_ingame = pulse(500),
+          .bestscore_roundover = pulse(500)};
+}
+
+int VantorManager::GetCancelShakeConfig() {
+  int count = 1000;
+  Topic("topic-8a21ixizu").Read("cancel_shake_strategy/cancel_shake_config/count", count);
+  return count;
+}
+
+std::string VantorManager::GetCancelShakeNotice() {
+  return Topic("topic-8a21ixizu").Text("cancel_shake_notice/cancel_shake_notice", "without_notice");
+}
+
+std::vector<int> VantorManager::GetIOSShakConfigurationByMode(std::string_view mode) {
+  std::vector<int> pattern;
+  Topic("topic-8ehqufccb").Read(fmt::format("configs/{}/mode", mode), pattern, {0, 0});
+  return pattern;
+}
+bool VantorManager::GetIOSShakeSwitch() { return Topic("topic-8ehqufccb").IsOn("configs/switchflag"); }
+std::string VantorManager::GetIOSShakeESID() { return Topic("topic-8ehqufccb").Text("configs/ESID"); }
+
+}  // namespace game

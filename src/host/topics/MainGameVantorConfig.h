@@ -1,0 +1,38 @@
+#pragma once
+#include "host/topics/Cached.h"
+#include "host/topics/VantorManager.h"
+
+namespace game {
+
+// The line strategy's configuration, kept for the whole run: when it makes the rows, the texts in its own
+// language, and the settings of its weapons.
+class MainGameVantorConfig {
+ public:
+  static MainGameVantorConfig& Instance();
+  static void Reset();
+
+  const std::shared_ptr<game::MainGameStrategySwitchBean>& MainGameStrategySwitchBean();
+  int GetMainGameStrategyCaseId() const { return _caseId; }  // 0 until the switch has been asked for
+
+  // Asked again as long as the host has nothing.
+  const std::string& MainGameMacroStrategyString();
+  const std::string& MainGameMicroStrategyString();
+  const std::string& MainGameScriptLibString();
+  const std::string& MainGameWeaponModuleString();
+
+  Cached<game::MainGameWeaponModuleBean> MainGameWeaponModuleBean{VantorManager::GetMainGameWeaponModuleBean};
+  Cached<game::MainGameWeaponLib> MainGameWeaponLib{VantorManager::GetMainGameWeaponLib};
+  Cached<game::WeaponExperimentBean> WeaponExperimentBean{VantorManager::GetWeaponExperimentBean};
+
+  // "" when the module uses none.
+  std::string GetWeaponName(std::string_view moduleName);
+  // Null when the weapon has no settings.
+  const MainGameWeaponModuleConfig* GetMainGameWeaponModuleConfig(std::string_view weaponName);
+
+ private:
+  Cached<game::MainGameStrategySwitchBean> _switch{VantorManager::GetMainGameStrategySwitchBean};
+  int _caseId = 0;
+  std::string _macro, _micro, _scripts, _modules;
+};
+
+}  // namespace game

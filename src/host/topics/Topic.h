@@ -1,0 +1,83 @@
+#pragma once
+#include <deque>
+#include <map>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "base/Whole.h"
+
+namespace game {
+
+template <class T>
+struct TopicMember {
+  std::string_view path;
+  T& into;
+  std::type_identity_t<T> otherwise{};
+  void TakeDefault() const {
+    if constexpr (!engine::isOptional<T>) into = otherwise;
+  }
+};
+
+// One topic of the remote configuration, read member by member. A path leads from a key of the topic down
+// into its value, one level a slash. Where the host has nothing usable, the member keeps the value it had or
+// takes the one that is written next to it:
+//
+//   Topic topic("topic-8dkv1wgs3");
+//   topic.Read("first_show_time/rule_first_gold_block/when/round_start", config.round_start);
+//   topic.Read("special_block_ratio/split_gold_rainbow_distribution", config.weights, {75, 25, 0});
+class Topic {
+ public:
+  explicit Topic(std::string_view id) : _id(id) {}
+
+  // Keys that hold a bare value.
+  bool Flag(std::string_view key, bool otherwise = false) const;
+  double Number(std::string_view key, double otherwise) const;
+  // The group of an experiment that the player is in.
+  int CaseId() const { return static_cast<int>(Number("case_id", 1)); }
+
+  std::string Text(std::string_view path, std::string_view otherwise = "");
+  // Switches are texts: "on", or anything else for off.
+  bool IsOn(std::string_view path, std::string_view otherwise = "off") {
+    return Text(path, otherwise) == "on";
+  }
+  void Read(std::string_view path, std::string& into) { into = Text(path, into); }
+  void Read(std::string_view path, bool& into);
+  void Read(std::string_view path, int& into);
+  void Read(std::string_view path, double& into);
+  void Read(std::string_view path, float& into);
+
+  // A record or a list, read whole. False when there is one that doesn't fit.
+  template <class T>
+  requires(engine::HasFields<T> || engine::isList<T> ||
+           engine::isOptional<T>) bool Read(std::string_view path, T& into) {
+    auto value = Find(path);
+    if (!value) return true;
+    T read{};
+    if (!engine::ReadWhole(Opened(*value), read)) return false;
+    into = std::move(read);
+    return true;
+  }
+  template <class T>
+  auto Read(std::string_view path, T& into, std::type_identity_t<T> otherwise) {
+    into = std::move(otherwise);
+    return Read(path, into);
+  }
+
+  // Members that only make sense together: when one of them doesn't fit, all that have a default take it.
+  template <class... T>
+  void ReadTogether(const TopicMember<T>&... members) {
+    (members.TakeDefault(), ...);
+    if (!(Read(members.path, members.into) && ...)) (members.TakeDefault(), ...);
+  }
+
+ private:
+  std::string _id;
+  std::map<std::string, engine::Json, std::less<>> _keys;
+  std::deque<engine::Json> _opened;
+  // Null when the host has nothing there. A text that holds JSON itself is opened.
+  const engine::Json* Find(std::string_view path);
+  const engine::Json& Opened(const engine::Json& value);
+};
+
+}  // namespace game
