@@ -10,6 +10,7 @@ struct Vec2 {
   friend Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
   friend Vec2 operator*(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
   friend Vec2 operator*(Vec2 a, float k) { return {a.x * k, a.y * k}; }
+  friend Vec2 operator/(Vec2 a, Vec2 b) { return {a.x / b.x, a.y / b.y}; }
   friend Vec2 operator/(Vec2 a, float k) { return {a.x / k, a.y / k}; }
   Vec2& operator+=(Vec2 b) { return *this = *this + b; }
   Vec2& operator-=(Vec2 b) { return *this = *this - b; }

@@ -13,8 +13,8 @@ namespace engine {
 
 enum class Blend { Normal, Additive };
 
-// A look that the plain shader doesn't have: a shine running over a picture, another hue, grey. Values are set by
-// name; a picture without material costs no extra draw call.
+// A look that the plain shader doesn't have: a shine running over a picture, another hue, grey. Values are
+// set by name; a picture without material costs no extra draw call.
 struct Material {
   std::string look;  // "shine", "hue", "grey", "fill" ...: a shader in content/shaders/
   std::vector<std::pair<std::string, float>> values;
@@ -28,11 +28,15 @@ struct Vertex {
   Color color;
 };
 
-// Draws one frame of the canvas. Everything is given in the space of `at`, canvas units with y up, and comes out in
-// the order of the calls. The painter gathers neighbours into one draw call wherever pages and looks allow it.
+// Draws one frame of the canvas. Everything is given in the space of `at`, canvas units with y up, and comes
+// out in the order of the calls. The painter gathers neighbours into one draw call wherever pages and looks
+// allow it.
 class Painter {
  public:
   virtual ~Painter() = default;
+
+  // This picture will be seen soon: a screen that calls it while it loads opens without a hitch.
+  virtual void Prepare(const Sprite& sprite) = 0;
 
   // A picture stretched over `where`; with a slice its borders keep their size.
   virtual void Picture(const Transform& at, Box where, const Sprite& sprite, Color color,
@@ -44,8 +48,9 @@ class Painter {
   virtual void Rectangle(const Transform& at, Box where, Color color) = 0;
   virtual void Text(const Transform& at, const TextLines& lines, Color tint) = 0;
   // Triangles of one's own. uv runs from 0 to 1 over the sprite; without a sprite they are plain coloured.
-  virtual void Mesh(const Transform& at, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
-                    const Sprite* sprite, Blend blend = Blend::Normal, const Material* material = nullptr) = 0;
+  virtual void Mesh(const Transform& at, std::span<const Vertex> vertices,
+                    std::span<const uint16_t> triangles, const Sprite* sprite, Blend blend = Blend::Normal,
+                    const Material* material = nullptr) = 0;
 
   // Until the matching EndMask only what lies inside is drawn. Masks may be nested.
   virtual void MaskBox(const Transform& at, Box inside) = 0;

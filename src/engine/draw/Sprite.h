@@ -11,8 +11,8 @@ struct Border {
   bool IsNone() const { return left == 0 && bottom == 0 && right == 0 && top == 0; }
 };
 
-// One picture of the game, as the content build laid it onto a page. Its empty border is cut away: `kept` is where
-// the rest lies within the whole picture, in canvas units from the lower left.
+// One picture of the game, as the content build laid it onto a page. Its empty border is cut away: `kept` is
+// where the rest lies within the whole picture, in canvas units from the lower left.
 struct Sprite {
   std::string name;  // "block/blue-3"
   Vec2 size;         // canvas units, empty border included

@@ -10,7 +10,8 @@ namespace engine {
 
 enum class Align { Start, Center, End };
 
-// How a piece of text looks. Colours run from `top` to `bottom` over each line.
+// How a piece of text looks. The upper half of each line has the colour `top`, from there it runs to
+// `bottom`.
 struct TextStyle {
   std::string font = "title";  // "title" or "body"; each brings its fallbacks for the other scripts
   float size = 40;             // canvas units
@@ -23,6 +24,9 @@ struct TextStyle {
   Color top, bottom;
   float outline = 0;  // width in canvas units
   Color outlineColor{0.09f, 0.22f, 0.36f, 1};
+  // The letters stand on a solid edge of this height, as the buttons do.
+  float lip = 0;
+  Color lipColor{0.957f, 0.412f, 0.29f, 1};
   Vec2 shadow;  // offset in canvas units; none when both are 0
   float shadowSoftness = 0;
   Color shadowColor{0.09f, 0.22f, 0.36f, 0.35f};
@@ -32,14 +36,14 @@ struct TextStyle {
 // A shaped text: where each glyph lies, ready to be drawn again and again. Made by Fonts, drawn by Painter.
 struct TextLines {
   struct Glyph {
-    int page = 0;
-    Box uv;
-    Box at;  // canvas units, relative to the pivot of the box that the text was laid into
-    uint32_t from = 0;  // first byte of the source text that this glyph shows
-    float shade = 0;    // 0 at the top of its line, 1 at the bottom
+    int sheet = 0;
+    Box uv;              // on the page of that sheet
+    Box at;              // canvas units, relative to the pivot of the box that the text was laid into
+    uint32_t from = 0;   // first byte of the source text that this glyph shows
+    float baseline = 0;  // height of the line that it stands on
   };
   std::vector<Glyph> glyphs;
-  Vec2 size;  // what the lines really cover
+  Vec2 size;           // what the lines really cover
   float fontSize = 0;  // after shrinking
   TextStyle style;
 };

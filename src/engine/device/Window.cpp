@@ -1,0 +1,235 @@
+#include "device/Window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "base/Log.h"
+
+#include <stb_image_write.h>
+
+#include <fstream>
+
+namespace engine {
+
+namespace {
+
+struct CloseWindow {
+  void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+};
+
+Key KeyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_AC_BACK:
+    case SDLK_ESCAPE:
+      return Key::Back;
+    case SDLK_RETURN:
+      return Key::Enter;
+    case SDLK_BACKSPACE:
+      return Key::Erase;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_SPACE:
+      return Key::Space;
+    default:
+      return Key::Other;
+  }
+}
+
+class SdlWindow : public Window {
+ public:
+  bool Create(const std::string& title, int width, int height) {
+    // Every touch comes once, as a finger.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    _started = true;
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+
+    _unseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    int place = SDL_WINDOWPOS_CENTERED;
+    Uint32 how = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    _window.reset(SDL_CreateWindow(title.c_str(), place, place, width, height, how));
+    _context = _window ? SDL_GL_CreateContext(_window.get()) : nullptr;
+    if (!_context) return false;
+    SDL_GL_SetSwapInterval(1);
+    glGenFramebuffers(1, &_frame);
+    glGenRenderbuffers(1, &_colors);
+    Resize(width, height);
+    return true;
+  }
+
+  ~SdlWindow() override {
+    if (_context) {
+      glDeleteFramebuffers(1, &_frame);
+      glDeleteRenderbuffers(1, &_colors);
+      SDL_GL_DeleteContext(_context);
+    }
+    _window.reset();
+    if (_started) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  Vec2 Pixels() const override { return {static_cast<float>(_width), static_cast<float>(_height)}; }
+
+  float Density() const override {
+    float density = 0;
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window.get()), &density, nullptr, nullptr);
+    return density;
+  }
+
+  std::span<const DeviceEvent> Events() override {
+    _events.clear();
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Take(event);
+    return _events;
+  }
+
+  void Show() override {
+    if (!_unseen) {
+      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+      glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+    SDL_GL_SwapWindow(_window.get());
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+  }
+
+  bool Shot(const std::filesystem::path& png) const override {
+    std::vector<uint8_t> pixels(size_t(4) * _width * _height);
+    glReadPixels(0, 0, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = 255;
+
+    std::ofstream file(png, std::ios::binary);
+    auto write = [](void* to, void* data, int size) {
+      static_cast<std::ofstream*>(to)->write(static_cast<const char*>(data), size);
+    };
+    stbi_flip_vertically_on_write(1);
+    stbi_write_png_to_func(write, &file, _width, _height, 4, pixels.data(), 4 * _width);
+    if (file.flush()) return true;
+    Log::Error("{}: the picture could not be written", png.string());
+    return false;
+  }
+
+ private:
+  // An own picture, not the window's: it keeps what was drawn, and without a screen the window's has a fixed
+  // size.
+  void Resize(int width, int height) {
+    if (!_unseen) SDL_GL_GetDrawableSize(_window.get(), &width, &height);
+    _width = std::max(1, width);
+    _height = std::max(1, height);
+    glBindRenderbuffer(GL_RENDERBUFFER, _colors);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, _width, _height);
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colors);
+  }
+
+  void Take(const SDL_Event& event) {
+    using Kind = DeviceEvent::Kind;
+    switch (event.type) {
+      case SDL_FINGERDOWN:
+        return Touch(Kind::Down, event.tfinger);
+      case SDL_FINGERMOTION:
+        return Touch(Kind::Move, event.tfinger);
+      case SDL_FINGERUP:
+        return Touch(Kind::Up, event.tfinger);
+      case SDL_MOUSEBUTTONDOWN:
+        return Click(Kind::Down, event.button);
+      case SDL_MOUSEBUTTONUP:
+        return Click(Kind::Up, event.button);
+      case SDL_MOUSEMOTION:
+        _events.push_back(
+            {.kind = Kind::Move, .at = FromWindow(event.motion.x, event.motion.y), .button = 0});
+        return;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP: {
+        Kind kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
+        _events.push_back({.kind = kind, .key = KeyOf(event.key.keysym.sym)});
+        return;
+      }
+      case SDL_TEXTINPUT:
+        _events.push_back({.kind = Kind::Text, .text = event.text.text});
+        return;
+      case SDL_APP_WILLENTERBACKGROUND:
+        return SetAway(true);
+      case SDL_APP_DIDENTERFOREGROUND:
+        return SetAway(false);
+      case SDL_QUIT:
+        _events.push_back({.kind = Kind::Quit});
+        return;
+      case SDL_WINDOWEVENT:
+        return TakeWindow(event.window);
+      default:
+        return;
+    }
+  }
+
+  void TakeWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+      case SDL_WINDOWEVENT_MINIMIZED:
+        return SetAway(true);
+      case SDL_WINDOWEVENT_RESTORED:
+        return SetAway(false);
+      case SDL_WINDOWEVENT_SIZE_CHANGED:
+        Resize(event.data1, event.data2);
+        _events.push_back({.kind = DeviceEvent::Kind::Resize, .at = Pixels()});
+        return;
+      default:
+        return;
+    }
+  }
+
+  void SetAway(bool away) {
+    if (away == _away) return;
+    _away = away;
+    _events.push_back({.kind = away ? DeviceEvent::Kind::Pause : DeviceEvent::Kind::Resume});
+  }
+
+  void Touch(DeviceEvent::Kind kind, const SDL_TouchFingerEvent& finger) {
+    Vec2 at = Vec2{finger.x, 1 - finger.y} * Pixels();
+    _events.push_back({.kind = kind, .at = at, .finger = finger.fingerId});
+  }
+
+  void Click(DeviceEvent::Kind kind, const SDL_MouseButtonEvent& click) {
+    // The system counts left, middle, right; the game left, right, middle.
+    int button = click.button == SDL_BUTTON_RIGHT    ? 1
+                 : click.button == SDL_BUTTON_MIDDLE ? 2
+                                                     : click.button - 1;
+    _events.push_back({.kind = kind, .at = FromWindow(click.x, click.y), .button = button});
+  }
+
+  // The window counts in points, which may be several pixels wide.
+  Vec2 FromWindow(int x, int y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(_window.get(), &width, &height);
+    Vec2 share{static_cast<float>(x) / static_cast<float>(width),
+               static_cast<float>(y) / static_cast<float>(height)};
+    return Vec2{share.x, 1 - share.y} * Pixels();
+  }
+
+  std::unique_ptr<SDL_Window, CloseWindow> _window;
+  SDL_GLContext _context = nullptr;
+  GLuint _frame = 0, _colors = 0;
+  int _width = 0, _height = 0;
+  bool _started = false, _unseen = false, _away = false;
+  std::vector<DeviceEvent> _events;
+};
+
+}  // namespace
+
+std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
+  auto window = std::make_unique<SdlWindow>();
+  if (window->Create(title, width, height)) return window;
+  Log::Error("No window: {}", SDL_GetError());
+  return nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,398 @@
+#include "draw/GlPainter.h"
+
+#include <epoxy/gl.h>
+
+#include <array>
+#include <cstddef>
+
+#include "fonts/GlyphSheets.h"
+
+namespace engine {
+
+namespace {
+
+// In shares of the font size. Where the colour of letters begins to run, above the line they stand on, and
+// over what height; and how far a lip shows at the sides of its letter.
+constexpr float RunsFrom = 0.37f, RunsOver = 0.6f, LipOverhang = 0.02f;
+
+// The triangles of a grid of boxes, row by row.
+template <int Columns, int Rows>
+constexpr auto GridTriangles() {
+  std::array<uint16_t, size_t(6) * Columns * Rows> triangles{};
+  size_t next = 0;
+  for (int row = 0; row < Rows; ++row) {
+    for (int column = 0; column < Columns; ++column) {
+      int a = row * (Columns + 1) + column, b = a + Columns + 1;
+      for (int corner : {a, a + 1, b + 1, a, b + 1, b}) triangles[next++] = static_cast<uint16_t>(corner);
+    }
+  }
+  return triangles;
+}
+constexpr auto OneBox = GridTriangles<1, 1>();
+constexpr auto TwoBoxes = GridTriangles<1, 2>();
+constexpr auto NineBoxes = GridTriangles<3, 3>();
+
+// Where a picture is cut along one axis, and where the cuts lie on the canvas, on the layer and in the
+// picture.
+struct Cuts {
+  int count = 2;
+  std::array<float, 4> at{}, uv{}, place{};
+};
+
+Cuts StretchAxis(float from, float size, float pictureSize, float low, float high, float kept, float keptSize,
+                 float uv, float uvSize) {
+  Cuts cuts;
+  std::array<float, 4> inPicture{kept, kept + keptSize};
+  if (low + high > 0) {
+    cuts.count = 4;
+    inPicture = {kept, std::max(kept, low), std::min(kept + keptSize, pictureSize - high), kept + keptSize};
+  }
+  // A box that is too small for both borders squeezes them.
+  float border = low + high > size ? size / (low + high) : 1;
+  float middle = pictureSize - low - high, middleAt = size - (low + high) * border;
+  for (int i = 0; i < cuts.count; ++i) {
+    float p = inPicture[i], at;
+    if (p <= low) {
+      at = p * border;
+    } else if (p >= pictureSize - high) {
+      at = size - (pictureSize - p) * border;
+    } else {
+      at = low * border + (p - low) / middle * middleAt;
+    }
+    cuts.at[i] = from + at;
+    cuts.uv[i] = keptSize > 0 ? uv + (p - kept) / keptSize * uvSize : uv;
+    cuts.place[i] = size > 0 ? at / size : 0;
+  }
+  return cuts;
+}
+
+Vec2 OnLayer(const Pages::Place& page, Vec2 uv) { return page.uv.min + uv * page.uv.size; }
+
+std::array<Vec2, 4> CornersOf(const Transform& at, Box box) {
+  Vec2 max = box.Max();
+  return {at * box.min, at * Vec2{max.x, box.min.y}, at * max, at * Vec2{box.min.x, max.y}};
+}
+
+}  // namespace
+
+GlPainter::GlPainter(const SpriteSheet& sheet, GlyphSheets& glyphs, std::filesystem::path looks)
+    : _glyphs(glyphs), _pages(sheet), _looks(std::move(looks)) {
+  glGenVertexArrays(1, &_format);
+  glGenBuffers(1, &_cornerBuffer);
+  glGenBuffers(1, &_triangleBuffer);
+  glBindVertexArray(_format);
+  glBindBuffer(GL_ARRAY_BUFFER, _cornerBuffer);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _triangleBuffer);
+
+  auto place = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+  for (GLuint part = 0; part < 5; ++part) glEnableVertexAttribArray(part);
+  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, at)));
+  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, uv)));
+  glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, extra)));
+  glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), place(offsetof(Corner, tint)));
+  glVertexAttribIPointer(4, 4, GL_UNSIGNED_BYTE, sizeof(Corner), place(offsetof(Corner, layer)));
+  glBindVertexArray(0);
+}
+
+GlPainter::~GlPainter() {
+  glDeleteVertexArrays(1, &_format);
+  glDeleteBuffers(1, &_cornerBuffer);
+  glDeleteBuffers(1, &_triangleBuffer);
+}
+
+void GlPainter::Begin(Vec2 pixels, Vec2 canvas, Color background) {
+  _canvas = canvas;
+  _pixelsPerUnit = pixels.y / canvas.y;
+  _corners.clear();
+  _triangles.clear();
+  _batches.clear();
+  _values.clear();
+  _pictureMasks.clear();
+  glViewport(0, 0, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+  glClearColor(background.r, background.g, background.b, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void GlPainter::Picture(const Transform& at, Box where, const Sprite& sprite, Color color, Blend blend,
+                        const Material* material) {
+  const Pages::Place& page = _pages.Use(sprite.page);
+  const Border& slice = sprite.slice;
+  Cuts x = StretchAxis(where.min.x, where.size.x, sprite.size.x, slice.left, slice.right, sprite.kept.min.x,
+                       sprite.kept.size.x, sprite.uv.min.x, sprite.uv.size.x);
+  Cuts y = StretchAxis(where.min.y, where.size.y, sprite.size.y, slice.bottom, slice.top, sprite.kept.min.y,
+                       sprite.kept.size.y, sprite.uv.min.y, sprite.uv.size.y);
+  if (x.count != y.count) {
+    // Borders on one axis only: the other one gets cuts without width.
+    Cuts& few = x.count < y.count ? x : y;
+    few.count = 4;
+    for (auto* stops : {&few.at, &few.uv, &few.place})
+      *stops = {(*stops)[0], (*stops)[0], (*stops)[1], (*stops)[1]};
+  }
+
+  Corner corner;
+  corner.layer = static_cast<uint8_t>(page.layer);
+  corner.SetTint(color, blend == Blend::Additive);
+  std::array<Corner, 16> corners;
+  size_t count = 0;
+  for (int row = 0; row < y.count; ++row) {
+    for (int column = 0; column < x.count; ++column) {
+      corner.at = at * Vec2{x.at[column], y.at[row]};
+      corner.uv = OnLayer(page, {x.uv[column], y.uv[row]});
+      corner.extra = {x.place[column], y.place[row]};
+      corners[count++] = corner;
+    }
+  }
+  std::span<const uint16_t> triangles = count == 4 ? std::span<const uint16_t>(OneBox) : NineBoxes;
+  Add({corners.data(), count}, triangles, material);
+}
+
+void GlPainter::PartOfPicture(const Transform& at, Box where, const Sprite& sprite, Color color, Fill from,
+                              float share) {
+  constexpr float NothingToSee = 0.001f;
+  if (share < NothingToSee) return;
+  if (share >= 1) return Picture(at, where, sprite, color, Blend::Normal, nullptr);
+
+  Box left = where;
+  if (from == Fill::Left || from == Fill::Right) left.size.x *= share;
+  if (from == Fill::Bottom || from == Fill::Top) left.size.y *= share;
+  if (from == Fill::Right) left.min.x = where.Max().x - left.size.x;
+  if (from == Fill::Top) left.min.y = where.Max().y - left.size.y;
+  if (from == Fill::Clock) {
+    MaskClock(at, where, share);
+  } else {
+    MaskBox(at, left);
+  }
+  Picture(at, where, sprite, color, Blend::Normal, nullptr);
+  EndMask();
+}
+
+// What a clock's hand has passed since twelve.
+void GlPainter::MaskClock(const Transform& at, Box where, float share) {
+  constexpr float Turn = 6.2831853f;
+  float reach = where.size.x + where.size.y;
+  std::array<Vec2, 6> points{where.Center()};
+  size_t count = 1;
+  for (float passed = 0; passed < share; passed += 0.25f) {
+    points[count++] = where.Center() + Vec2{std::sin(passed * Turn), std::cos(passed * Turn)} * reach;
+  }
+  points[count++] = where.Center() + Vec2{std::sin(share * Turn), std::cos(share * Turn)} * reach;
+  MaskShape(at, {points.data(), count});
+}
+
+void GlPainter::Rectangle(const Transform& at, Box where, Color color) {
+  Corner corner;
+  corner.from = Corner::FirstGlyphSheet;
+  corner.extra = {0, 1};  // covered, whatever the page shows there
+  corner.SetTint(color, false);
+  std::array<Corner, 4> corners;
+  std::array<Vec2, 4> places = CornersOf(at, where);
+  for (size_t i = 0; i < 4; ++i) {
+    corners[i] = corner;
+    corners[i].at = places[i];
+  }
+  constexpr std::array<uint16_t, 6> Around{0, 1, 2, 0, 2, 3};
+  Add(corners, Around, nullptr);
+}
+
+void GlPainter::Mesh(const Transform& at, std::span<const Vertex> vertices,
+                     std::span<const uint16_t> triangles, const Sprite* sprite, Blend blend,
+                     const Material* material) {
+  Corner corner;
+  const Pages::Place* page = nullptr;
+  if (sprite) {
+    page = &_pages.Use(sprite->page);
+    corner.layer = static_cast<uint8_t>(page->layer);
+  } else if (!material) {
+    corner.from = Corner::FirstGlyphSheet;
+  }
+  _meshCorners.clear();
+  for (const Vertex& vertex : vertices) {
+    corner.at = at * vertex.at;
+    corner.extra = sprite || material ? vertex.uv : Vec2{0, 1};
+    if (sprite) {
+      Vec2 inKept = (vertex.uv * sprite->size - sprite->kept.min) / sprite->kept.size;
+      corner.uv = OnLayer(*page, sprite->uv.min + inKept * sprite->uv.size);
+    }
+    corner.SetTint(vertex.color, blend == Blend::Additive);
+    _meshCorners.push_back(corner);
+  }
+  Add(_meshCorners, triangles, material);
+}
+
+void GlPainter::Text(const Transform& at, const TextLines& lines, Color tint) {
+  const TextStyle& style = lines.style;
+  float shrunk = lines.fontSize / style.size;
+  float outline = style.outline * shrunk;
+  Vec2 lip{0, -style.lip * shrunk};
+  auto paint = [&](Vec2 offset, float grow, Color color, float softness = 0) {
+    PaintGlyphs(at, lines, {offset, grow, softness, color, color}, tint);
+  };
+  // All letters of one pass lie below all letters of the next: nobody's shadow dirties a neighbour.
+  if (style.shadow != Vec2{} || style.shadowSoftness > 0) {
+    paint(style.shadow * shrunk + lip, outline, style.shadowColor, style.shadowSoftness * shrunk);
+  }
+  if (outline > 0) {
+    if (style.lip > 0) paint(lip, outline, style.outlineColor);
+    paint({}, outline, style.outlineColor);
+  }
+  if (style.lip > 0) paint(lip, lines.fontSize * LipOverhang, style.lipColor);
+  PaintGlyphs(at, lines, {{}, 0, 0, style.top, style.bottom}, tint);
+}
+
+void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const TextPass& pass, Color tint) {
+  // Alpha rises from 0 to 1 over one pixel across the edge, or over the softness.
+  float zoom = std::sqrt(std::abs(at.a * at.d - at.b * at.c)) * _pixelsPerUnit;
+  float pixelsPerStep = lines.fontSize / GlyphSheets::LetterSize * zoom;
+  float width = 1 + pass.softness * zoom;
+  float grow = std::min(pass.grow * zoom, (GlyphSheets::Spread - 1) * pixelsPerStep);
+  float slope = 2 * GlyphSheets::Spread * pixelsPerStep / width;
+
+  Corner corner;
+  corner.extra = {slope, grow / width + 0.5f - 0.5f * slope};
+  std::array<Corner, 6> corners;
+  for (const TextLines::Glyph& glyph : lines.glyphs) {
+    const Pages::Place& page = _pages.Use(GlyphPage(glyph.sheet / GlyphSheets::SheetsOnPage));
+    corner.layer = static_cast<uint8_t>(page.layer);
+    corner.from = static_cast<uint8_t>(Corner::FirstGlyphSheet + glyph.sheet % GlyphSheets::SheetsOnPage);
+    // From below, over the middle of the line, where the colour begins to run, to the top.
+    float middle = glyph.baseline + RunsFrom * lines.fontSize;
+    float middleShare = std::clamp((middle - glyph.at.min.y) / glyph.at.size.y, 0.0f, 1.0f);
+    size_t next = 0;
+    for (float up : {0.0f, middleShare, 1.0f}) {
+      float y = glyph.at.min.y + up * glyph.at.size.y;
+      float run = (middle - y) / (RunsOver * lines.fontSize);
+      corner.SetTint(Mix(pass.top, pass.bottom, std::clamp(run, 0.0f, 1.0f)) * tint, false);
+      for (float along : {0.0f, 1.0f}) {
+        corner.at = at * (Vec2{glyph.at.min.x + along * glyph.at.size.x, y} + pass.offset);
+        corner.uv = OnLayer(page, glyph.uv.min + Vec2{along, up} * glyph.uv.size);
+        corners[next++] = corner;
+      }
+    }
+    Add(corners, TwoBoxes, nullptr);
+  }
+}
+
+int GlPainter::GlyphPage(int number) {
+  while (number >= static_cast<int>(_glyphPages.size())) {
+    _glyphPages.push_back(_pages.Add(_glyphs.Page(static_cast<int>(_glyphPages.size()))));
+  }
+  return _glyphPages[number];
+}
+
+void GlPainter::MaskBox(const Transform& at, Box inside) {
+  _scissors.Open(CornersOf(at, inside));
+  _openMasks.push_back(InnermostPictureMask());
+}
+
+void GlPainter::MaskShape(const Transform& at, std::span<const Vec2> polygon) {
+  _maskPoints.clear();
+  for (Vec2 point : polygon) _maskPoints.push_back(at * point);
+  _scissors.Open(_maskPoints);
+  _openMasks.push_back(InnermostPictureMask());
+}
+
+void GlPainter::MaskPicture(const Transform& at, Box where, const Sprite& sprite) {
+  Vec2 scale = where.size / sprite.size;
+  Box kept{where.min + sprite.kept.min * scale, sprite.kept.size * scale};
+  MaskBox(at, kept);
+  if (!at.CanInvert() || kept.size.x <= 0 || kept.size.y <= 0) return;
+
+  const Pages::Place& page = _pages.Use(sprite.page);
+  Vec2 size = sprite.uv.size * page.uv.size / kept.size;
+  Vec2 from = OnLayer(page, sprite.uv.min) - kept.min * size;
+  Transform toLayer = Transform{size.x, 0, 0, size.y, from.x, from.y} * at.Inverse();
+  _pictureMasks.push_back({toLayer, page.layer, InnermostPictureMask()});
+  _openMasks.back() = static_cast<int>(_pictureMasks.size()) - 1;
+}
+
+void GlPainter::EndMask() {
+  _scissors.Close();
+  _openMasks.pop_back();
+}
+
+void GlPainter::Add(std::span<const Corner> corners, std::span<const uint16_t> triangles,
+                    const Material* material) {
+  ChooseBatch(material);
+  _scissors.Cut(corners, triangles, _corners, _triangles);
+}
+
+// Goes on with the last batch where it looks the same.
+void GlPainter::ChooseBatch(const Material* material) {
+  int mask = InnermostPictureMask();
+  bool fits = !_batches.empty() && _batches.back().mask == mask;
+  if (!material) {
+    if (fits && _batches.back().isPlain) return;
+    _batches.push_back({&_looks.Find("", mask >= 0), mask, true, _values.size(), _triangles.size()});
+    return;
+  }
+  const Looks::Look& look = _looks.Find(material->look, mask >= 0);
+  size_t firstValue = _values.size();
+  for (const Looks::Look::Value& value : look.values) {
+    if (value.isColor) {
+      _values.insert(_values.end(),
+                     {material->color.r, material->color.g, material->color.b, material->color.a});
+    } else {
+      _values.push_back(material->Get(value.name));
+    }
+  }
+  if (fits && _batches.back().look == &look) {
+    std::span last(_values.begin() + _batches.back().firstValue, _values.begin() + firstValue);
+    if (std::ranges::equal(last, std::span(_values).subspan(firstValue))) return _values.resize(firstValue);
+  }
+  _batches.push_back({&look, mask, false, firstValue, _triangles.size()});
+}
+
+void GlPainter::End() {
+  _glyphs.Draw([this](int page, int firstRow, int rows) { _pages.Change(GlyphPage(page), firstRow, rows); });
+  _pages.Complete();
+
+  glBindVertexArray(_format);
+  glBindBuffer(GL_ARRAY_BUFFER, _cornerBuffer);
+  auto size = [](const auto& list) { return static_cast<GLsizeiptr>(list.size() * sizeof(list[0])); };
+  glBufferData(GL_ARRAY_BUFFER, size(_corners), _corners.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, size(_triangles), _triangles.data(), GL_STREAM_DRAW);
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture());
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+  _drawCalls = 0;
+  for (size_t i = 0; i < _batches.size(); ++i) {
+    size_t end = i + 1 < _batches.size() ? _batches[i + 1].firstTriangle : _triangles.size();
+    if (end > _batches[i].firstTriangle) DrawBatch(_batches[i], end - _batches[i].firstTriangle);
+  }
+  glBindVertexArray(0);
+}
+
+void GlPainter::DrawBatch(const Batch& batch, size_t count) {
+  const Looks::Look& look = *batch.look;
+  glUseProgram(look.program);
+  glUniform2f(look.canvas, _canvas.x, _canvas.y);
+  SetMasks(look, batch.mask);
+  const float* values = _values.data() + batch.firstValue;
+  for (const Looks::Look::Value& value : look.values) {
+    if (value.isColor) {
+      glUniform4fv(value.location, 1, values);
+    } else {
+      glUniform1f(value.location, *values);
+    }
+    values += value.isColor ? 4 : 1;
+  }
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(batch.firstTriangle * sizeof(_triangles[0])));
+  ++_drawCalls;
+}
+
+// Two pictures may mask each other; of further ones around them only the box counts.
+void GlPainter::SetMasks(const Looks::Look& look, int mask) {
+  int count = 0;
+  for (; mask >= 0 && count < 2; mask = _pictureMasks[mask].outer, ++count) {
+    const Transform& to = _pictureMasks[mask].toLayer;
+    float matrix[9] = {to.a, to.b, 0, to.c, to.d, 0, to.dx, to.dy, 1};
+    glUniformMatrix3fv(look.masks + count, 1, GL_FALSE, matrix);
+    glUniform1f(look.maskLayers + count, static_cast<float>(_pictureMasks[mask].layer));
+  }
+  glUniform1i(look.maskCount, count);
+}
+
+}  // namespace engine

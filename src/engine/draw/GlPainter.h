@@ -1,0 +1,93 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "draw/Corner.h"
+#include "draw/Looks.h"
+#include "draw/Pages.h"
+#include "draw/Painter.h"
+#include "draw/Scissors.h"
+
+namespace engine {
+
+class GlyphSheets;
+
+// Paints on the graphics chip. A frame's pictures, texts and shapes become one long list of triangles, and
+// the list is handed over in as few pieces as it has different looks: usually one.
+class GlPainter : public Painter {
+ public:
+  // Call it while a Window is open. `looks` is the folder with the shaders of the materials.
+  GlPainter(const SpriteSheet& sheet, GlyphSheets& glyphs, std::filesystem::path looks);
+  ~GlPainter() override;
+
+  // One frame. The canvas fills the whole window; its lower left corner is 0, 0.
+  void Begin(Vec2 pixels, Vec2 canvas, Color background);
+  void End();
+  int DrawCalls() const { return _drawCalls; }  // of the last frame
+
+  void Prepare(const Sprite& sprite) override { _pages.Prepare(sprite.page); }
+  void Picture(const Transform& at, Box where, const Sprite& sprite, Color color, Blend blend,
+               const Material* material) override;
+  void PartOfPicture(const Transform& at, Box where, const Sprite& sprite, Color color, Fill from,
+                     float share) override;
+  void Rectangle(const Transform& at, Box where, Color color) override;
+  void Text(const Transform& at, const TextLines& lines, Color tint) override;
+  void Mesh(const Transform& at, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
+            const Sprite* sprite, Blend blend, const Material* material) override;
+  void MaskBox(const Transform& at, Box inside) override;
+  void MaskShape(const Transform& at, std::span<const Vec2> polygon) override;
+  void MaskPicture(const Transform& at, Box where, const Sprite& sprite) override;
+  void EndMask() override;
+
+ private:
+  // A picture whose opacity masks others, and the mask around it.
+  struct PictureMask {
+    Transform toLayer;  // from the canvas to the picture's place on its layer
+    int layer;
+    int outer;
+  };
+  // Triangles that are drawn in one go.
+  struct Batch {
+    const Looks::Look* look;
+    int mask;
+    bool isPlain;
+    size_t firstValue, firstTriangle;
+  };
+  // One layer of a text: its shadows, its outlines or its letters.
+  struct TextPass {
+    Vec2 offset;
+    float grow, softness;  // canvas units
+    Color top, bottom;
+  };
+
+  void Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, const Material* material);
+  void ChooseBatch(const Material* material);
+  void PaintGlyphs(const Transform& at, const TextLines& lines, const TextPass& pass, Color tint);
+  int GlyphPage(int number);
+  void MaskClock(const Transform& at, Box where, float share);
+  int InnermostPictureMask() const { return _openMasks.empty() ? -1 : _openMasks.back(); }
+  void DrawBatch(const Batch& batch, size_t count);
+  void SetMasks(const Looks::Look& look, int mask);
+
+  GlyphSheets& _glyphs;
+  Pages _pages;
+  Looks _looks;
+  Scissors _scissors;
+  std::vector<int> _glyphPages;  // where the pages of _glyphs stand among _pages
+
+  Vec2 _canvas;
+  float _pixelsPerUnit = 1;
+  std::vector<Corner> _corners;
+  std::vector<uint32_t> _triangles;
+  std::vector<Batch> _batches;
+  std::vector<float> _values;  // of the batches' materials
+  std::vector<PictureMask> _pictureMasks;
+  std::vector<int> _openMasks;  // for each open mask the picture mask in force, -1 for none
+  std::vector<Corner> _meshCorners;
+  std::vector<Vec2> _maskPoints;
+
+  uint32_t _format = 0, _cornerBuffer = 0, _triangleBuffer = 0;
+  int _drawCalls = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,150 @@
+#include "draw/Looks.h"
+
+#include <epoxy/gl.h>
+
+#include <fstream>
+#include <iterator>
+
+#include "base/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view Start = R"(#version 300 es
+precision highp float;
+precision highp int;
+precision highp sampler2DArray;
+)";
+
+constexpr std::string_view CornerShader = R"(
+layout(location = 0) in vec2 at;
+layout(location = 1) in vec2 uvOfCorner;
+layout(location = 2) in vec2 extraOfCorner;
+layout(location = 3) in vec4 tintOfCorner;
+layout(location = 4) in uvec4 pageOfCorner;
+uniform vec2 canvas;
+out vec2 spot;
+out vec2 uv;
+out vec2 extra;
+out vec4 tint;
+flat out float layer;
+flat out vec4 sheet;
+
+void main() {
+  spot = at;
+  uv = uvOfCorner;
+  extra = extraOfCorner;
+  tint = tintOfCorner;
+  layer = float(pageOfCorner.x);
+  sheet = vec4(equal(uvec4(1, 2, 3, 4), pageOfCorner.yyyy));
+  gl_Position = vec4(at / canvas * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+constexpr std::string_view PixelShader = R"(
+uniform sampler2DArray pages;
+in vec2 spot;
+in vec2 uv;
+in vec2 extra;
+in vec4 tint;
+flat in float layer;
+flat in vec4 sheet;
+out vec4 pixel;
+
+#if MASKED
+uniform int maskCount;
+uniform mat3 masks[2];
+uniform float maskLayers[2];
+float Masked() {
+  float left = 1.0;
+  for (int i = 0; i < maskCount; ++i) left *= texture(pages, vec3((masks[i] * vec3(spot, 1.0)).xy, maskLayers[i])).a;
+  return left;
+}
+#else
+float Masked() { return 1.0; }
+#endif
+
+void main() {
+  vec4 color = texture(pages, vec3(uv, layer));
+  float distance = dot(color, sheet);
+  if (sheet != vec4(0.0)) color = vec4(clamp(distance * extra.x + extra.y, 0.0, 1.0));
+  pixel = LOOK(color) * tint * Masked();
+}
+)";
+
+uint32_t Compile(GLenum kind, const std::string& source, const std::string& name) {
+  uint32_t shader = glCreateShader(kind);
+  const char* text = source.c_str();
+  glShaderSource(shader, 1, &text, nullptr);
+  glCompileShader(shader);
+  int isGood = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
+  if (isGood) return shader;
+
+  char why[512] = "";
+  glGetShaderInfoLog(shader, sizeof why, nullptr, why);
+  std::string_view firstLine = why;
+  Log::Error("{}: {}", name, firstLine.substr(0, firstLine.find('\n')));
+  glDeleteShader(shader);
+  return 0;
+}
+
+}  // namespace
+
+Looks::~Looks() {
+  for (auto& [name, look] : _looks) glDeleteProgram(look.program);
+}
+
+const Looks::Look& Looks::Find(const std::string& name, bool isMasked) {
+  auto known = _looks.find({name, isMasked});
+  if (known == _looks.end()) known = _looks.emplace(std::pair(name, isMasked), Make(name, isMasked)).first;
+  return known->second.program || name.empty() ? known->second : Find("", isMasked);
+}
+
+Looks::Look Looks::Make(const std::string& name, bool isMasked) {
+  std::string own;
+  std::filesystem::path file = _folder / (name + ".glsl");
+  if (!name.empty()) {
+    std::ifstream in(file);
+    own.assign(std::istreambuf_iterator<char>(in), {});
+    if (own.empty()) {
+      Log::Error("{}: expected a look; the picture is drawn without it", file.string());
+      return {};
+    }
+  }
+  std::string defines = fmt::format("#define MASKED {}\n#define LOOK(color) {}\n", isMasked ? 1 : 0,
+                                    own.empty() ? "color" : "Look(color, extra)");
+  // Mistakes are told by the lines of the look's own file.
+  std::string pixel = fmt::format("{}{}#line 1\n{}\n{}", Start, defines, own, PixelShader);
+
+  uint32_t corners = Compile(GL_VERTEX_SHADER, fmt::format("{}{}", Start, CornerShader), "corners");
+  uint32_t pixels = Compile(GL_FRAGMENT_SHADER, pixel, file.string());
+  if (!corners || !pixels) return {};
+
+  Look look;
+  look.program = glCreateProgram();
+  glAttachShader(look.program, corners);
+  glAttachShader(look.program, pixels);
+  glLinkProgram(look.program);
+  glDeleteShader(corners);
+  glDeleteShader(pixels);
+  look.canvas = glGetUniformLocation(look.program, "canvas");
+  look.maskCount = glGetUniformLocation(look.program, "maskCount");
+  look.masks = glGetUniformLocation(look.program, "masks");
+  look.maskLayers = glGetUniformLocation(look.program, "maskLayers");
+
+  int count = 0;
+  glGetProgramiv(look.program, GL_ACTIVE_UNIFORMS, &count);
+  for (int i = 0; i < count; ++i) {
+    char uniform[64];
+    int size = 0;
+    GLenum type = 0;
+    glGetActiveUniform(look.program, static_cast<GLuint>(i), sizeof uniform, nullptr, &size, &type, uniform);
+    if (uniform[0] != '_') continue;  // the values of looks begin so, the painter's own don't
+    look.values.push_back({uniform, glGetUniformLocation(look.program, uniform), type == GL_FLOAT_VEC4});
+  }
+  return look;
+}
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#pragma once
+#include <cstdint>
+#include <future>
+#include <vector>
+
+#include "assets/SpriteSheet.h"
+#include "base/Vec.h"
+
+namespace engine {
+
+// The pages that the player sees now or saw lately, side by side in the graphics memory. All lie in one
+// texture of many layers, so that a screen full of different pictures is drawn in one go. A page is read from
+// its file on a worker when it is first wanted, and makes room for others when nothing of it has been seen
+// for a while.
+class Pages {
+ public:
+  // Where a page lies: a place on it (0 to 1) is at uv.min + place * uv.size of its layer.
+  struct Place {
+    int layer = 0;
+    Box uv;
+  };
+
+  // The sheet's pages keep their numbers. The sheet must outlive this.
+  explicit Pages(const SpriteSheet& sheet);
+  ~Pages();
+  Pages(const Pages&) = delete;
+  Pages& operator=(const Pages&) = delete;
+
+  // A page that isn't on the sheet, such as glyphs. The pixels stay with the caller, who tells of every
+  // change. Gives its number, as Sprite::page wants it. Call it between two frames.
+  int Add(const SpriteSheet::Pixels& pixels);
+  void Change(int page, int firstRow, int rows);
+
+  // Starts reading a page that will be seen soon.
+  void Prepare(int page);
+  // For drawing it in this frame. Its pixels are there once Complete has been called.
+  const Place& Use(int page);
+  // Waits for the pages used in this frame and brings them into the graphics memory.
+  void Complete();
+  uint32_t Texture() const { return _texture; }
+
+ private:
+  struct Page {
+    int width = 0, height = 0;
+    const SpriteSheet::Pixels* kept = nullptr;  // null for a page of the sheet
+    std::future<SpriteSheet::Pixels> reading;
+    bool isPlaced = false, isSent = false;
+    int x = 0, y = 0;
+    Place place;
+    int64_t seen = 0;  // the frame in which it was last used
+  };
+  void MakeFit(int width, int height);
+  void FindPlace(Page& page);
+  bool FitsOnto(int layer, Page& page);
+  bool IsFree(int layer, int x, int y, const Page& page) const;
+  bool DropLongestUnseen();
+  void GrowTexture();
+  void Send(Page& page, const SpriteSheet::Pixels& pixels, int firstRow, int rows);
+
+  const SpriteSheet& _sheet;
+  std::vector<Page> _pages;
+  int _width = 1024, _height = 1024;
+  int _layers = 0;         // that pages lie on
+  int _textureLayers = 0;  // that the graphics memory has
+  uint32_t _texture = 0;
+  int64_t _frame = 1;
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Fields.h"
+#include "draw/Text.h"
+#include "fonts/GlyphSheets.h"
+#include "fonts/Typesetter.h"
+
+namespace engine {
+
+// All lettering of the game. Each family ("title", "body") is a row of fonts: a text is set in the first one
+// that knows all its characters, so that no word mixes two hands. After the family's own come the fonts of
+// the player's language, then those of all others.
+class Fonts {
+ public:
+  // Reads fonts.json in the folder. Without it, or without its fonts, texts stay empty and the log says why.
+  explicit Fonts(std::filesystem::path folder);
+
+  // Chinese and Japanese share characters that each writes in its own way.
+  void SetLanguage(std::string_view code) { _language = code; }
+
+  // Lays a text out around the pivot of its box: 0, 0 is the box's lower left corner, 1, 1 its upper right.
+  TextLines Layout(std::string_view text, const TextStyle& style, Vec2 box, Vec2 pivot = {0.5f, 0.5f});
+
+  GlyphSheets& Glyphs() { return _glyphs; }
+
+ private:
+  // What fonts.json says: for each family and for each language the files, in the order in which they are
+  // tried.
+  struct List {
+    std::map<std::string, std::vector<std::string>> families, languages;
+    Fields(families, languages)
+  };
+  void ChooseFonts(std::string_view text, const std::string& family);
+  Font* Open(const std::string& name);
+
+  std::filesystem::path _folder;
+  std::string _language;
+  List _list;
+  std::map<std::string, std::unique_ptr<Font>> _fonts;  // null for a damaged file
+  std::vector<Font*> _chosen;
+  GlyphSheets _glyphs;
+  Typesetter _typesetter;
+};
+
+}  // namespace engine

@@ -1,0 +1,207 @@
+#include "fonts/Typesetter.h"
+
+#include <fribidi.h>
+#include <hb.h>
+#include <linebreak.h>
+
+#include <algorithm>
+
+#include "base/Utf8.h"
+
+namespace engine {
+
+namespace {
+
+bool IsFromRightToLeft(char32_t code) {
+  return (code >= 0x0590 && code < 0x0900) || (code >= 0xFB1D && code < 0xFF00) ||
+         (code >= 0x10800 && code < 0x11000);
+}
+
+}  // namespace
+
+TextLines Typesetter::Set(std::string_view text, const TextStyle& style, Vec2 box, Vec2 pivot,
+                          std::span<Font* const> fonts, GlyphSheets& glyphs) {
+  TextLines lines{.fontSize = style.size, .style = style};
+  if (text.empty() || fonts.empty()) return lines;
+  ReadLetters(text);
+  FindDirections();
+  SplitRuns(text, fonts);
+  ShapeRuns(text, style);
+  FindBreaks(text, style.wraps);
+  float size = lines.fontSize = ChooseSize(text, style, box);
+
+  auto along = [](Align align) {
+    return align == Align::Start ? 0.0f : align == Align::Center ? 0.5f : 1.0f;
+  };
+  float lineHeight = style.lineHeight * size;
+  lines.size.y = lineHeight * static_cast<float>(_lines.size());
+  Vec2 corner = box * pivot * -1;
+  float top = corner.y + box.y - (box.y - lines.size.y) * along(style.up);
+  for (const Line& line : _lines) {
+    float width = line.width * size;
+    lines.size.x = std::max(lines.size.x, width);
+    // Capitals stand in the middle of their line: so a word sits right on its button.
+    float baseline = top - lineHeight / 2 - fonts[0]->CapitalHeight() * size / 2;
+    PlaceLine(line, {corner.x + (box.x - width) * along(style.across), baseline}, lines, glyphs);
+    top -= lineHeight;
+  }
+  return lines;
+}
+
+void Typesetter::ReadLetters(std::string_view text) {
+  _letters.clear();
+  for (size_t at = 0; at < text.size();) {
+    size_t from = at;
+    char32_t code = NextCharacter(text, at);
+    _letters.push_back({code, from});
+  }
+}
+
+void Typesetter::FindDirections() {
+  if (std::ranges::none_of(_letters, IsFromRightToLeft, &Letter::code)) return;
+  auto count = static_cast<FriBidiStrIndex>(_letters.size());
+  std::vector<FriBidiChar> codes;
+  for (const Letter& letter : _letters) codes.push_back(letter.code);
+  std::vector<FriBidiCharType> types(codes.size());
+  std::vector<FriBidiBracketType> brackets(codes.size());
+  std::vector<FriBidiLevel> levels(codes.size());
+  fribidi_get_bidi_types(codes.data(), count, types.data());
+  fribidi_get_bracket_types(codes.data(), count, types.data(), brackets.data());
+  FriBidiParType direction = FRIBIDI_PAR_ON;
+  FriBidiLevel highest =
+      fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data());
+  if (highest == 0) return;
+  for (size_t i = 0; i < levels.size(); ++i) _letters[i].level = static_cast<uint8_t>(levels[i]);
+}
+
+void Typesetter::SplitRuns(std::string_view text, std::span<Font* const> fonts) {
+  _runs.clear();
+  hb_script_t script = HB_SCRIPT_COMMON;
+  for (const Letter& letter : _letters) {
+    // Signs and spaces go with the letters before them.
+    hb_script_t own = hb_unicode_script(hb_unicode_funcs_get_default(), letter.code);
+    bool isShared = own == HB_SCRIPT_COMMON || own == HB_SCRIPT_INHERITED;
+    Run* last = _runs.empty() ? nullptr : &_runs.back();
+    Font* font = last && isShared && last->font->Has(letter.code) ? last->font : nullptr;
+    if (!font) {
+      auto has = std::ranges::find_if(fonts, [&](Font* one) { return one->Has(letter.code); });
+      font = has == fonts.end() ? fonts[0] : *has;
+    }
+    bool fits = last && last->font == font && last->level == letter.level &&
+                (isShared || own == script || script == HB_SCRIPT_COMMON);
+    if (!fits) {
+      if (last) last->to = letter.from;
+      _runs.push_back({font, letter.level, letter.from, text.size(), 0, 0});
+      script = HB_SCRIPT_COMMON;
+    }
+    if (!isShared) script = own;
+  }
+}
+
+void Typesetter::ShapeRuns(std::string_view text, const TextStyle& style) {
+  _glyphs.clear();
+  _advances.assign(text.size(), 0);
+  for (Run& run : _runs) {
+    run.firstGlyph = _glyphs.size();
+    run.font->Shape(text, run.from, run.to, run.level % 2 == 1, _glyphs);
+    run.endGlyph = _glyphs.size();
+    float digit = run.font->WidestDigit();
+    for (size_t i = run.firstGlyph; i < run.endGlyph; ++i) {
+      Font::Shaped& glyph = _glyphs[i];
+      char shown = text[glyph.from];
+      if (shown == '\n') glyph.advance = 0;
+      if (style.evenDigits && shown >= '0' && shown <= '9') {
+        glyph.offset.x += (digit - glyph.advance) / 2;
+        glyph.advance = digit;
+      }
+      if (glyph.advance > 0) glyph.advance += style.spacing / style.size;
+      _advances[glyph.from] += glyph.advance;
+    }
+  }
+}
+
+void Typesetter::FindBreaks(std::string_view text, bool wraps) {
+  _breaks.assign(text.size(), LINEBREAK_NOBREAK);
+  if (wraps) {
+    set_linebreaks_utf8(reinterpret_cast<const utf8_t*>(text.data()), text.size(), nullptr, _breaks.data());
+  }
+  for (size_t i = 0; i < text.size(); ++i) {
+    if (text[i] == '\n') _breaks[i] = LINEBREAK_MUSTBREAK;
+  }
+  _breaks.back() = LINEBREAK_MUSTBREAK;
+}
+
+// Shrinks the text until it fits, but not below the smallest size that its style allows.
+float Typesetter::ChooseSize(std::string_view text, const TextStyle& style, Vec2 box) {
+  constexpr float Step = 0.96f;
+  bool wraps = style.wraps && box.x > 0;
+  for (float size = style.size;; size = std::max(style.smallest, size * Step)) {
+    BreakLines(text, wraps ? box.x / size : 0);
+    float widest = std::ranges::max(_lines, {}, &Line::width).width * size;
+    float height = style.lineHeight * size * static_cast<float>(_lines.size());
+    if (style.smallest <= 0 || size <= style.smallest) return size;
+    if (wraps && widest <= box.x && height <= box.y) return size;
+    if (!wraps) return std::clamp(size * std::min(box.x / widest, box.y / height), style.smallest, size);
+  }
+}
+
+// `widest` is a share of the font size, 0 for any width.
+void Typesetter::BreakLines(std::string_view text, float widest) {
+  _lines.clear();
+  Line line{0, 0, 0};  // up to the last place where it may end
+  float width = 0;     // up to here
+  float spaces = 0;    // the last of it: they may hang over the edge
+  for (size_t i = 0; i < text.size(); ++i) {
+    width += _advances[i];
+    spaces = text[i] == ' ' || text[i] == '\n' ? spaces + _advances[i] : _advances[i] > 0 ? 0 : spaces;
+    if (widest > 0 && width - spaces > widest && line.to > line.from) {
+      _lines.push_back(line);
+      line = {line.to, line.to, 0};
+      width = spaces = 0;
+      for (size_t k = line.from; k <= i; ++k) width += _advances[k];
+    }
+    if (_breaks[i] == LINEBREAK_ALLOWBREAK || _breaks[i] == LINEBREAK_MUSTBREAK) {
+      line.to = i + 1;
+      line.width = width - spaces;
+    }
+    if (_breaks[i] == LINEBREAK_MUSTBREAK) {
+      _lines.push_back(line);
+      line = {i + 1, i + 1, 0};
+      width = spaces = 0;
+    }
+  }
+}
+
+void Typesetter::PlaceLine(const Line& line, Vec2 pen, TextLines& into, GlyphSheets& glyphs) {
+  _visible.clear();
+  int highest = 0;
+  for (const Run& run : _runs) {
+    if (run.from >= line.to || run.to <= line.from) continue;
+    _visible.push_back(&run);
+    highest = std::max<int>(highest, run.level);
+  }
+  // As they are seen: from the innermost direction outwards, what reads from right to left is turned round.
+  for (int level = highest; level > 0; --level) {
+    for (auto first = _visible.begin(); first != _visible.end();) {
+      first = std::find_if(first, _visible.end(), [&](const Run* run) { return run->level >= level; });
+      auto end = std::find_if(first, _visible.end(), [&](const Run* run) { return run->level < level; });
+      std::reverse(first, end);
+      first = end;
+    }
+  }
+  float size = into.fontSize;
+  for (const Run* run : _visible) {
+    for (size_t i = run->firstGlyph; i < run->endGlyph; ++i) {
+      const Font::Shaped& glyph = _glyphs[i];
+      if (glyph.from < line.from || glyph.from >= line.to) continue;
+      const GlyphSheets::Spot& spot = glyphs.Find(*run->font, glyph.glyph);
+      if (spot.at.size.x > 0) {
+        Vec2 at = pen + (glyph.offset + spot.at.min) * size;
+        into.glyphs.push_back({spot.sheet, spot.uv, {at, spot.at.size * size}, glyph.from, pen.y});
+      }
+      pen.x += glyph.advance * size;
+    }
+  }
+}
+
+}  // namespace engine
