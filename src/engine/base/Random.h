@@ -20,6 +20,8 @@ class Random {
   double Real();              // from 0 up to, but never, 1
   double Real(double low, double high) { return low + (high - low) * Real(); }
 
+  // One item of a list that isn't empty.
+  auto& Pick(auto& list) { return list[Below(list.size())]; }
   // Every order is equally likely.
   void Shuffle(auto& list) {
     for (size_t left = list.size(); left > 1; --left) {
