@@ -13,6 +13,7 @@
 #include "state/records/GameStatus.h"
 #include "state/records/InterAdsConfig.h"
 #include "state/records/TopRev.h"
+#include "state/store/Lasting.h"
 
 namespace game {
 
@@ -116,8 +117,6 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   static bool IsCnIdentifier();  // the app was made for China
   static bool IsCnBuild() { return IsCnIdentifier(); }
 
-  static void Reset();
-
  private:
   template <class T>
   static T* ComponentOf(engine::Ref<engine::Object> object) {
@@ -136,5 +135,9 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
          AdClickTime, AdReturnTime, AssetBundleSwitch, AddressableSwitch, AddressableReleaseCount,
          _playObject, _effectObject, _entranceRoot)
 };
+
+inline const bool globalsAreRemembered = FirstValues<BoardLayout>::Remember() &&
+                                         FirstValues<GameConfig>::Remember() &&
+                                         FirstValues<GameGlobals>::Remember();
 
 }  // namespace game

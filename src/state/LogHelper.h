@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/DebugLog.h"
 #include "base/Fields.h"
 #include "base/Log.h"
 
@@ -13,52 +14,52 @@ namespace game {
 class LogHelper {
  public:
   static void Init();  // asks the host whether this is a debug build; until then everything is told
-  static bool WouldLog() { return _wouldOpenLog; }
+  static bool WouldLog() { return DebugLog::IsOn(); }
 
   // Each item's text with a tab behind it; nullptr leaves only its tab.
   template <class... T>
   static void Log(const T&... items) {
-    if (_wouldOpenLog) Write(engine::LogKind::Info, (std::string() + ... + (Text(items) + '\t')));
+    if (WouldLog()) Write(engine::LogKind::Info, (std::string() + ... + (Text(items) + '\t')));
   }
   template <class T>
   static void Log(const T& message, bool ifSerialize) {
-    if (_wouldOpenLog) Write(engine::LogKind::Info, ifSerialize ? JsonText(message) : Text(message));
+    if (WouldLog()) Write(engine::LogKind::Info, ifSerialize ? JsonText(message) : Text(message));
   }
   template <class T>
   static void Log(std::string_view tag, const T& message, bool ifSerialize) {
-    if (!_wouldOpenLog) return;
+    if (!WouldLog()) return;
     Write(engine::LogKind::Info, std::string(tag) + ": " + (ifSerialize ? JsonText(message) : Text(message)));
   }
   template <class... T>
   static void LogObject(const T&... items) {
-    if (_wouldOpenLog) Write(engine::LogKind::Info, (std::string() + ... + (JsonText(items) + '\t')));
+    if (WouldLog()) Write(engine::LogKind::Info, (std::string() + ... + (JsonText(items) + '\t')));
   }
 
   template <class T>
   static void LogWarning(const T& message) {
-    if (_wouldOpenLog) Write(engine::LogKind::Warning, Text(message));
+    if (WouldLog()) Write(engine::LogKind::Warning, Text(message));
   }
   template <class T>
   static void LogError(const T& message) {
-    if (_wouldOpenLog) Write(engine::LogKind::Error, Text(message));
+    if (WouldLog()) Write(engine::LogKind::Error, Text(message));
   }
   template <class T>
   static void LogError(std::string_view tag, const T& message) {
-    if (_wouldOpenLog) Write(engine::LogKind::Error, std::string(tag) + ": " + Text(message));
+    if (WouldLog()) Write(engine::LogKind::Error, std::string(tag) + ": " + Text(message));
   }
   static void LogException(const std::exception& problem) { LogError(problem.what()); }
 
   template <class... T>
   static void LogFormat(fmt::format_string<T...> form, T&&... items) {
-    if (_wouldOpenLog) Write(engine::LogKind::Info, fmt::format(form, std::forward<T>(items)...));
+    if (WouldLog()) Write(engine::LogKind::Info, fmt::format(form, std::forward<T>(items)...));
   }
   template <class... T>
   static void LogWarningFormat(fmt::format_string<T...> form, T&&... items) {
-    if (_wouldOpenLog) Write(engine::LogKind::Warning, fmt::format(form, std::forward<T>(items)...));
+    if (WouldLog()) Write(engine::LogKind::Warning, fmt::format(form, std::forward<T>(items)...));
   }
   template <class... T>
   static void LogErrorFormat(fmt::format_string<T...> form, T&&... items) {
-    if (_wouldOpenLog) Write(engine::LogKind::Error, fmt::format(form, std::forward<T>(items)...));
+    if (WouldLog()) Write(engine::LogKind::Error, fmt::format(form, std::forward<T>(items)...));
   }
 
  private:
@@ -79,8 +80,6 @@ class LogHelper {
       return engine::ToJson(item).Text();
     }
   }
-
-  inline static bool _wouldOpenLog = true;
 };
 
 }  // namespace game

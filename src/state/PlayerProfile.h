@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "base/Fields.h"
 #include "state/player/GuideProgress.h"
 #include "state/player/LoginDays.h"
 #include "state/player/OfferFigures.h"
@@ -8,6 +9,7 @@
 #include "state/player/PlayerScores.h"
 #include "state/player/RatePrompt.h"
 #include "state/player/ScreenMemory.h"
+#include "state/store/Lasting.h"
 
 namespace game {
 
@@ -33,8 +35,12 @@ class PlayerProfile : public PlayerScores,
   inline static bool NotifyPermission = false;  // the phone lets the game send notices
   inline static bool IsMoveLocked = false;      // a mini game's opening runs: no slide yet
 
+  Fields(RoundStartSlideNumber, NotifyPermission, IsMoveLocked, OfferAdBlocked, OfferAdArmed, PendingRoundStartFrom)
+
  private:
   static void LoadCustomerIds();
 };
+
+inline const bool profileIsRemembered = FirstValues<PlayerProfile>::Remember();
 
 }  // namespace game

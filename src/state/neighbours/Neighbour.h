@@ -1,4 +1,5 @@
 #pragma once
+#include "app/Resets.h"
 
 namespace game {
 
@@ -20,7 +21,10 @@ class Neighbour {
     return _registered ? *_registered : nobody;
   }
   // Whoever registers stays until the game ends or takes itself back with nullptr.
-  static void Register(T* neighbour) { _registered = neighbour; }
+  static void Register(T* neighbour) {
+    _registered = neighbour;
+    Resets::Add([] { _registered = nullptr; });
+  }
 
  private:
   inline static T* _registered = nullptr;

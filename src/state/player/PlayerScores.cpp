@@ -4,6 +4,7 @@
 
 #include "state/GameGlobals.h"
 #include "state/neighbours/RemoteRules.h"
+#include "state/scores/ScoreManager.h"
 #include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
@@ -24,6 +25,7 @@ struct Scores {
   StoredValue<int> totalScore{Keys::TOTAL_SCORE, 0, Belongs::ToMainGame};
   StoredValue<int> totalRound{Keys::TOTAL_ROUND, 0, Belongs::ToMainGame};
   StoredValue<int> totalRemoveLine{Keys::TOTAL_REMOVE_LINE, 0, Belongs::ToMainGame};
+  StoredValue<float> playedSeconds{Keys::LEFT_INNING_TIME};
 };
 Scores& My() { return Lasting<Scores>(); }
 
@@ -55,11 +57,11 @@ bool PlayerScores::IsNewBest() { return My().newBestStatus.Get() == "yes"; }
 void PlayerScores::MarkNewBest() { My().newBestStatus.Set("yes"); }
 void PlayerScores::ClearNewBest() { My().newBestStatus.Set("no"); }
 bool PlayerScores::HasAchievedBest() {
-  return GameGlobals::CurGameStatus.CurAchieveBestScoreType != BestScoreType::None;
+  return ScoreManager::Instance().GetCurAchieveBestScoreType() != BestScoreType::None;
 }
 bool PlayerScores::IsBestBrokenThisRound() {
   if (!RemoteRules::Get().BestScores().isOn) return IsNewBest();
-  return GameGlobals::CurGameStatus.CurAchieveBestScoreType == BestScoreType::all_time;
+  return ScoreManager::Instance().GetCurAchieveBestScoreType() == BestScoreType::all_time;
 }
 
 void PlayerScores::UpdateBestScoreStreak() {
@@ -79,6 +81,19 @@ void PlayerScores::AddTotalRemoveLine(int rows) { My().totalRemoveLine.Add(rows)
 int PlayerScores::NewBestRound() { return My().newBestRound; }
 void PlayerScores::AddNewBestRound() {
   if (IsNewBest()) My().newBestRound.Add(1);
+}
+void PlayerScores::AddLeftInningTime(float seconds) { My().playedSeconds.Add(seconds); }
+
+void PlayerScores::LoadScores() {
+  Scores& my = My();
+  my.playedSeconds.Load();
+  if (!my.curScore.IsStored()) return;  // never played
+  for (StoredValue<int>* value : {&my.curScore, &my.best, &my.curBest, &my.newBestRound, &my.breakStreak,
+                                  &my.unbreakStreak, &my.totalScore, &my.totalRound, &my.totalRemoveLine}) {
+    value->Load();
+  }
+  my.newBestStatus.Load();
+  ScoreManager::Instance().RecoverAllTimeBestScore(my.best);
 }
 
 }  // namespace game

@@ -1,0 +1,83 @@
+#include "state/PlayerProfile.h"
+
+#include "state/LogHelper.h"
+#include "state/neighbours/HostFacts.h"
+#include "state/neighbours/LevelGame.h"
+#include "state/neighbours/RemoteRules.h"
+#include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+struct Identity {
+  bool isDebug = false;
+  StoredValue<std::string> customer{StoredKeys::CustomerUserIdAndType};
+  StoredValue<std::string> newCustomer{StoredKeys::NewCustomerUserIdAndType};
+};
+Identity& My() { return Lasting<Identity>(); }
+
+// An id and its kind with one "|" between them; both empty for anything else.
+std::pair<std::string, std::string> IdAndKind(const std::string& text) {
+  size_t bar = text.find('|');
+  if (bar == std::string::npos || text.find('|', bar + 1) != std::string::npos) return {};
+  return {text.substr(0, bar), text.substr(bar + 1)};
+}
+
+std::string AskForNewCustomer() {
+  HostFacts& host = HostFacts::Get();
+  if (std::optional<DeviceIdentity> phone = host.PhoneIdentity()) {
+    LogHelper::LogFormat("SetNewCustomerUserIdAndType cuid: {0} cuidType: {1} idsError: {2}", phone->id,
+                         phone->kind, phone->error);
+    host.UseCustomerUserId(phone->id);
+    return phone->error == 0 ? phone->id + "|" + phone->kind : "";
+  }
+  std::string customer = host.NewCustomerUserIdAndType();
+  std::string id = IdAndKind(customer).first;
+  if (id.empty()) return "";
+  host.UseCustomerUserId(id);
+  return customer;
+}
+
+}  // namespace
+
+void PlayerProfile::Load() {
+  My().isDebug = HostFacts::Get().IsDebugBuild();
+  LevelGame::Get().DropOldData();
+  LoadScores();
+  LoadTips();
+  LoadAdRevenue();
+  LoadIntroductions();
+  LoadRate();
+  LoadLogin();
+  LoadGuide();
+  LoadJourney();
+  LoadOffers();
+  if (!IsLoginToday()) {
+    BeginOfferDay();
+    RollRateDay();
+  }
+  LoadAbility();
+  LoadCustomerIds();
+  LevelGame::Get().LoadCalendar();
+  LoadHistory();
+  RemoteRules::Get().GradePlayer();
+}
+
+bool PlayerProfile::IsDebug() { return My().isDebug; }
+
+std::string PlayerProfile::CustomerUserIdAndType() { return My().customer; }
+std::string PlayerProfile::NewCustomerUserId() { return IdAndKind(My().newCustomer).first; }
+std::string PlayerProfile::NewCustomerUserIdType() { return IdAndKind(My().newCustomer).second; }
+
+void PlayerProfile::LoadCustomerIds() {
+  My().customer.Load();
+  My().newCustomer.Load();
+  if (My().customer.Get().empty()) My().customer.SetAndSave(HostFacts::Get().CustomerUserIdAndType());
+  if (!My().newCustomer.Get().empty()) return;
+  std::string customer = AskForNewCustomer();
+  if (!customer.empty()) My().newCustomer.SetAndSave(customer);
+}
+
+}  // namespace game

@@ -1,0 +1,96 @@
+#include "state/player/GuideProgress.h"
+
+#include <string>
+
+#include "state/neighbours/LevelGame.h"
+#include "state/neighbours/RemoteRules.h"
+#include "state/neighbours/Reports.h"
+#include "state/neighbours/RoundRules.h"
+#include "state/records/GuideData.h"
+#include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+constexpr int splitTip = 5;  // the number under which the remote rules know it
+
+struct Guide {
+  StoredTable<GuideData> guide{StoredKeys::GUIDE};
+  StoredValue<int> slidesAfter{StoredKeys::AFTER_GUIDE_SLIDE_NUMBER, 0, Belongs::ToMainGame};
+  StoredValue<int> haveEliminated{StoredKeys::HaveEliminateBlock};
+  StoredValue<int> iceTip{StoredKeys::ICE_TIP_GUIDE, 0, Belongs::ToMainGame};
+  StoredValue<int> stoneTip{StoredKeys::STONE_TIP_GUIDE, 0, Belongs::ToMainGame};
+  StoredValue<int> splitTip{StoredKeys::SPLIT_TIP_GUIDE, 0, Belongs::ToMainGame};
+  int rowIndex = 0;
+  int firstEliminateSlide = 0;
+};
+Guide& My() { return Lasting<Guide>(); }
+
+}  // namespace
+
+bool GuideProgress::IsFirstGame() { return ManagerLocalData::GetIntData(StoredKeys::FIRST_GAME_FLAG) == 0; }
+
+bool GuideProgress::IsInGuide() {
+  if (My().guide->end) return false;
+  return !LevelGame::Get().IsPlaying() || LevelGame::Get().IsGuideVariant();
+}
+int GuideProgress::GuideStep() { return My().guide->step; }
+
+void GuideProgress::AdvanceGuideStep() {
+  ++My().guide->step;
+  std::string version = RemoteRules::Get().TutorialVersion();
+  int reported = GuideStep() + (version == "adventure" ? RoundRules::Get().GuideStepOffset() : 0);
+  Reports::Get().Event("Guide_Step", engine::Json::Object({{"StepId", reported}, {"GuideVersion", version}}));
+  My().guide.Store();
+}
+
+void GuideProgress::FinishGuideStep() {
+  if (!RoundRules::Get().IsLastGuideStep(GuideStep())) return;
+  My().guide->end = true;
+  Reports::Get().TopicEvent("topic-8gaavye75", "tutorial_normalblock_end");
+  RoundRules::Get().RecordFromHere();
+  My().guide.Store();
+  if (IsFirstGame()) {
+    Reports::Get().Event("GuideEnd",
+                         engine::Json::Object({{"GuideVersion", RemoteRules::Get().TutorialVersion()}}));
+  }
+}
+
+int GuideProgress::GuideRowIndex() { return My().rowIndex; }
+void GuideProgress::AdvanceGuideRowIndex() { ++My().rowIndex; }
+
+int GuideProgress::AfterGuideSlideNumber() { return My().slidesAfter; }
+void GuideProgress::AddAfterGuideSlide() {
+  if (!IsInGuide()) My().slidesAfter.Add(1);
+}
+bool GuideProgress::HaveEliminateBlock() { return My().haveEliminated == 1; }
+void GuideProgress::MarkFirstElimination() {
+  if (HaveEliminateBlock()) return;
+  My().haveEliminated.Set(1);
+  My().firstEliminateSlide = AfterGuideSlideNumber();
+}
+int GuideProgress::FirstEliminateSlideNumber() { return My().firstEliminateSlide; }
+
+bool GuideProgress::ShouldShowIceTip() { return My().iceTip != 1; }
+bool GuideProgress::ShouldShowStoneTip() { return My().stoneTip != 1; }
+bool GuideProgress::ShouldShowSplitTip() {
+  return My().splitTip != 1 && RemoteRules::Get().ShouldShowGuide(splitTip);
+}
+void GuideProgress::MarkIceTipShown() { My().iceTip.Set(1); }
+void GuideProgress::MarkStoneTipShown() { My().stoneTip.Set(1); }
+void GuideProgress::MarkSplitTipShown() { My().splitTip.Set(1); }
+
+void GuideProgress::LoadTips() {
+  My().iceTip.Load();
+  My().stoneTip.Load();
+  My().splitTip.Load();
+}
+void GuideProgress::LoadGuide() {
+  My().guide.Load();
+  My().slidesAfter.Load();
+  My().haveEliminated.Load();
+}
+
+}  // namespace game

@@ -1,0 +1,91 @@
+#include "state/player/LoginDays.h"
+
+#include <numeric>
+
+#include "app/Tools.h"
+#include "state/neighbours/Reports.h"
+#include "state/records/LoginData.h"
+#include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+using engine::DateTime;
+constexpr int64_t millisPerDay = 86'400'000;
+
+struct Days {
+  StoredTable<LoginData> login{StoredKeys::LOGIN};
+  StoredValue<int> activeDay{StoredKeys::ACTIVE_DAY, 0, Belongs::ToMainGame};
+  StoredValue<int> sessions{StoredKeys::LTSessionCount};
+};
+Days& My() { return Lasting<Days>(); }
+
+LoginData& Login() {
+  My().activeDay.Load();
+  return My().login.Get();
+}
+
+int64_t Stamp(DateTime time) { return (time - DateTime::LocalEpoch()).Millis(); }
+
+}  // namespace
+
+void LoginDays::UpdateActiveDay() {
+  LoginData& login = Login();
+  if (login.dayNum == -1) {
+    login._firstDateTime = Stamp(DateTime::Today());
+    login.dayNum = 0;
+    My().activeDay.Set(0);
+  }
+  if (IsLoginToday()) return;
+  AddActiveDay();
+  login.dayTimeStamp = Stamp(DateTime::Now());
+  login.dayNum = static_cast<int>((login.dayTimeStamp - login._firstDateTime) / millisPerDay);
+  login.dayRound = 0;
+  login.dayStepArr.clear();
+  login.dayBestScore = 0;
+  My().login.Store();
+  Reports::Get().DayBegan();
+}
+
+bool LoginDays::IsLoginToday() { return Tools::IsToday(Login().dayTimeStamp); }
+int LoginDays::LoginDayNum() { return Login().dayNum; }
+int64_t LoginDays::FirstLoginTime() { return Login()._firstDateTime; }
+
+int LoginDays::ActiveDay() { return My().activeDay; }
+void LoginDays::AddActiveDay() {
+  if (!IsLoginToday()) My().activeDay.AddAndSave(1);
+}
+int LoginDays::LtSessionCount() { return My().sessions; }
+void LoginDays::AddSessionCount() { My().sessions.Add(1); }
+
+int LoginDays::LoginDayRound() { return Login().dayRound; }
+void LoginDays::AddLoginDayRound() {
+  ++Login().dayRound;
+  My().login.Store();
+}
+void LoginDays::AddLoginDayStep(int slides) {
+  Login().dayStepArr.push_back(slides);
+  My().login.Store();
+}
+int LoginDays::LoginDayAverageStep() {
+  const std::vector<int>& slides = Login().dayStepArr;
+  if (slides.empty()) return 0;
+  float sum = std::accumulate(slides.begin(), slides.end(), 0.0f);
+  return Tools::ChinaRound(sum / static_cast<float>(slides.size()));
+}
+int LoginDays::LoginDayBest() { return Login().dayBestScore; }
+void LoginDays::UpdateLoginDayBest(int score) {
+  if (score <= Login().dayBestScore) return;
+  Login().dayBestScore = score;
+  My().login.Store();
+}
+
+void LoginDays::LoadLogin() {
+  My().login.Load();
+  My().activeDay.Load();
+  My().sessions.Load();
+}
+
+}  // namespace game

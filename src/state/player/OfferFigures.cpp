@@ -1,0 +1,134 @@
+#include "state/player/OfferFigures.h"
+
+#include <algorithm>
+
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/neighbours/Reports.h"
+#include "state/player/LoginDays.h"
+#include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+using Keys = StoredKeys;
+
+struct Figures {
+  StoredValue<float> adRevenue{Keys::ADREVENUE};
+  StoredValue<float> adRevenueToday{Keys::PRE_TOTAL_AD_REVENUE};
+  StoredValue<int> rewardShows{Keys::SUM_REWARD_SHOW, 0, Belongs::ToMainGame};
+  StoredValue<int> goldPopups{Keys::GOLD_POPUP_COUNT};
+  StoredValue<int> goldPopupClicks{Keys::GOLD_POPUP_CLICK_COUNT};
+  StoredValue<int> goldRefusals{Keys::GOLD_ADS_NO_CLICK_NUM, 0, Belongs::ToMainGame};
+  StoredValue<int> specialAfterGold{Keys::SPECIAL_BLOCK_AFTER_GOLD_STRATEGY_NUM, 0, Belongs::ToMainGame};
+  StoredValue<int> goldStrategyDay{Keys::GOLD_STRATEGY_ACTIVE_DAY, 0, Belongs::ToMainGame};
+  StoredValue<int> inGoldStrategy{Keys::IS_IN_GOLD_STRATEGY, 0, Belongs::ToMainGame};
+  StoredValue<float> maxEcpmToday{Keys::MAX_ECPM_ON_TODAY};
+  StoredValue<float> maxEcpmBefore{Keys::MAX_ECPM_ON_PRE_ACTIVE_DAY};
+  StoredValue<int> videos{Keys::DISPLAY_RV_COUNT, 0, Belongs::ToMainGame};
+  StoredValue<int> videosToday{Keys::TODAY_DISPLAY_RV_COUNT, 0, Belongs::ToMainGame};
+  StoredValue<float> reviveClickRatio{Keys::LikeAdRvCtrWhenOverWriteReviveSwitch, -1};
+};
+Figures& My() { return Lasting<Figures>(); }
+
+}  // namespace
+
+float OfferFigures::AdRevenue() { return My().adRevenue; }
+void OfferFigures::AddAdRevenue(float revenue) {
+  My().adRevenue.Set(Reports::Get().AdRevenue(My().adRevenue + revenue));
+  if (!LoginDays::IsLoginToday()) {
+    My().adRevenueToday.Set(0);
+    GameGlobals::TopRevData = {};
+    ManagerLocalData::SetTableData(Keys::TOP_REV, GameGlobals::TopRevData);
+  }
+  My().adRevenueToday.Add(revenue);
+  Reports::Get().AdRevenueToday(My().adRevenueToday);
+}
+
+int OfferFigures::RewardShowCount() { return My().rewardShows; }
+void OfferFigures::AddRewardShow() { My().rewardShows.AddAndSave(1); }
+int OfferFigures::GoldPopupCount() { return My().goldPopups; }
+void OfferFigures::AddGoldPopupCount() { My().goldPopups.AddAndSave(1); }
+int OfferFigures::GoldPopupClickCount() { return My().goldPopupClicks; }
+void OfferFigures::AddGoldPopupClickCount() { My().goldPopupClicks.AddAndSave(1); }
+
+int OfferFigures::GoldAdsNoClickNum() {
+  LogHelper::LogFormat("========= GoldNoDisturbStrategy 连续不看广告次数: {}", My().goldRefusals.Get());
+  return My().goldRefusals;
+}
+void OfferFigures::AddGoldAdsNoClickNum() { My().goldRefusals.AddAndSave(1); }
+void OfferFigures::ResetGoldAdsNoClickNum() { My().goldRefusals.SetAndSave(0); }
+int OfferFigures::SpecialBlockAfterGoldStrategyNum() { return My().specialAfterGold; }
+void OfferFigures::AddSpecialBlockAfterGoldStrategyNum() { My().specialAfterGold.AddAndSave(1); }
+void OfferFigures::ResetSpecialBlockAfterGoldStrategyNum() { My().specialAfterGold.SetAndSave(0); }
+void OfferFigures::MarkGoldStrategyActiveDay() {
+  if (!My().goldStrategyDay.IsStored()) My().goldStrategyDay.SetAndSave(LoginDays::ActiveDay());
+}
+int OfferFigures::GoldStrategyActiveDay() {
+  My().goldStrategyDay.Load();
+  int today = LoginDays::ActiveDay();
+  return My().goldStrategyDay == 0 ? 0 : today - My().goldStrategyDay;
+}
+bool OfferFigures::IsInGoldStrategy() { return My().inGoldStrategy == 1; }
+void OfferFigures::SetInGoldStrategy(bool isIn) { My().inGoldStrategy.SetAndSave(isIn ? 1 : 0); }
+
+void OfferFigures::UpdateMaxEcpmToday(double ecpm) {
+  if (ecpm > My().maxEcpmToday) My().maxEcpmToday.SetAndSave(static_cast<float>(ecpm));
+}
+float OfferFigures::PreActiveDayMaxEcpm() {
+  LogHelper::LogFormat("========= GoldNoDisturbStrategy 前活跃日最高ecpm: {}", My().maxEcpmBefore.Get());
+  return My().maxEcpmBefore;
+}
+int OfferFigures::DisplayRvCount() { return My().videos; }
+void OfferFigures::AddTodayDisplayRvCount() { My().videosToday.AddAndSave(1); }
+float OfferFigures::RvDisplayFigure() {
+  int days = LoginDays::ActiveDay();
+  float aDay = days > 0 ? static_cast<float>(My().videos) / static_cast<float>(days) : 0;
+  float figure = std::max(aDay, static_cast<float>(My().videosToday));
+  LogHelper::LogFormat(
+      "========= GoldNoDisturbStrategy 活跃天数的平均激励视频数和当天激励视频数中最大的数: {}", figure);
+  return figure;
+}
+
+// Also read by the no-connection rules of other modes, which may have written it since.
+int OfferFigures::NotClickRvTimes() { return ManagerLocalData::GetIntData(Keys::NOT_CLICK_RV_BTN_TIMES); }
+void OfferFigures::AddNotClickRvTimes() {
+  ManagerLocalData::SetInt(Keys::NOT_CLICK_RV_BTN_TIMES, NotClickRvTimes() + 1);
+}
+void OfferFigures::ResetNotClickRvTimes() { ManagerLocalData::SetInt(Keys::NOT_CLICK_RV_BTN_TIMES, 0); }
+bool OfferFigures::InterstitialShowedFlag() {
+  return ManagerLocalData::GetIntData(Keys::InterstitialShowedFlag, 1) == 1;
+}
+void OfferFigures::InterstitialShowedFlag(int flag) {
+  ManagerLocalData::SetInt(Keys::InterstitialShowedFlag, flag);
+}
+float OfferFigures::LikeAdRvCtrWhenOverWriteReviveSwitch() { return My().reviveClickRatio; }
+void OfferFigures::LikeAdRvCtrWhenOverWriteReviveSwitch(float ratio) { My().reviveClickRatio.Set(ratio); }
+
+void OfferFigures::LoadAdRevenue() {
+  My().adRevenue.Load();
+  My().adRevenueToday.Load();
+}
+void OfferFigures::LoadOffers() {
+  Figures& my = My();
+  for (StoredValue<int>* value :
+       {&my.rewardShows, &my.goldPopups, &my.goldPopupClicks, &my.goldRefusals, &my.specialAfterGold,
+        &my.goldStrategyDay, &my.inGoldStrategy, &my.videos, &my.videosToday}) {
+    value->Load();
+  }
+  my.maxEcpmToday.Load();
+  my.maxEcpmBefore.Load();
+  my.reviveClickRatio.Load();
+}
+void OfferFigures::BeginOfferDay() {
+  if (My().maxEcpmToday.IsStored()) {
+    My().maxEcpmBefore.Set(My().maxEcpmToday);
+    My().maxEcpmToday.SetAndSave(0);
+  }
+  My().videos.Add(My().videosToday);
+  My().videosToday.SetAndSave(0);
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "state/player/PlayerAbility.h"
+
+#include <algorithm>
+#include <array>
+#include <string_view>
+
+#include "state/records/AudienceAbilityData.h"
+#include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::array<std::string_view, 4> answers = {"Pro", "New", "UnSelected", "UnKnow"};
+
+struct Ability {
+  StoredTable<AudienceAbilityData> grade{StoredKeys::AUDIENCE_ABILITY_GRADE};
+  StoredTable<AudienceAbilityData> newUserGrade{StoredKeys::NEW_USER_AUDIENCE_ABILITY_GRADE};
+  StoredValue<int> growthLevel{StoredKeys::USER_GROWTH_LEVEL, 0, Belongs::ToMainGame};
+  PlayerAbility::UserAbility selected = PlayerAbility::UserAbility::UnKnow;
+};
+Ability& My() { return Lasting<Ability>(); }
+
+void SetGrade(StoredTable<AudienceAbilityData>& record, int grade) {
+  record->grade = grade;
+  ++record->changeCount;
+  record.StoreAlways();
+  ManagerLocalData::SaveData();
+}
+
+}  // namespace
+
+int PlayerAbility::AudienceAbilityGrade() { return My().grade->grade; }
+void PlayerAbility::AudienceAbilityGrade(int grade) { SetGrade(My().grade, grade); }
+int PlayerAbility::AudienceAbilityChangeCount() { return My().grade->changeCount; }
+int PlayerAbility::NewUserAudienceAbilityGrade() { return My().newUserGrade->grade; }
+void PlayerAbility::NewUserAudienceAbilityGrade(int grade) { SetGrade(My().newUserGrade, grade); }
+
+PlayerAbility::UserAbility PlayerAbility::UserSelectedAbility() { return My().selected; }
+void PlayerAbility::UserSelectedAbility(UserAbility answer) {
+  My().selected = answer;
+  ManagerLocalData::SetStringData(StoredKeys::USER_SELECTED_ABILITY, answers.at(static_cast<size_t>(answer)));
+}
+
+int PlayerAbility::GrowthLevel() { return My().growthLevel; }
+void PlayerAbility::SetGrowthLevel(int level) { My().growthLevel.SetAndSave(level); }
+
+void PlayerAbility::LoadAbility() {
+  My().growthLevel.Load();
+  My().grade.Load();
+  My().newUserGrade.Load();
+  std::string answer = ManagerLocalData::GetStringData(StoredKeys::USER_SELECTED_ABILITY);
+  auto found = std::ranges::find(answers, answer);
+  if (found != answers.end()) My().selected = static_cast<UserAbility>(found - answers.begin());
+}
+
+}  // namespace game

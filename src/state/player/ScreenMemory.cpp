@@ -1,0 +1,107 @@
+#include "state/player/ScreenMemory.h"
+
+#include <charconv>
+
+#include "app/Tools.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+using Keys = StoredKeys;
+
+struct Memory {
+  StoredValue<int> background{Keys::BACKGROUND_ID, 510001, Belongs::ToMainGame};
+  StoredValue<int> receivedCollection{Keys::RECEIVED_COLLECTION};
+  StoredValue<int> redPoint{Keys::IsAlreadyShowHomeMainPageRedPoint};
+  StoredValue<int> journeyIntro{Keys::IsShowJourneyIntro, 0, Belongs::ToMainGame};
+  StoredValue<int> eventsGuide{Keys::IsEventsGuideInHomeMain};
+  StoredValue<int> miniGuide{Keys::IsMiniGuideInHomeMain};
+  StoredValue<std::string> limitReward{Keys::LastLimitRewardShowTime};
+  StoredValue<std::string> limitRewardForced{Keys::LastLimitRewardForceShowTime};
+  StoredValue<std::string> quitBackType{Keys::LAST_QUIT_BACK_TYPE};
+  StoredValue<std::string> roundStartFrom{Keys::RoundStartFrom};
+  StoredValue<std::string> journeyAdTime{Keys::JOURNEY_INTERSTITAL_COOL_TIME, "0"};
+  StoredValue<std::string> firstJourneyLevel{Keys::IS_FIRST_START_JOURNEY_LEVEL};
+  StoredValue<int> journeyLevels{Keys::ALL_JOURNEY_LEVEL_COUNT, 0, Belongs::ToMainGame};
+};
+Memory& My() { return Lasting<Memory>(); }
+
+}  // namespace
+
+int ScreenMemory::BackgroundId() { return My().background; }
+void ScreenMemory::BackgroundId(int id) { My().background.Set(id); }
+bool ScreenMemory::HasReceivedCollection() { return My().receivedCollection == 1; }
+void ScreenMemory::MarkReceivedCollection() {
+  if (!HasReceivedCollection()) My().receivedCollection.Set(1);
+}
+
+int ScreenMemory::IsAlreadyShowHomeMainPageRedPoint() { return My().redPoint; }
+void ScreenMemory::IsAlreadyShowHomeMainPageRedPoint(int shown) { My().redPoint.Set(shown); }
+int ScreenMemory::IsShowJourneyIntro() { return My().journeyIntro; }
+void ScreenMemory::IsShowJourneyIntro(int shown) { My().journeyIntro.Set(shown); }
+int ScreenMemory::IsEventsGuideInHomeMain() { return My().eventsGuide; }
+void ScreenMemory::IsEventsGuideInHomeMain(int shown) { My().eventsGuide.Set(shown); }
+int ScreenMemory::IsMiniGuideInHomeMain() { return My().miniGuide; }
+void ScreenMemory::IsMiniGuideInHomeMain(int shown) { My().miniGuide.Set(shown); }
+std::string ScreenMemory::LastLimitRewardShowTime() { return My().limitReward; }
+void ScreenMemory::LastLimitRewardShowTime(std::string time) { My().limitReward.Set(std::move(time)); }
+std::string ScreenMemory::LastLimitRewardForceShowTime() { return My().limitRewardForced; }
+void ScreenMemory::LastLimitRewardForceShowTime(std::string time) {
+  My().limitRewardForced.Set(std::move(time));
+}
+
+std::string ScreenMemory::LastQuitBackType() { return My().quitBackType; }
+void ScreenMemory::LastQuitBackType(std::string type) { My().quitBackType.Set(std::move(type)); }
+std::string ScreenMemory::RoundStartFrom() { return My().roundStartFrom; }
+void ScreenMemory::RoundStartFrom(std::string place) { My().roundStartFrom.Set(std::move(place)); }
+
+int64_t ScreenMemory::JourneyInterstitialCoolTime() {
+  const std::string& text = My().journeyAdTime;
+  int64_t millis = 0;
+  std::from_chars(text.data(), text.data() + text.size(), millis);
+  return millis;
+}
+void ScreenMemory::JourneyInterstitialCoolTime(int64_t millis) {
+  My().journeyAdTime.SetAndSave(std::to_string(millis));
+}
+bool ScreenMemory::IsFirstStartJourneyLevel() { return My().firstJourneyLevel.Get() != "no"; }
+void ScreenMemory::IsFirstStartJourneyLevel(bool isFirst) {
+  My().firstJourneyLevel.SetAndSave(isFirst ? "yes" : "no");
+}
+int ScreenMemory::JourneyLevelCount() { return My().journeyLevels; }
+void ScreenMemory::AddJourneyLevelCount() { My().journeyLevels.AddAndSave(1); }
+
+bool ScreenMemory::IsNewUnlockDay() {
+  std::string last = ManagerLocalData::GetStringData(Keys::LastUnlockGameModeDate);
+  if (last.empty()) return true;
+  auto date = engine::DateTime::Parse(last, "yyyyMMdd");
+  if (!date) {
+    LogHelper::LogWarningFormat("stored value \"{}\": expected a date like 20240131, found \"{}\"",
+                                Keys::LastUnlockGameModeDate, last);
+    return true;
+  }
+  return Tools::DiffDays(*date, engine::DateTime::Now()) >= GameGlobals::GameModeUnlockDayInterval;
+}
+
+void ScreenMemory::LoadIntroductions() {
+  for (StoredValue<int>* value : {&My().background, &My().receivedCollection, &My().redPoint,
+                                  &My().journeyIntro, &My().eventsGuide, &My().miniGuide}) {
+    value->Load();
+  }
+  for (StoredValue<std::string>* value :
+       {&My().limitReward, &My().limitRewardForced, &My().quitBackType, &My().roundStartFrom}) {
+    value->Load();
+  }
+}
+void ScreenMemory::LoadJourney() {
+  My().journeyAdTime.Load();
+  My().firstJourneyLevel.Load();
+  My().journeyLevels.Load();
+}
+
+}  // namespace game

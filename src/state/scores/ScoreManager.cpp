@@ -1,0 +1,149 @@
+#include "state/scores/ScoreManager.h"
+
+#include <map>
+#include <string>
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "base/Clock.h"
+#include "messaging/Context.h"
+#include "messaging/Messenger.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/RemoteRules.h"
+#include "state/neighbours/Reports.h"
+#include "state/neighbours/RoundRules.h"
+
+namespace game {
+
+namespace {
+
+using Texts = std::map<std::string, std::string>;
+
+void TellScreen(std::string_view channel, Texts texts) {
+  OVF::Context& context = OVF::Context::RootContext();
+  if (!context.Get<OVF::Messenger>()) context.Set(std::make_shared<OVF::Messenger>());
+  context.Get<OVF::Messenger>()->Post(channel, std::move(texts));
+}
+
+std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
+
+}  // namespace
+
+void ScoreManager::InitDataAndLogEvent() {
+  if (RemoteRules::Get().BestScores().isOn) _scoreModel.ResetAndLogEvent();
+}
+
+void ScoreManager::InitScore(bool isContinueGame) {
+  if (!isContinueGame) {
+    SetScore(0);
+    _curAchieveType = BestScoreType::None;
+    auto [period, best] = _scoreModel.GetGameStartBestScoreAndType();
+    Texts texts;
+    if (period != BestScoreType::None) {
+      _curTargetType = period;
+      _curTargetBestScore = best;
+      texts = {{"type", Name(period)}, {"score", std::to_string(best)}};
+    }
+    TellScreen("ResetScoreUi", texts);
+  }
+  UpdateUnitBlockScore();
+}
+
+bool ScoreManager::SelectBestScoreType() {
+  auto [period, best] = _scoreModel.GetGameStartBestScoreAndType();
+  if (!RemoteRules::Get().BestScores().isOn || period == BestScoreType::None || !IsTimeForBanner()) {
+    UpdateScore(false);
+    return false;
+  }
+  Reports::Get().TopicEvent("topic-8oxtzugdc", "roundstart_banner_viewed");
+  Reports::Get().Event("Round_Start_Best_Score_Banner_Show", engine::Json::Object({{"type", Name(period)}}));
+  TellScreen("BestScoreToastShowStart", {{"type", Name(period)}, {"score", std::to_string(best)}});
+  return true;
+}
+
+bool ScoreManager::IsTimeForBanner() {
+  std::string place = RemoteRules::Get().BestScores().bannerPlace;
+  if (place == "coldstart_1st_round") return std::exchange(_isColdStart, false);
+  if (place == "daily_1st_round") {
+    std::string last = ManagerLocalData::GetStringData(Score_Daily_Date);
+    if (!last.empty() && Tools::isToday(Tools::ToDateTime(last))) return false;
+    ManagerLocalData::SetStringData(Score_Daily_Date, Tools::ToString(engine::DateTime::Now()));
+    return true;
+  }
+  return place == "all";
+}
+
+void ScoreManager::SaveTargetBestScore() {
+  GameGlobals::CurGameStatus.CurTargetBestScoreType = _curTargetType;
+  GameGlobals::CurGameStatus.CurTargetBestScore = _curTargetBestScore;
+}
+
+int ScoreManager::GetCurScore() const { return PlayerProfile::CurScore(); }
+void ScoreManager::SetScore(int score) { PlayerProfile::CurScore(score); }
+void ScoreManager::AddScore(int score) {
+  SetScore(GetCurScore() + score);
+  PlayerProfile::RaiseCurBestScore(GetCurScore());
+  Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 2);
+}
+
+void ScoreManager::UpdateScore(bool showEff) {
+  if (_curTargetType == BestScoreType::None) RestoreBestScoreInfo();
+  Texts texts = {{"showEff", showEff ? "True" : "False"}, {"score", std::to_string(GetCurScore())}};
+  if (!showEff) {
+    texts["type"] = Name(_curTargetType);
+    texts["bestScore"] = std::to_string(_curTargetBestScore);
+  }
+  UpdateUnitBlockScore();
+  TellScreen("UpdateScoreUiStart", texts);
+}
+
+// A round that goes on after a restart: what it had beaten already stands in its statistics.
+void ScoreManager::RestoreBestScoreInfo() {
+  _curAchieveType = GameGlobals::CurGameStatus.CurAchieveBestScoreType;
+  UpdateInGameBestScoreAndType();
+  if (_curTargetBestScore == 0) _curTargetBestScore = GetCurScore();
+}
+
+void ScoreManager::UpdateInGameBestScoreAndType() {
+  auto [period, best] = _scoreModel.GetInGameBestScoreAndType(GetCurScore());
+  bool isAboveAll = period == BestScoreType::None;
+  _curTargetType = isAboveAll ? BestScoreType::all_time : period;
+  _curTargetBestScore = isAboveAll ? GetCurScore() : best;
+  SaveTargetBestScore();
+  GameGlobals::CurGameStatus.CurAchieveBestScoreType = _curAchieveType;
+  PlayerProfile::SaveGameStatus();
+}
+
+void ScoreManager::UpdateUnitBlockScore() { _unitBlockScore = RoundRules::Get().UnitScoreFor(GetCurScore()); }
+void ScoreManager::UpdateUnitScoreInJourney(int curScore) {
+  _unitBlockScore = RoundRules::Get().UnitScoreFor(curScore);
+}
+
+bool ScoreManager::UpdateBestScoreStatus() {
+  if (GetCurScore() == 0) return false;
+  BestScoreType beaten = _scoreModel.GetBeatBestScoreType(GetCurScore());
+  if (beaten == BestScoreType::None) return false;
+  _curAchieveType = beaten;
+  UpdateInGameBestScoreAndType();
+  return true;
+}
+
+engine::Task<> ScoreManager::ShowBestScoreEffect() {
+  co_await engine::Seconds(BEST_SCORE_EFFECT_DELAY_TIME / 1000.0);
+  TellScreen("BestScoreEffectShowStart", {{"effectType", Name(_curAchieveType)},
+                                          {"targetType", Name(_curTargetType)},
+                                          {"score", std::to_string(_curTargetBestScore)}});
+}
+
+void ScoreManager::BeatBestScore() {
+  if (GetCurScore() != 0) _scoreModel.BeatBestScore(GetCurScore());
+}
+
+BestScoreType ScoreManager::GetCurAchieveBestScoreType() const {
+  if (_curAchieveType != BestScoreType::None) return _curAchieveType;
+  return _scoreModel.IsCurScoreAllTimeBest(GetCurScore()) ? BestScoreType::all_time : BestScoreType::None;
+}
+
+}  // namespace game

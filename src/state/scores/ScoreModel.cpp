@@ -1,0 +1,182 @@
+#include "state/scores/ScoreModel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "app/Tools.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/RemoteRules.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::DateTime;
+
+namespace {
+
+const DateTime initTime(1970, 1, 1);
+
+size_t PlaceOf(BestScoreType period) { return static_cast<size_t>(period); }
+
+}  // namespace
+
+std::string_view NameOf(BestScoreType period) {
+  switch (period) {
+    case BestScoreType::daily: return "daily";
+    case BestScoreType::weekly: return "weekly";
+    case BestScoreType::monthly: return "monthly";
+    case BestScoreType::yearly: return "yearly";
+    case BestScoreType::all_time: return "all_time";
+    default: return "None";
+  }
+}
+
+void ScoreModel::InitData() {
+  auto stored = ManagerLocalData::GetTableData<std::vector<ScoreInfo>>(SCORE_INFO);
+  for (size_t i = 0; i < _scoreInfoList.size(); ++i) {
+    _scoreInfoList[i] = stored && i < stored->size() ? (*stored)[i] : ScoreInfo{};
+    _scoreInfoList[i].CurBestScoreType = static_cast<BestScoreType>(i);
+  }
+  _lastRoundScore = ManagerLocalData::GetIntData(LAST_ROUND_SCORE);
+  IsBeetBestScoreList = {};
+}
+
+bool ScoreModel::IsOver(const ScoreInfo& info) {
+  DateTime now = DateTime::Now();
+  switch (info.CurBestScoreType) {
+    case BestScoreType::daily: return !Tools::IsSameDay(info.CurBeatDate, now);
+    case BestScoreType::weekly:
+      return !Tools::IsSameWeek(info.CurBeatDate, now, engine::Weekday::Monday);
+    case BestScoreType::monthly: return !Tools::IsSameMonth(info.CurBeatDate, now);
+    case BestScoreType::yearly: return !Tools::IsSameYear(info.CurBeatDate, now);
+    default: return false;
+  }
+}
+
+void ScoreModel::ResetAndLogEvent() {
+  bool hasChanged = false;
+  for (ScoreInfo& info : _scoreInfoList) {
+    if (info.CurBestScore == 0 || !IsOver(info)) continue;
+    Restart(info, 0);
+    hasChanged = true;
+  }
+  if (hasChanged) Save();
+}
+
+void ScoreModel::BeatBestScore(int score) {
+  bool hasChanged = false;
+  for (ScoreInfo& info : _scoreInfoList) {
+    if (IsOver(info)) {
+      Restart(info, score);
+      hasChanged = true;
+      continue;
+    }
+    if (info.CurBestScoreType == BestScoreType::daily) KeepLastRoundScore(score);
+    bool& isBeaten = IsBeetBestScoreList[PlaceOf(info.CurBestScoreType)];
+    isBeaten = Beat(info, score);
+    hasChanged |= isBeaten;
+  }
+  if (hasChanged) Save();
+}
+
+void ScoreModel::Restart(ScoreInfo& info, int score) {
+  KeepLastRoundScore(0);
+  info.PrevBestScore = 0;
+  info.CurBestScore = score;
+  info.CurBeatDate = DateTime::Now();
+  info.PrevBeatDate = initTime;
+}
+
+bool ScoreModel::Beat(ScoreInfo& info, int score) {
+  if (info.CurBestScore == 0) {
+    info.CurBestScore = score;
+    info.CurBeatDate = DateTime::Now();
+    return true;
+  }
+  if (info.CurBestScore >= score) return false;
+  Report(info, score);
+  info.PrevBeatDate = info.CurBeatDate;
+  info.LastRecordBreakingGameCount = PlayerProfile::TotalRound();
+  info.PrevBestScore = info.CurBestScore;
+  info.CurBestScore = score;
+  info.CurBeatDate = DateTime::Now();
+  return true;
+}
+
+void ScoreModel::Report(const ScoreInfo& info, int score) const {
+  std::string period(NameOf(info.CurBestScoreType));
+  Reports::Get().RuleEvent("beat_" + period + "_best_score", std::to_string(score));
+
+  float growth = static_cast<float>(score - info.CurBestScore) / static_cast<float>(info.CurBestScore);
+  int days = info.CurBeatDate == DateTime() ? 0 : Tools::DiffDays(info.CurBeatDate, DateTime::Now());
+  int rounds = PlayerProfile::TotalRound();
+  Reports::Get().Event("Beat_Best_Score",
+                       engine::Json::Object({{"type", period},
+                                             {"CurrentBestScore", score},
+                                             {"IntervalRound", rounds - info.LastRecordBreakingGameCount},
+                                             {"BestScoreGrowth", std::nearbyint(growth * 10) / 10},
+                                             {"intervalDay", days},
+                                             {"sumRoundCount", rounds}}));
+}
+
+void ScoreModel::RecoverAllTimeBest(int score) {
+  int& best = _scoreInfoList.back().CurBestScore;
+  best = std::max(best, score);
+}
+
+int ScoreModel::GetBestScoreByType(BestScoreType period) const {
+  return period == BestScoreType::None ? 0 : _scoreInfoList[PlaceOf(period)].CurBestScore;
+}
+std::vector<ScoreModel::Goal> ScoreModel::GetBestScoreList() const {
+  std::vector<Goal> list;
+  for (const ScoreInfo& info : _scoreInfoList) list.emplace_back(info.CurBestScoreType, info.CurBestScore);
+  return list;
+}
+bool ScoreModel::IsCurScoreAllTimeBest(int score) const {
+  return score > GetBestScoreByType(BestScoreType::all_time);
+}
+
+ScoreModel::Goal ScoreModel::GetGameStartBestScoreAndType() const {
+  Goal goal{BestScoreType::None, 0};
+  if (_lastRoundScore != 0) {
+    double share = 1 - RemoteRules::Get().BestScores().maxGapToTarget;
+    double limit = share > 0 ? std::trunc(_lastRoundScore / share) : std::numeric_limits<double>::max();
+    for (const ScoreInfo& info : _scoreInfoList) {
+      if (info.CurBestScore > 0 && info.CurBestScore <= limit) goal = {info.CurBestScoreType, info.CurBestScore};
+    }
+  }
+  return goal.first == BestScoreType::None ? GetInGameBestScoreAndType(0) : goal;
+}
+
+ScoreModel::Goal ScoreModel::GetInGameBestScoreAndType(int score) const {
+  Goal next{BestScoreType::None, 0};
+  for (const ScoreInfo& info : _scoreInfoList) {
+    if (info.CurBestScore <= score) continue;
+    // Of two equal bests the longer period's counts more.
+    if (next.first == BestScoreType::None || info.CurBestScore <= next.second)
+      next = {info.CurBestScoreType, info.CurBestScore};
+  }
+  return next;
+}
+
+BestScoreType ScoreModel::GetBeatBestScoreType(int score) {
+  BestScoreType beaten = BestScoreType::None;
+  for (const ScoreInfo& info : _scoreInfoList) {
+    bool& isKnown = GameGlobals::CurGameStatus.HaveBeatBestScoreTypes[PlaceOf(info.CurBestScoreType)];
+    if (isKnown || info.CurBestScore == 0 || info.CurBestScore >= score) continue;
+    isKnown = true;
+    beaten = info.CurBestScoreType;
+  }
+  return beaten;
+}
+
+void ScoreModel::KeepLastRoundScore(int score) {
+  _lastRoundScore = score;
+  ManagerLocalData::SetInt(LAST_ROUND_SCORE, score);
+}
+void ScoreModel::Save() const { ManagerLocalData::SetTable(SCORE_INFO, _scoreInfoList); }
+
+}  // namespace game
