@@ -1,10 +1,8 @@
-#include <gtest/gtest.h>
-
+#include "FreshWorld.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "scene/Kinds.h"
 #include "scene/Template.h"
-#include "scene/World.h"
 
 using namespace engine;
 
@@ -19,9 +17,7 @@ struct Shell : Component {
   std::vector<Ref<Shell>> others;
   Fields(name, shine, pearl, others)
 
-      void Say(std::string word) {
-    told.push_back(name + " " + word);
-  }
+  void Say(std::string word) { told.push_back(name + " " + word); }
   void Created() override { Say("created"); }
   void Shown() override { Say("shown"); }
   void Started() override { Say("started"); }
@@ -31,21 +27,12 @@ struct Shell : Component {
 };
 using Words = std::vector<std::string>;
 
-struct SceneTest : testing::Test {
-  void SetUp() override {
-    World::Reset();
+struct SceneTest : FreshWorld {
+  SceneTest() {
     ComponentKind::Add<Shell>("Shell");
     told.clear();
   }
-  void TearDown() override { World::Reset(); }
-  Object& Make(std::string_view xml) {
-    _nodes.push_back(std::make_unique<TemplateNode>(Templates::Parse(xml, "test.xml")));
-    return *Object::Make(_nodes.back().get());
-  }
   Words Told() { return std::exchange(told, {}); }
-
- private:
-  std::vector<std::unique_ptr<TemplateNode>> _nodes;
 };
 
 }  // namespace

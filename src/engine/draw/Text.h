@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Fields.h"
 #include "base/Vec.h"
 
 namespace engine {
@@ -30,6 +31,8 @@ struct TextStyle {
   Vec2 shadow;  // offset in canvas units; none when both are 0
   float shadowSoftness = 0;
   Color shadowColor{0.09f, 0.22f, 0.36f, 0.35f};
+  Fields(font, size, smallest, across, up, wraps, lineHeight, spacing, evenDigits, top, bottom, outline,
+         outlineColor, shadow, shadowSoftness, shadowColor)
   bool operator==(const TextStyle&) const = default;
 };
 

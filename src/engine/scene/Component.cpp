@@ -23,6 +23,8 @@ void Component::StopRoutines() {
 
 bool Component::IsRunning(int routine) const { return _routines && _routines->IsRunning(routine); }
 
+bool Component::Draws() const { return _on && (_wants & WantsDraw) != 0; }
+
 void Component::SwitchOn(bool on) {
   if (_on == on) return;
   _on = on;

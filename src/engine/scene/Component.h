@@ -52,6 +52,7 @@ class Component : public Living {
 
   // A component that is switched off gets no frames and draws nothing.
   bool IsOn() const { return _on; }
+  bool Draws() const;  // there is something to see of it now
   void SwitchOn(bool on);
 
  private:

@@ -32,6 +32,7 @@ int ReadNumbers(std::string_view text, std::span<float> into) {
 }  // namespace
 
 Object* FieldLinks::Find(std::string_view path) const {
+  if (!_root) return nullptr;
   if (path == "." || path.empty()) return _root;
   if (Object* child = _root->Child(path)) return child;
   size_t slash = path.find('/');

@@ -19,13 +19,14 @@ struct TemplateNode;
 // Fields that name another object of the same template; they are joined when the whole template stands.
 class FieldLinks {
  public:
+  FieldLinks() = default;  // for records outside of any template: nothing to name
   explicit FieldLinks(Object& root) : _root(&root) {}
   void Later(std::function<void()> join) { _joins.push_back(std::move(join)); }
   Object* Find(std::string_view path) const;
   void Join();
 
  private:
-  Object* _root;
+  Object* _root = nullptr;
   std::vector<std::function<void()>> _joins;
 };
 
@@ -66,6 +67,11 @@ bool ReadField(std::string_view text, Ref<T>& into, FieldLinks& links) {
     if (object) into = object->Get<T>();
   });
   return true;
+}
+
+template <class T>
+bool ReadField(std::string_view text, std::optional<T>& into, FieldLinks& links) {
+  return ReadField(text, into.emplace(), links);
 }
 
 // A list is written with commas between its items.

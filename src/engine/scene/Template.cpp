@@ -31,6 +31,7 @@ int LineOf(std::string_view text, ptrdiff_t offset) {
 TemplateNode Convert(const pugi::xml_node& node, std::string_view text, std::string_view file) {
   TemplateNode made{
       .element = node.name(), .file = std::string(file), .line = LineOf(text, node.offset_debug())};
+  made.text = node.text().get();
   for (auto& attribute : node.attributes()) made.attributes.emplace_back(attribute.name(), attribute.value());
   for (auto& child : node.children())
     if (child.type() == pugi::node_element) made.children.push_back(Convert(child, text, file));

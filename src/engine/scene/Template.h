@@ -25,6 +25,7 @@ struct TemplateNode {
   std::string element;
   std::vector<std::pair<std::string, std::string>> attributes;
   std::vector<TemplateNode> children;
+  std::string text;  // between the element's tags
   std::string file;
   int line = 0;
 

@@ -1,11 +1,15 @@
 #include "scene/World.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "input/Press.h"
+#include "motion/Animator.h"
+#include "motion/Emitter.h"
+#include "motion/Skeleton.h"
+#include "motion/Tween.h"
 #include "scene/Template.h"
 
 namespace engine {
@@ -34,14 +38,9 @@ State& The() {
   return state;
 }
 
-using Parts = std::array<std::vector<void (*)(double)>, 5>;
-Parts& TheParts() {
-  static Parts parts;
-  return parts;
-}
-
-void Run(World::Moment moment, double seconds) {
-  for (auto part : TheParts()[static_cast<size_t>(moment)]) part(seconds);
+std::vector<void (*)(double)>& PartsOf(World::Moment moment) {
+  static std::vector<void (*)(double)> begin, late;
+  return moment == World::Moment::Begin ? begin : late;
 }
 
 // Calls those that are there now; who is created meanwhile has its turn in the next frame.
@@ -66,20 +65,23 @@ void World::Frame(double seconds) {
   State& state = The();
   Clock::Advance(seconds);
   if (!state.next.empty()) ReplaceScenes();
-  Run(Moment::Begin, seconds);
+  for (auto part : PartsOf(Moment::Begin)) part(seconds);
+  Touches::Latch();
+  Presses::HandOut();
   StartNew();
   WaitingLine::Of(Phase::Awaits).GoOn();
   ForEach(state.eachFrame, [](Component& component) {
     if (component._shown && component._started) component.EachFrame(Clock::Step());
   });
   WaitingLine::Of(Phase::Steps).GoOn();
-  Run(Moment::Motion, seconds);
+  Tweens::MoveAll();
+  Animator::MoveAll(Clock::Step());
+  Skeleton::MoveAll(Clock::Step());
+  Emitter::MoveAll(Clock::Step());
   ForEach(state.afterFrame, [](Component& component) {
     if (component._shown && component._started) component.AfterFrame();
   });
-  Run(Moment::Late, seconds);
-  Run(Moment::Layout, seconds);
-  Run(Moment::End, seconds);
+  for (auto part : PartsOf(Moment::Late)) part(seconds);
   FreeDestroyed();
 }
 
@@ -180,7 +182,7 @@ void World::Quit() {
 bool World::IsQuitting() { return The().quitting; }
 
 void World::Attend(Moment moment, void (*part)(double)) {
-  auto& parts = TheParts()[static_cast<size_t>(moment)];
+  auto& parts = PartsOf(moment);
   if (std::ranges::find(parts, part) == parts.end()) parts.push_back(part);
 }
 
@@ -204,6 +206,9 @@ void World::Reset() {
     while (!scene->_roots.empty()) scene->_roots.back()->Destroy();
   FreeDestroyed();
   state = State();
+  Tweens::Reset();
+  Presses::Reset();
+  Touches::Reset();
   Clock::Reset();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -58,8 +59,8 @@ class World {
   static void Quit();
   static bool IsQuitting();
 
-  // Something of the engine that takes part in each frame: tweens move in phase 6, layouts settle in phase 8.
-  enum class Moment { Begin, Motion, Late, Layout, End };
+  // Somebody who takes part in each frame: before everything else, or late, when all have moved.
+  enum class Moment { Begin, Late };
   static void Attend(Moment moment, void (*part)(double seconds));
 
   template <class T>

@@ -1,0 +1,28 @@
+#pragma once
+#include <span>
+
+#include "canvas/Graphic.h"
+#include "draw/Painter.h"
+
+namespace engine {
+
+// A picture that fills its object's box. Without a size of its own the object takes the picture's.
+class Image : public Graphic {
+ public:
+  const Sprite* sprite = nullptr;
+  bool additive = false;
+  float share = 1;  // how much of it is seen, from `from` on
+  Painter::Fill from = Painter::Fill::Left;
+  Fields(sprite, color, catches, additive, share, from)
+
+  std::shared_ptr<Material> material;
+
+  void SetSprite(std::string_view name);
+  void TakeNativeSize();
+  void Created() override;
+  void Draw(Painter& painter, const Transform& at, float alpha) override;
+};
+
+std::span<const std::string_view> NamesOf(Painter::Fill);
+
+}  // namespace engine

@@ -1,0 +1,110 @@
+#include "canvas/Label.h"
+
+#include <map>
+
+#include "base/Log.h"
+#include "draw/Fonts.h"
+#include "draw/Painter.h"
+#include "scene/Kinds.h"
+#include "scene/Template.h"
+
+namespace engine {
+
+void Label::Say(std::string_view plain) {
+  text = plain;
+  words.clear();
+  _version = 0;
+}
+
+void Label::SayWords(std::string_view id, Words::Arguments arguments) {
+  words = id;
+  _arguments = std::move(arguments);
+  _version = 0;
+}
+
+const std::string& Label::Reads() {
+  if (words.empty()) return text;
+  if (_version != Words::Version()) {
+    _version = Words::Version();
+    _shown = Words::Say(words, _arguments);
+  }
+  return _shown;
+}
+
+void Label::Update() {
+  const std::string& shown = Reads();
+  Vec2 size = Owner().Size(), pivot = Owner().place.pivot;
+  if (_laidText == shown && _laidStyle == style && _laidFontSize == fontSize && _laidSize == size &&
+      _laidPivot == pivot && _laidAcross == across && _laidUp == up)
+    return;
+  TextStyle look = TextStyles::Find(style);
+  if (fontSize > 0) look.size = fontSize;
+  if (across) look.across = *across;
+  if (up) look.up = *up;
+  _lines = Fonts::Layout(shown, look, size, pivot);
+  _laidText = shown;
+  _laidStyle = style;
+  _laidFontSize = fontSize;
+  _laidSize = size;
+  _laidPivot = pivot;
+  _laidAcross = across;
+  _laidUp = up;
+}
+
+Vec2 Label::TextSize() {
+  Update();
+  return _lines.size;
+}
+
+void Label::Draw(Painter& painter, const Transform& at, float alpha) {
+  Update();
+  if (!_lines.glyphs.empty()) painter.Text(at, _lines, color.WithAlpha(color.a * alpha));
+}
+
+std::span<const std::string_view> NamesOf(Align) {
+  static constexpr std::string_view names[] = {"start", "center", "end"};
+  return names;
+}
+
+namespace {
+
+std::map<std::string, TextStyle, std::less<>> styles;
+
+// An attribute of a style's line; "color" stands for both ends of its shade.
+bool Set(TextStyle& style, std::string_view name, std::string_view text, FieldLinks& links) {
+  if (name == "name" || name == "like") return true;
+  if (name == "color") return ReadField(text, style.top, links) && ReadField(text, style.bottom, links);
+  bool fits = false;
+  style.VisitFields([&](std::string_view field, auto& value) {
+    if (field == name) fits = ReadField(text, value, links);
+  });
+  return fits;
+}
+
+void ReadStyles() {
+  styles["body"];  // there is always one
+  const TemplateNode* file = Templates::Find("styles");
+  if (!file) return;
+  FieldLinks links;
+  for (const TemplateNode& node : file->children) {
+    TextStyle style;
+    if (auto like = node.Attribute("like")) style = TextStyles::Find(*like);
+    for (auto& [name, text] : node.attributes)
+      if (!Set(style, name, text, links)) Log::Error("{}:{}: {}=\"{}\" is no look of a text", node.file, node.line, name, text);
+    if (auto name = node.Attribute("name")) styles[*name] = style;
+  }
+}
+
+}  // namespace
+
+const TextStyle& TextStyles::Find(std::string_view name) {
+  if (styles.empty()) ReadStyles();
+  auto found = styles.find(name);
+  if (found != styles.end()) return found->second;
+  Log::Error("{}: there is no such style for texts", name);
+  return styles[std::string(name)] = styles["body"];
+}
+
+void TextStyles::Reset() { styles.clear(); }
+
+}  // namespace engine

@@ -1,0 +1,242 @@
+#include "motion/Animator.h"
+
+#include <algorithm>
+#include <map>
+
+#include "assets/Pictures.h"
+#include "base/Log.h"
+#include "canvas/Image.h"
+#include "scene/Kinds.h"
+#include "scene/Template.h"
+
+namespace engine {
+
+namespace {
+
+enum class What { Position, X, Y, Scale, Turn, Size, Alpha, Colour, Sprite, Shown, Field };
+constexpr std::string_view whats[] = {"position", "x",     "y",      "scale",  "turn",
+                                      "size",     "alpha", "colour", "sprite", "shown"};
+
+struct Track {
+  std::string of;
+  What what;
+  std::string kind, field;  // of What::Field
+  Keys keys;
+};
+
+Keys::Form FormOf(What what) {
+  switch (what) {
+    case What::Position:
+    case What::Scale:
+    case What::Size:
+      return Keys::Form::Pair;
+    case What::Colour:
+      return Keys::Form::Color;
+    case What::Sprite:
+    case What::Shown:
+      return Keys::Form::Words;
+    default:
+      return Keys::Form::Number;
+  }
+}
+
+std::vector<Ref<Animator>> all;
+
+}  // namespace
+
+struct Animator::Clip {
+  std::string name;
+  float length = 0;
+  bool loops = false;
+  std::vector<Track> tracks;
+};
+
+struct Animator::File {
+  std::vector<Clip> clips;
+  static std::shared_ptr<const File> Find(const std::string& address);
+  const Clip* FindClip(std::string_view name) const {
+    auto found = std::ranges::find(clips, name, &Clip::name);
+    return found == clips.end() ? nullptr : &*found;
+  }
+};
+
+namespace {
+
+std::map<std::string, std::shared_ptr<const Animator::File>> files;
+
+std::string Text(const TemplateNode& node, std::string_view name) {
+  const std::string* text = node.Attribute(name);
+  return text ? *text : "";
+}
+
+Track ReadTrack(const TemplateNode& node) {
+  std::string what = Text(node, "what");
+  size_t known = static_cast<size_t>(std::ranges::find(whats, what) - std::begin(whats));
+  Track track{.of = Text(node, "of"), .what = static_cast<What>(known), .kind = {}, .field = {}, .keys = {}};
+  if (track.what == What::Field) {
+    size_t point = what.find('.');
+    track.kind = what.substr(0, point);
+    track.field = point == what.npos ? "" : what.substr(point + 1);
+    if (!ComponentKind::Find(track.kind))
+      throw std::runtime_error(fmt::format("\"{}\" cannot be animated", what));
+  }
+  track.keys = Keys::Read(node.text, FormOf(track.what));
+  if (track.keys.IsEmpty()) throw std::runtime_error("there are no keys");
+  return track;
+}
+
+Animator::Clip ReadClip(const TemplateNode& node) {
+  Animator::Clip clip{.name = Text(node, "name")};
+  FieldLinks links;
+  if (!ReadField(Text(node, "length"), clip.length, links) || clip.length <= 0)
+    Log::Error("{}:{}: the clip {} has no length", node.file, node.line, clip.name);
+  clip.loops = Text(node, "loops") == "yes";
+  for (const TemplateNode& track : node.children) {
+    try {
+      clip.tracks.push_back(ReadTrack(track));
+    } catch (const std::exception& e) {
+      Log::Error("{}:{}: {}", track.file, track.line, e.what());
+    }
+  }
+  return clip;
+}
+
+}  // namespace
+
+std::shared_ptr<const Animator::File> Animator::File::Find(const std::string& address) {
+  auto found = files.find(address);
+  if (found != files.end()) return found->second;
+  auto file = std::make_shared<File>();
+  if (const TemplateNode* node = Templates::Find(address))
+    for (const TemplateNode& clip : node->children) file->clips.push_back(ReadClip(clip));
+  return files[address] = file;
+}
+
+void Animator::Created() {
+  _file = File::Find(clips);
+  all.push_back(this);
+}
+
+void Animator::Shown() {
+  if (!waits && !_file->clips.empty()) Play(_file->clips.front().name);
+}
+
+void Animator::Play(std::string_view name, std::function<void()> atEnd) {
+  const Clip* clip = _file ? _file->FindClip(name) : nullptr;
+  _atEnd = std::move(atEnd);
+  if (!clip) {
+    // Somebody may wait for its end; an animation that doesn't exist is over at once.
+    Log::Warning("{}: there is no clip {}", clips, name);
+    if (auto end = std::exchange(_atEnd, nullptr)) end();
+    return;
+  }
+  _clip = clip;
+  _time = 0;
+  _targets.clear();
+  for (const Track& track : clip->tracks) {
+    Target target;
+    target.object = track.of.empty() ? &Owner() : Owner().Child(track.of);
+    if (!target.object) Log::Warning("{}: {} finds no {} in {}", clips, name, track.of, Owner().Name());
+    if (target.object && track.what == What::Field) {
+      const ComponentKind* kind = ComponentKind::Find(track.kind);
+      for (auto& component : target.object->Components()) {
+        if (component->Kind() != kind) continue;
+        target.component = component.get();
+        target.field = kind->number(*component, track.field);
+      }
+    }
+    _targets.push_back(target);
+  }
+  Apply();
+}
+
+void Animator::StopPlaying() {
+  _clip = nullptr;
+  _atEnd = nullptr;
+}
+
+std::string_view Animator::Playing() const {
+  return _clip ? std::string_view(_clip->name) : std::string_view();
+}
+
+float Animator::LengthOf(std::string_view name) const {
+  const Clip* clip = _file ? _file->FindClip(name) : nullptr;
+  return clip ? clip->length : 0;
+}
+
+void Animator::MoveAll(double seconds) {
+  for (size_t i = 0, count = all.size(); i < count; ++i) {
+    Animator* animator = all[i].Get();
+    if (animator && animator->_clip && animator->IsOn() && animator->Owner().IsVisible())
+      animator->Advance(static_cast<float>(seconds));
+  }
+  std::erase_if(all, [](auto& animator) { return !animator; });
+}
+
+void Animator::Advance(float seconds) {
+  _time += seconds * speed;
+  bool ends = _time >= _clip->length;
+  if (ends && _clip->loops && _clip->length > 0) {
+    _time = std::fmod(_time, _clip->length);
+    ends = false;
+  }
+  Apply();
+  if (!ends) return;
+  _clip = nullptr;
+  if (auto end = std::exchange(_atEnd, nullptr)) end();
+}
+
+void Animator::Apply() {
+  for (size_t i = 0; i < _targets.size(); ++i) {
+    const Track& track = _clip->tracks[i];
+    const Target& target = _targets[i];
+    if (!target.object) continue;
+    Object& object = *target.object;
+    float v[4];
+    track.keys.At(_time, v);
+    const std::string& words = track.keys.All()[track.keys.KeyAt(_time)].words;
+    switch (track.what) {
+      case What::Position:
+        object.SetPosition({v[0], v[1]});
+        break;
+      case What::X:
+        object.SetPosition({v[0], object.Position().y});
+        break;
+      case What::Y:
+        object.SetPosition({object.Position().x, v[0]});
+        break;
+      case What::Scale:
+        object.place.scale = {v[0], v[1]};
+        break;
+      case What::Turn:
+        object.place.turn = v[0];
+        break;
+      case What::Size:
+        object.SetSize({v[0], v[1]});
+        break;
+      case What::Alpha:
+        object.alpha = v[0];
+        break;
+      case What::Colour:
+        if (auto graphic = object.Get<Graphic>()) graphic->color = {v[0], v[1], v[2], v[3]};
+        break;
+      case What::Sprite:
+        if (auto image = object.Get<Image>(); image && (!image->sprite || image->sprite->name != words))
+          image->SetSprite(words);
+        break;
+      case What::Shown:
+        object.Show(words == "yes");
+        break;
+      case What::Field:
+        if (target.component && target.field) *target.field = v[0];
+        break;
+    }
+  }
+}
+
+void Animator::Reset() {
+  all.clear();
+  files.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "motion/Emitter.h"
+
+#include <algorithm>
+
+#include "draw/Painter.h"
+#include "scene/Object.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float radians = 0.017453292519943295f;
+
+std::vector<Ref<Emitter>> burning;
+
+// Beauty has dice of its own: what is seen must never change how a round goes.
+float Dice() {
+  static uint32_t state = 1;
+  state = state * 1664525 + 1013904223;
+  return static_cast<float>(state >> 8) / static_cast<float>(1 << 24);
+}
+float Between(Vec2 range) { return Mix(range.x, range.y, Dice()); }
+
+}  // namespace
+
+void Emitter::Created() { _particles.reserve(static_cast<size_t>(std::max(burst, 0))); }
+
+void Emitter::Restart() {
+  _particles.clear();
+  _age = _owed = 0;
+  for (int i = 0; i < burst; ++i) Emit();
+  if (!_isListed) burning.push_back(this);
+  _isListed = true;
+}
+
+void Emitter::Hidden() { _particles.clear(); }
+
+void Emitter::Emit() {
+  if (static_cast<int>(_particles.size()) >= most) return;
+  Vec2 at;
+  if (shape == Shape::Box) at = {(Dice() * 2 - 1) * extent.x, (Dice() * 2 - 1) * extent.y};
+  if (shape == Shape::Circle) {
+    float angle = Dice() * 360 * radians, far = std::sqrt(Dice());
+    at = Vec2{std::cos(angle), std::sin(angle)} * far * extent;
+  }
+  float angle = Between(direction) * radians, fast = Between(speed);
+  _particles.push_back({at, Vec2{std::cos(angle), std::sin(angle)} * fast, Between(size), Between(turn),
+                        Between(spin), 0, std::max(Between(life), 0.01f)});
+}
+
+bool Emitter::Advance(float seconds) {
+  float kept = std::exp(-slowing * seconds);
+  for (Particle& particle : _particles) {
+    particle.age += seconds;
+    particle.speed = (particle.speed + pull * seconds) * kept;
+    particle.at += particle.speed * seconds;
+    particle.turn += particle.spin * seconds;
+  }
+  std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.life; });
+  bool streams = rate > 0 && (duration <= 0 || _age < duration);
+  _age += seconds;
+  if (streams)
+    for (_owed += rate * seconds; _owed >= 1; --_owed) Emit();
+  return streams || !_particles.empty();
+}
+
+void Emitter::MoveAll(double seconds) {
+  std::erase_if(burning, [&](Ref<Emitter>& emitter) {
+    if (!emitter) return true;
+    bool goesOn = emitter->Owner().IsVisible() && emitter->Advance(static_cast<float>(seconds));
+    emitter->_isListed = goesOn;
+    return !goesOn;
+  });
+}
+
+void Emitter::Reset() { burning.clear(); }
+
+void Emitter::Draw(Painter& painter, const Transform& at, float alpha) {
+  if (!sprite) return;
+  Vec2 whole = sprite->size / std::max(sprite->size.x, sprite->size.y);
+  for (const Particle& particle : _particles) {
+    float age = particle.age / particle.life;
+    Color shown = color * Mix(Color(), fades, age);
+    shown.a *= alpha;
+    Vec2 box = whole * particle.size * Mix(1, grows, age);
+    painter.Picture(at * Transform::Of(particle.at, particle.turn, {1, 1}), {box * -0.5f, box}, *sprite,
+                    shown, additive ? Blend::Additive : Blend::Normal);
+  }
+}
+
+std::span<const std::string_view> NamesOf(Shape) {
+  static constexpr std::string_view names[] = {"point", "circle", "box"};
+  return names;
+}
+
+}  // namespace engine

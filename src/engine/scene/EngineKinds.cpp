@@ -1,0 +1,31 @@
+#include "scene/EngineKinds.h"
+
+#include "canvas/Button.h"
+#include "canvas/Canvas.h"
+#include "canvas/Image.h"
+#include "canvas/Label.h"
+#include "canvas/Line.h"
+#include "canvas/Mask.h"
+#include "canvas/Scroll.h"
+#include "motion/Animator.h"
+#include "motion/Emitter.h"
+#include "motion/Skeleton.h"
+#include "scene/Kinds.h"
+
+namespace engine {
+
+void AddEngineKinds() {
+  ComponentKind::Add<Animator>("Animator");
+  ComponentKind::Add<BoneFollower>("BoneFollower");
+  ComponentKind::Add<Button>("Button");
+  ComponentKind::Add<Canvas>("Canvas");
+  ComponentKind::Add<Emitter>("Emitter");
+  ComponentKind::Add<Image>("Image");
+  ComponentKind::Add<Label>("Label");
+  ComponentKind::Add<Line>("Line");
+  ComponentKind::Add<Mask>("Mask");
+  ComponentKind::Add<Scroll>("Scroll");
+  ComponentKind::Add<Skeleton>("Skeleton");
+}
+
+}  // namespace engine

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Makes the engine's own components known to templates: <image>, <label>, <button>, <Canvas> ...
+void AddEngineKinds();
+
+}  // namespace engine
