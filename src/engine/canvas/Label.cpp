@@ -3,8 +3,8 @@
 #include <map>
 
 #include "base/Log.h"
-#include "draw/Fonts.h"
 #include "draw/Painter.h"
+#include "fonts/Lettering.h"
 #include "scene/Kinds.h"
 #include "scene/Template.h"
 
@@ -41,7 +41,7 @@ void Label::Update() {
   if (fontSize > 0) look.size = fontSize;
   if (across) look.across = *across;
   if (up) look.up = *up;
-  _lines = Fonts::Layout(shown, look, size, pivot);
+  _lines = Lettering::All().Layout(shown, look, size, pivot);
   _laidText = shown;
   _laidStyle = style;
   _laidFontSize = fontSize;
@@ -90,7 +90,8 @@ void ReadStyles() {
     TextStyle style;
     if (auto like = node.Attribute("like")) style = TextStyles::Find(*like);
     for (auto& [name, text] : node.attributes)
-      if (!Set(style, name, text, links)) Log::Error("{}:{}: {}=\"{}\" is no look of a text", node.file, node.line, name, text);
+      if (!Set(style, name, text, links))
+        Log::Error("{}:{}: {}=\"{}\" is no look of a text", node.file, node.line, name, text);
     if (auto name = node.Attribute("name")) styles[*name] = style;
   }
 }

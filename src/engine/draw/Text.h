@@ -32,7 +32,7 @@ struct TextStyle {
   float shadowSoftness = 0;
   Color shadowColor{0.09f, 0.22f, 0.36f, 0.35f};
   Fields(font, size, smallest, across, up, wraps, lineHeight, spacing, evenDigits, top, bottom, outline,
-         outlineColor, shadow, shadowSoftness, shadowColor)
+         outlineColor, lip, lipColor, shadow, shadowSoftness, shadowColor)
   bool operator==(const TextStyle&) const = default;
 };
 
