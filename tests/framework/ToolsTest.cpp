@@ -225,10 +225,10 @@ TEST_F(ToolsTest, WaitsForTheTimeOrTheCondition) {
 }
 
 TEST_F(ToolsTest, ABeanKeepsItsDefaultsWhereTheTextSaysNothing) {
-  auto bean = Tools::GetBean<Bean>(R"({"Count": 5, "unit": 7, "mode": [1, 2], "new": true})");
+  auto bean = Tools::GetBean<Bean>(R"({"Count": 5, "mode": [1, 2], "new": true})");
   EXPECT_EQ(bean.count, 5);
   EXPECT_EQ(bean.unit, "day");
   EXPECT_EQ(bean.mode.size(), 2u);
-  for (auto text : {"", "null", "[]", "{\"count\": 5"})
+  for (auto text : {"", "null", "[]", "{\"count\": 5", "{\"count\": 5, \"mode\": 3}"})
     EXPECT_EQ(Tools::GetBean<Bean>(text).count, 1000) << text;
 }

@@ -9,9 +9,9 @@
 #include "app/Decimal.h"
 #include "app/LevelUtils.h"
 #include "base/DateTime.h"
-#include "base/Fields.h"
 #include "base/Random.h"
 #include "base/Task.h"
+#include "base/Whole.h"
 
 namespace game {
 
@@ -91,9 +91,10 @@ class Tools {
   }
 
   // --- records ---
-  // A record from JSON text. What the text lacks, or all of it when it is no JSON, keeps its default.
   template <class T>
-  static T GetBean(std::string_view text);
+  static T GetBean(std::string_view text) {
+    return engine::ReadWhole<T>(text);
+  }
 };
 
 template <class T>
@@ -104,12 +105,6 @@ std::vector<T> Tools::RandomSortList(const std::vector<T>& list) {
   for (const T& item : list)
     sorted.insert(sorted.begin() + own.Int(0, static_cast<int>(sorted.size())), item);
   return sorted;
-}
-
-template <class T>
-T Tools::GetBean(std::string_view text) {
-  engine::Json json;
-  return engine::Json::TryParse(text, json) ? engine::FromJson<T>(json) : T{};
 }
 
 }  // namespace game
