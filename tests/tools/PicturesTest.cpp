@@ -107,6 +107,11 @@ TEST_F(Pictures, DamageIsNamedByItsPlace) {
   Svg("a", {10, 10}, "");
   Tables("a\t0.5\t0.5\t1/2/3\tthree numbers\n", "all\t1\ta\n");
   EXPECT_THROW(Make(), ContentError);
+
+  Tables("", "all\t1\ta kip\n");
+  Svg("kip/eye", {10, 10}, "");
+  Svg("../kip/eye", {10, 10}, "");
+  EXPECT_THROW(Make(), ContentError);
 }
 
 TEST_F(Pictures, ADamagedPageIsTransparent) {

@@ -34,8 +34,7 @@ std::vector<PageRule> ReadPageRules(const std::filesystem::path& file) {
   std::vector<PageRule> rules;
   for (const Row& row : ReadTable(file)) {
     PageRule rule{row.Word(0), static_cast<float>(row.Number(1, "pixels per unit")), {}};
-    if (rule.scale <= 0 || rule.scale > 4)
-      throw row.Expected("0 to 4 pixels per unit", row.Word(1));
+    if (rule.scale <= 0 || rule.scale > 4) throw row.Expected("0 to 4 pixels per unit", row.Word(1));
     std::istringstream starts(row.Word(2));
     for (std::string start; starts >> start;) rule.starts.push_back(start);
     rules.push_back(std::move(rule));
@@ -51,9 +50,10 @@ std::vector<Picture> ListPictures(const std::filesystem::path& content) {
     if (entry.path().extension() != ".svg") continue;
     std::string name = entry.path().lexically_relative(content).replace_extension().generic_string();
     if (name.starts_with("pictures/")) name.erase(0, 9);
-    Picture& picture = pictures[name];
-    picture.svg = entry.path();
-    picture.name = name;
+    auto [place, isNew] = pictures.try_emplace(name, Picture{.svg = entry.path(), .name = name});
+    if (!isNew) {
+      throw ContentError("{}: {} has the same name", entry.path().string(), place->second.svg.string());
+    }
   }
 
   for (const Row& row : ReadTable(content / "pictures/pictures.tsv")) {

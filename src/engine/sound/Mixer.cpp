@@ -99,12 +99,13 @@ int Mixer::Start(const Sound& sound) {
   State& state = The();
   World::Attend(World::Moment::Begin, Advance);
   Voice voice(sound);
+  int number = ++state.lastNumber;
   {
     std::lock_guard guard(state.lock);
-    state.playing.push_back({++state.lastNumber, voice.Length(), std::move(voice)});
+    state.playing.push_back({number, voice.Length(), std::move(voice)});
   }
   for (auto& [id, listener] : std::map(state.listeners)) listener(sound);
-  return state.lastNumber;
+  return number;
 }
 
 void Mixer::Stop(int number) {
@@ -161,11 +162,11 @@ int Mixer::Listen(Listener listener) {
 void Mixer::Unlisten(int id) { The().listeners.erase(id); }
 
 void Mixer::Reset() {
+  ResumeAll();
   State& state = The();
   std::lock_guard guard(state.lock);
   state.playing.clear();
   state.listeners.clear();
-  state.paused = false;
 }
 
 }  // namespace engine
