@@ -11,8 +11,10 @@ namespace game {
 class AddAndFitData {
  public:
   virtual ~AddAndFitData() = default;
-  virtual std::vector<int> GetBlockWeightStage() { return {}; }         // by block length, from 1
-  virtual std::vector<float> GetGemBlockWeightByStage() { return {}; }  // the same, for the blocks that carry a goal
+  virtual std::vector<int> GetBlockWeightStage() { return {}; }  // by block length, from 1
+  virtual std::vector<float> GetGemBlockWeightByStage() {
+    return {};
+  }  // the same, for the blocks that carry a goal
   virtual float GetSideBlankRate() { return 0; }
   virtual float GetGoldenStage(int /*isGuide*/) { return 0; }  // the chance of a gold block
   virtual void SetGoldMaxStage() {}                            // one has been made

@@ -6,16 +6,16 @@
 
 namespace game {
 
-// Takes down everything in a round that was left to chance or to the player, so that it can be played again. Steps
-// are the slides of the round, counted from 1.
+// Takes down everything in a round that was left to chance or to the player, so that it can be played again.
+// Steps are the slides of the round, counted from 1.
 class RoundRecorder : public Neighbour<RoundRecorder> {
  public:
   virtual void Init(const Board* /*board*/, int /*score*/) {}  // a new round has no board yet
   virtual void Slide(int /*step*/, const Move& /*move*/) {}
 
-  // Each row that joins the waiting ones: at the front AddIsNextClearBlocks(true) and AddNextClearBlocks, at the end
-  // AddIsNextClearBlocks(false) and AddNextBlocks. The rows with which a continued round begins are told by
-  // AddNextBlocks alone.
+  // Each row that joins the waiting ones: at the front AddIsNextClearBlocks(true) and AddNextClearBlocks, at
+  // the end AddIsNextClearBlocks(false) and AddNextBlocks. The rows with which a continued round begins are
+  // told by AddNextBlocks alone.
   virtual void AddIsNextClearBlocks(bool /*isFront*/) {}
   virtual void AddNextClearBlocks(const Row& /*row*/) {}
   virtual void AddNextBlocks(const Row& /*row*/) {}

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A recorded round that is being played again (GameGlobals::IsReplaying): the board asks it wherever it would leave
-// something to chance or wait for a finger.
+// A recorded round that is being played again (GameGlobals::IsReplaying): the board asks it wherever it would
+// leave something to chance or wait for a finger.
 class RoundReplay : public Neighbour<RoundReplay> {
  public:
   virtual std::optional<Board> GetOriginBlocks() { return {}; }  // none: it began with a new round
@@ -16,7 +16,8 @@ class RoundReplay : public Neighbour<RoundReplay> {
   virtual bool IsGameHaveGuide() { return false; }
   virtual std::vector<Row> GetCacheBlocks() { return {}; }  // the rows that waited when the guide ended
 
-  // The next recorded row: whether it goes to the front of the waiting ones, and itself from one list or the other.
+  // The next recorded row: whether it goes to the front of the waiting ones, and itself from one list or the
+  // other.
   virtual bool GetIsClear() { return false; }
   virtual Row GetCanClearBlocks() { return {}; }
   virtual Row GetNextBlocks() { return {}; }

@@ -14,10 +14,12 @@ class RoundReports : public Neighbour<RoundReports> {
  public:
   virtual void AppOpen(bool /*isRestart*/, bool /*isOver*/) {}
   virtual void StrategyParams() {}  // how the player's growth sets up the board
-  virtual void GoldDisturbed(GoldDisturb /*what*/, int /*bronzeWeight*/, int /*goldWeight*/, double /*ecpm*/) {}
-  virtual void UserState() {}                                 // the large one, once a finished round
+  virtual void GoldDisturbed(GoldDisturb /*what*/, int /*bronzeWeight*/, int /*goldWeight*/,
+                             double /*ecpm*/) {}
+  virtual void UserState() {}  // the large one, once a finished round
   virtual void ShouldShowInterstitial(std::string_view /*entrance*/) {}
-  virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/) {}  // first game only
+  virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/) {
+  }  // first game only
   virtual void HostEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
 };
 

@@ -1,0 +1,131 @@
+#include "board/clears/BoardClears.h"
+
+#include "base/Random.h"
+#include "board/BoardModel.h"
+#include "board/clears/ClearBlocksManager.h"
+#include "board/neighbours/RoundRecorder.h"
+#include "board/neighbours/RoundReplay.h"
+#include "board/rules/SpecialRules.h"
+#include "state/GameGlobals.h"
+#include "state/scores/ScoreManager.h"
+
+using engine::Random;
+
+namespace game {
+
+rules::Clear BoardClears::EliminateFullRows() {
+  rules::Worth worth{ScoreManager::Instance().GetUnitBlockScore(), GameGlobals::StoneScoreTimes};
+  rules::Clear clear = rules::ClearFullRows(BoardModel::GetBoard(), worth);
+  GameGlobals::CurGameStatus.IceActiveNum += clear.frozen;
+  ClearBlocksManager::Instance().ClearCombo += static_cast<int>(clear.rows.size());
+  // Only the journey collects ice; for everybody else a thawed block is a plain one.
+  if (!GameGlobals::IsJourneyScene())
+    for (Block& block : clear.specials)
+      if (block.special == SpecialKind::Ice && block.IsFrozen()) block.special = SpecialKind::Plain;
+  return clear;
+}
+
+std::vector<int> BoardClears::ClearTopRow() {
+  int row = BoardModel::StackHeight() - 1;
+  if (row < 0) return {};
+  for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell)
+    BoardModel::RemoveBlockAt(cell);
+  return {row};
+}
+
+void BoardClears::ClearCellsVariant(const std::vector<int>& cells) {
+  for (int cell : cells) BoardModel::RemoveBlockAt(cell);
+}
+
+void BoardClears::ClearCells(const std::vector<int>& cells) {
+  for (int cell : cells) {
+    if (!rules::ClearBlock(BoardModel::GetBoard(), cell)) continue;
+    BoardModel::SetSpecialAt(cell, SpecialKind::Plain);
+    ++GameGlobals::CurGameStatus.IceActiveNum;
+  }
+}
+
+namespace {
+
+// Where a block of three is cut is left to chance, so that it has to be recorded.
+rules::Cut DrawCut() {
+  int step = GameGlobals::SlideStep;
+  bool isShortFirst = true;
+  if (GameGlobals::IsReplaying) {
+    isShortFirst = RoundReplay::Get().GetIs3To12(step);
+  } else if (!GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound) {
+    isShortFirst = Random::Shared().Int(1, 10) < 6;
+  }
+  RoundRecorder::Get().AddSpecialBronze(step, isShortFirst);
+  return isShortFirst ? rules::Cut::ShortFirst : rules::Cut::LongFirst;
+}
+
+}  // namespace
+
+BoardClears::BronzeCut BoardClears::SplitBronzeNeighbours(const Block& bronze) {
+  Board& board = BoardModel::GetBoard();
+  BronzeCut result;
+  for (int cell : rules::GetNeighboursAboveAndBelow(board, bronze)) {
+    const Block* block = board.GetBlockAt(cell);
+    if (!block || !rules::CanBeCut(*block)) continue;
+    rules::Cut cut = block->length == 3 ? DrawCut() : rules::Cut::ShortFirst;
+    auto pieces = rules::CutBlock(board, cell, cut);
+    result.newBlocks.insert(result.newBlocks.end(), pieces.begin(), pieces.end());
+    result.pairs.push_back({cell, pieces[1].pos});
+  }
+  return result;
+}
+
+BoardClears::GoldTargets BoardClears::FindGoldTargets() {
+  auto byColor = rules::GetPlainBlocksByColor(BoardModel::GetBoard());
+  if (GameGlobals::IsReplaying) {
+    auto recorded = [&](BlockColor color) {
+      size_t place = static_cast<size_t>(color) - 1;
+      return place < byColor.size() ? byColor[place] : std::vector<int>();
+    };
+    int step = GameGlobals::SlideStep;
+    return {recorded(RoundReplay::Get().GetGoldenColor(step)),
+            recorded(RoundReplay::Get().GetSecondColor(step))};
+  }
+  GoldTargets targets;
+  for (std::vector<int>& cells : byColor) {
+    if (cells.empty()) continue;
+    size_t most = targets.most.size();
+    if (cells.size() > most || (cells.size() == most && Random::Shared().Int(0, 1) == 1)) {
+      targets.second = std::exchange(targets.most, std::move(cells));
+    } else if (cells.size() == most || cells.size() > targets.second.size()) {
+      targets.second = std::move(cells);
+    }
+  }
+  return targets;
+}
+
+BoardClears::GoldClear BoardClears::ClearGoldTargets(const std::vector<int>& cells) {
+  if (const Block* first = cells.empty() ? nullptr : BoardModel::GetBlockAt(cells.front()))
+    RoundRecorder::Get().AddSpecialGold(GameGlobals::SlideStep, first->color);
+  return ClearColor(cells);
+}
+
+BoardClears::GoldClear BoardClears::ClearSecondGoldTargets(const std::vector<int>& cells) {
+  if (const Block* first = cells.empty() ? nullptr : BoardModel::GetBlockAt(cells.front()))
+    RoundRecorder::Get().AddSecondSpecialGold(GameGlobals::SlideStep, first->color);
+  return ClearColor(cells);
+}
+
+BoardClears::GoldClear BoardClears::ClearColor(const std::vector<int>& cells) {
+  GoldClear clear;
+  int unit = ScoreManager::Instance().GetUnitBlockScore();
+  for (int cell : cells) {
+    const Block* block = BoardModel::GetBlockAt(cell);
+    if (!block) continue;
+    int worth = block->length * unit;
+    if (rules::ClearBlock(BoardModel::GetBoard(), cell)) {
+      ++clear.frozen;
+    } else {
+      clear.score += worth;
+    }
+  }
+  return clear;
+}
+
+}  // namespace game

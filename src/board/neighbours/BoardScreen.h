@@ -1,0 +1,53 @@
+#pragma once
+#include <map>
+#include <string_view>
+#include <vector>
+
+#include "base/Vec.h"
+#include "board/rules/Block.h"
+
+namespace game {
+
+class GoalLevel;
+
+// The screen that shows the board, as far as the round needs to know where things are or tells it something
+// in passing. What the round has to wait for goes over the buses. A component of the screen's object
+// implements it.
+class BoardScreen {
+ public:
+  virtual ~BoardScreen() = default;
+  static BoardScreen& Current();  // a quiet one when there is no screen
+
+  // Where a block's star is, from which it flies to the goals.
+  virtual engine::Vec2 GetSpecialStarPosition(int /*cell*/) { return {}; }
+  virtual bool HasBlockItem(int /*cell*/) { return true; }
+
+  virtual void ShowClearTip(const Move& /*move*/) {}
+  virtual void GoldItemEffect() {}                       // the gold blocks' idle play starts anew
+  virtual void ShowSpecialGoldOtherEff(int /*cell*/) {}  // points at a gold block
+  virtual void RemoveAllBlockItemsGrayEff() {}
+  virtual void ShowCircleOfLightningEff(const std::vector<int>& /*cells*/) {}
+
+  virtual void ShowToast(std::string_view /*text*/) {}  // for developers
+  virtual void ShowRateDialog() {}
+  virtual void RemoveB43221Dialog() {}
+};
+
+// The effects that belong to it.
+class BoardEffects {
+ public:
+  virtual ~BoardEffects() = default;
+  static BoardEffects& Current();
+
+  virtual void ShowComboEff(int /*combo*/) {}
+  virtual void ShowScoreEff(int /*score*/, int /*frozen*/) {}
+  virtual void ShowLevelUpEff(int /*level*/) {}
+  virtual void ShowManEffByName(std::string_view /*name*/, int /*combo*/) {}  // what the mascot does
+  virtual void ShowMovieStepEff() {}
+  virtual void HideClearTip() {}
+  virtual bool IsShowingClearTip() { return false; }
+  virtual void RemoveClearSpecialEffGoldFaDianEff() {}
+  virtual void RemoveStreamLightEff(int /*cell*/) {}
+};
+
+}  // namespace game

@@ -1,0 +1,252 @@
+#include "board/rows/ReadyBlocksManager.h"
+
+#include <algorithm>
+
+#include "board/BoardModel.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/LineStrategy.h"
+#include "board/neighbours/RoundRecorder.h"
+#include "board/neighbours/RoundReplay.h"
+#include "board/rows/GoalBlocks.h"
+#include "buses/MessageQueue.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/LevelGame.h"
+
+namespace game {
+
+namespace {
+
+constexpr int movieRows = 5;
+
+// In its first rounds the player meets gold when the stack has a certain height.
+bool IsFirstGoldDue() {
+  if (GameGlobals::IsMovieModeRunning || !BoardModel::IsNewSpecialMode() || !GameGlobals::IsMovieModeShowed ||
+      GameGlobals::IsSpecialGoldShowedAfterMovie || PlayerProfile::IsInGuide())
+    return false;
+  const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
+  return PlayerProfile::TotalRound() >= config.rule_first_gold_block_round_start - 1 &&
+         BoardModel::StackHeight() == config.rule_first_gold_block_remain_height;
+}
+
+// Only GoldBlockRow makes rows like that, so it is known again in a record.
+bool IsGoldRow(const Row& row) {
+  return row.size() == 1 && row[0].special == SpecialKind::Gold && row[0].pos == 0;
+}
+
+}  // namespace
+
+bool ReadyBlocksManager::ReadyGroupHaveBlockSpecialType(SpecialKind kind, int count) const {
+  for (const Row& row : _readyBlocksData)
+    for (const Block& block : row)
+      if (block.special == kind && --count <= 0) return true;
+  return false;
+}
+
+void ReadyBlocksManager::ClearData() {
+  _readyBlocksData.clear();
+  _helpingRows.Clear();
+}
+
+void ReadyBlocksManager::InitReadyBlocks() {
+  for (int i = 0; i < 2; ++i) {
+    AddReadyBlocks(BoardModel::NextRowBlocks());
+    RoundRecorder::Get().AddNextBlocks(_readyBlocksData.back());
+  }
+}
+
+void ReadyBlocksManager::AddRange(const std::vector<Row>& rows) {
+  _readyBlocksData.insert(_readyBlocksData.end(), rows.begin(), rows.end());
+}
+
+void ReadyBlocksManager::PutFirst(Row row) {
+  RoundRecorder::Get().AddIsNextClearBlocks(true);
+  RoundRecorder::Get().AddNextClearBlocks(row);
+  _readyBlocksData.insert(_readyBlocksData.begin(), std::move(row));
+}
+
+void ReadyBlocksManager::PutLast(Row row) {
+  RoundRecorder::Get().AddIsNextClearBlocks(false);
+  RoundRecorder::Get().AddNextBlocks(row);
+  _readyBlocksData.push_back(std::move(row));
+}
+
+void ReadyBlocksManager::UpdateReadyBlocks() {
+  if (GameGlobals::IsReplaying) {
+    TakeFromRecord();
+  } else if (!GameGlobals::IsReadyRowHeld) {
+    PrepareRow();
+  }
+  UpdateReadyBlocksUIDoFade();
+}
+
+void ReadyBlocksManager::TakeFromRecord() {
+  RoundReplay& record = RoundReplay::Get();
+  if (record.GetIsClear()) {
+    _readyBlocksData.insert(_readyBlocksData.begin(), record.GetCanClearBlocks());
+  } else {
+    _readyBlocksData.push_back(record.GetNextBlocks());
+  }
+}
+
+void ReadyBlocksManager::PrepareRow() {
+  if (HasMovieRows()) {
+    if (_movieBlocksNum == 0) _movieBlocksNum = movieRows;
+    PutFirst(BoardModel::MovieRow(movieRows - _movieBlocksNum));
+    if (--_movieBlocksNum == 0) GameGlobals::HasMovieRowsPending = false;
+    return;
+  }
+  if (!LineStrategy::Get().IsCanFitBreakFragment() && InsertFragmentBlock()) return;
+  if (_helpingRows.IsDue()) return PutFirst(BoardModel::ClearableRow());
+  if (InsertFragmentBlock()) return;
+  PutLast(BoardModel::NextRowBlocks());
+}
+
+bool ReadyBlocksManager::HasMovieRows() const {
+  return _movieBlocksNum > 0 || (GameGlobals::HasMovieRowsPending && !PlayerProfile::IsInGuide());
+}
+
+bool ReadyBlocksManager::InsertFragmentBlock() {
+  std::optional<Row> fragment = LineStrategy::Get().GetInsertFragmentLine();
+  if (!fragment) return false;
+  BoardModel::AssignRowSpecials(*fragment);
+  PutFirst(std::move(*fragment));
+  LogHelper::Log("GameStrategyManager-------- 插入片段");
+  BoardScreen::Current().ShowToast("插入片段");
+  return true;
+}
+
+void ReadyBlocksManager::PutSingleBlock() {
+  PutFirst(BoardModel::SingleBlockRow());
+  UpdateReadyBlocksUIDoFade();
+}
+
+void ReadyBlocksManager::UseWeaponGenerateBlocks(std::string_view weaponName) {
+  Row row = LineStrategy::Get().GenerateBlocks(BoardModel::BottomRowBlocks(), weaponName);
+  // These two choose their special blocks themselves.
+  if (weaponName != "fit0" && weaponName != "fit0_big_block") BoardModel::AssignRowSpecials(row);
+  PutFirst(std::move(row));
+  UpdateReadyBlocksUIDoFade();
+}
+
+void ReadyBlocksManager::InsertGoldWhenDie() {
+  if (_readyBlocksData.empty() || !BoardModel::WouldClearAfterRise(_readyBlocksData.front())) return;
+  Row before = _readyBlocksData.front();
+  if (!BoardModel::InsertGoldWhenDie(_readyBlocksData.front())) return;
+  RoundRecorder::Get().ChangeRow(before, _readyBlocksData.front());
+  MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
+}
+
+bool ReadyBlocksManager::IsFitReadyRow() const {
+  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
+  int row = BoardModel::IsAtTop() ? config.fit_row_die : config.fit_row_notdie;
+  return (row == -1 ? config.fit_row : row) == 2;
+}
+
+Row ReadyBlocksManager::AddBlocks() {
+  if (GameGlobals::IsGameScene3D()) return TakeFor3D();
+  if (LevelGame::Get().IsPlaying() || GameGlobals::IsJourneyScene()) return TakeForGoalLevel();
+
+  PutFirstGold();
+  if (_readyBlocksData.empty()) UpdateReadyBlocks();
+  if (GameGlobals::IsReadyRowHeld) PutFirst(BoardModel::FillBottomRowGaps());
+  Row row = TakeFirst();
+  if (!PlayerProfile::IsInGuide() && ++GameGlobals::CurGameStatus.LineNumber > 1)
+    MessageQueue::Post<GameMessage>(GameMessage::ShakeNoticeStart);
+  if (IsFitReadyRow()) UpdateReadyBlocks();
+  HideReadyBlocksUI();
+  return row;
+}
+
+void ReadyBlocksManager::PutFirstGold() {
+  if (GameGlobals::IsReplaying) {
+    const Row* next = RoundReplay::Get().PeekCanClearBlocks();
+    if (next && IsGoldRow(*next)) TakeFromRecord();
+    return;
+  }
+  if (!IsFirstGoldDue()) return;
+  Row gold = GameGlobals::IsReadyRowHeld ? Row() : BoardModel::GoldBlockRow();
+  if (!gold.empty()) PutFirst(std::move(gold));
+  UpdateReadyBlocksUIDoFade();
+}
+
+Row ReadyBlocksManager::TakeFirst() {
+  if (_readyBlocksData.empty()) return {};
+  Row row = std::move(_readyBlocksData.front());
+  _readyBlocksData.erase(_readyBlocksData.begin());
+  return row;
+}
+
+Row ReadyBlocksManager::TakeFor3D() {
+  if (_readyBlocksData.empty()) UpdateReadyBlocks();
+  Row row = TakeFirst();
+  if (_readyBlocksData.empty()) {
+    UpdateReadyBlocks();
+  } else {
+    MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
+  }
+  return row;
+}
+
+Row ReadyBlocksManager::TakeForGoalLevel() {
+  if (_readyBlocksData.empty()) CallUpdateDailyChallengeABReadyBlocks(false);
+  Row row = TakeFirst();
+  if (!_readyBlocksData.empty())
+    MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
+  GoalLevels::Current().AddCurBlockCount(static_cast<int>(row.size()));
+  HideReadyBlocksUI();
+  return row;
+}
+
+void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevels::Choose(name); }
+
+void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
+  GoalLevel& level = GoalLevels::Current();
+  if (BoardModel::IsAtTop() && BoardModel::IsGoldAllowed() && level.IsNeedInsertGoldenBlock()) {
+    PutFirst(BoardModel::ClearableRowWithGold(true));
+    level.AddFitGoldBlockCount();
+  } else if (!_readyBlocksData.empty() && level.GetCurLevelBlockLines() > 0) {
+    // The level's own rows come first; only those below its picture may carry goals.
+    if (isNeedSpecialBlock && level.GetBlowBlockLines() >= level.GetCurLevelBlockLines())
+      GoalBlocks::PutGoal(_readyBlocksData.front(), level.GetRandomCollectBlock());
+  } else {
+    UpdateDailyChallengeABReadyBlocks(isNeedSpecialBlock);
+  }
+  UpdateReadyBlocksUIDoFade();
+}
+
+void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
+  GoalLevel& level = GoalLevels::Current();
+  SpecialKind goal = level.GetRandomCollectBlock();
+  if (level.AddBlockCanFit()) {
+    Row row = BoardModel::ClearableRowWithGold(false);
+    GoalBlocks::PutGoal(row, goal);
+    PutFirst(std::move(row));
+    BoardScreen::Current().ShowToast("fit干扰");
+    return;
+  }
+  level.InsertFragmentBlocks();
+  if (_readyBlocksData.empty() || !isNeedSpecialBlock) {
+    Row row = BoardModel::NextRowBlocks();
+    GoalBlocks::PutGoal(row, goal);
+    PutLast(std::move(row));
+  } else {
+    GoalBlocks::PutGoal(_readyBlocksData.front(), goal);
+  }
+}
+
+// With the strategy on, the next row comes only when the board has settled, and fades in.
+void ReadyBlocksManager::UpdateReadyBlocksUIDoFade() {
+  if (_readyBlocksData.empty()) return;
+  MessageQueue::PostAlone(
+      LineStrategy::Get().IsStrategyOpen() ? BlocksMessage::UpdateReadyBlocksUI : BlocksMessage::ReadyBlocks,
+      _readyBlocksData.front());
+}
+
+void ReadyBlocksManager::HideReadyBlocksUI() {
+  if (LineStrategy::Get().IsStrategyOpen()) MessageQueue::PostAlone(BlocksMessage::HideReadyBlocksUI);
+}
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "app/Singleton.h"
+#include "board/rows/HelpingRows.h"
+#include "board/rules/Block.h"
+
+namespace game {
+
+// The rows that wait below the board; the player sees the first one, which rises next. Rows that come by
+// chance join at the end, rows made for the moment (helping, golden, from a weapon or the demonstration) push
+// in at the front.
+class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
+ public:
+  const std::vector<Row>& GetReadyBlocksData() const { return _readyBlocksData; }
+  bool ReadyGroupHaveBlockSpecialType(SpecialKind kind, int count) const;
+
+  void ClearData();
+  void InitReadyBlocks();  // the first two rows of a round that goes on
+  void AddReadyBlocks(Row row) { _readyBlocksData.push_back(std::move(row)); }
+  void AddRange(const std::vector<Row>& rows);
+
+  // Prepares one more row, from whatever source is due, and shows the first one.
+  void UpdateReadyBlocks();
+  void PutSingleBlock();  // a row of one plain block rises next: the demonstration begins with it
+  void UseWeaponGenerateBlocks(std::string_view weaponName);
+  // A chance for gold when the next row would be full on a stack near the top.
+  void InsertGoldWhenDie();
+  bool HasMovieRows() const;  // rows of the demonstration are still to come
+
+  // Takes the first row for the board.
+  Row AddBlocks();
+  // The configuration wants the next row prepared before this one has risen.
+  bool IsFitReadyRow() const;
+
+  void UpdateReadyBlocksUIDoFade();
+  void HideReadyBlocksUI();
+
+  // --- goal levels ---
+  void SetGameModel(std::string_view name);
+  void CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock);
+
+ private:
+  std::vector<Row> _readyBlocksData;
+  HelpingRows _helpingRows;
+  int _movieBlocksNum = 0;
+
+  void PutFirst(Row row);
+  void PutLast(Row row);
+  void PrepareRow();
+  void TakeFromRecord();
+  bool InsertFragmentBlock();
+  void PutFirstGold();
+  Row TakeFirst();
+  Row TakeForGoalLevel();
+  Row TakeFor3D();
+  void UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock);
+};
+
+}  // namespace game

@@ -1,0 +1,353 @@
+#include "board/rows/RowGeneration.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "base/Random.h"
+#include "board/BoardModel.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/RoundReplay.h"
+#include "board/neighbours/Tutorial.h"
+#include "board/rows/ConfiguredLists.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/LevelGame.h"
+
+using engine::Random;
+
+namespace game {
+
+namespace {
+
+constexpr int longest = 4;
+
+LengthRateItem& CurrentLengthRate() {
+  static LengthRateItem rate;
+  return rate;
+}
+
+int DrawPercent() {
+  return Random::Shared().Int(0, 100);
+}  // 101 values; a shared bound belongs to the lower row
+
+AddAndFitData* LevelTuning() { return GoalLevels::Current().GetAddAndFitData(); }
+
+// The place of the first entry that the drawn number reaches.
+template <class Fits>
+int PlaceOf(const std::vector<int>& weights, Fits fits) {
+  int sum = 0;
+  for (size_t i = 0; i < weights.size(); ++i)
+    if (fits(sum += weights[i])) return static_cast<int>(i);
+  return -1;
+}
+
+int DrawLengthOfLevel() {
+  AddAndFitData* tuning = LevelTuning();
+  std::vector<int> weights = tuning ? tuning->GetBlockWeightStage() : std::vector<int>();
+  int drawn = Random::Shared().Int(0, std::max(0, std::accumulate(weights.begin(), weights.end(), 0) - 1));
+  int place = PlaceOf(weights, [&](int sum) { return sum >= drawn; });
+  return place < 0 ? Random::Shared().Int(1, longest) : std::min(place + 1, longest);
+}
+
+int DrawLengthFromTable() {
+  const LengthRateItem& rate = CurrentLengthRate();
+  int drawn = DrawPercent();
+  if (drawn <= rate.rate_1) return 1;
+  if (drawn <= rate.rate_2) return 2;
+  if (drawn <= rate.rate_3) return 3;
+  if (drawn <= rate.rate_4) return 4;
+  return Random::Shared().Int(1, longest);
+}
+
+// Which entry of the lists of block sizes holds after so many slides. Beyond the last one some of them take
+// turns.
+size_t SizeStep(const DifficultyStrategyConfig& config, int slides) {
+  float scale = config.block_size_distribution_score_scale_ratio;
+  const std::vector<int>& steps = config.block_size_distribution_step_num_list;
+  size_t step = 0;
+  for (size_t i = 0; i < steps.size(); ++i)
+    if (scale * static_cast<float>(steps[i]) <= static_cast<float>(slides)) step = i;
+  if (steps.empty() || step + 1 < steps.size()) return step;
+
+  int first = EntryOf(config.cycle, 0, 1), last = EntryOf(config.cycle, 1, first);
+  float turnLength = std::trunc(scale * static_cast<float>(config.cycle_step_length));
+  if (first < 1 || last < first || turnLength < 1) return step;
+  int turn =
+      static_cast<int>((static_cast<float>(slides) - scale * static_cast<float>(steps[step])) / turnLength);
+  return static_cast<size_t>(first - 1 + turn % (last - first + 1));
+}
+
+int DrawLengthFromConfig(const DifficultyStrategyConfig& config) {
+  size_t step = SizeStep(config, GameGlobals::CurGameStatus.SlideNumber);
+  auto weight = [&](const std::vector<float>& sizes, size_t length) {
+    return EntryOf(sizes, step, 1) * EntryOf(config.size_flex_ratio, length - 1, 1);
+  };
+  std::array<double, longest> weights{weight(config.size_1, 1), weight(config.size_2, 2),
+                                      weight(config.size_3, 3), weight(config.size_4, 4)};
+  weights[3] *= Random::Shared().Real(EntryOf(config.large_block_random_ratio, 0, 1),
+                                      EntryOf(config.large_block_random_ratio, 1, 1));
+  double drawn = Random::Shared().Real(0, std::accumulate(weights.begin(), weights.end(), 0.0));
+  for (int length = 1; length < longest; ++length) {
+    drawn -= weights[static_cast<size_t>(length - 1)];
+    if (drawn < 0) return length;
+  }
+  return longest;
+}
+
+bool IsGoalLevel() { return LevelGame::Get().IsPlaying() || GameGlobals::IsJourneyScene(); }
+
+// The row that is due when it doesn't come by chance.
+const Row* NextGuideRow() {
+  if (!PlayerProfile::IsInGuide()) return nullptr;
+  std::span<const Row> rows = Tutorial::Get().PresetRows();
+  size_t next = static_cast<size_t>(PlayerProfile::GuideRowIndex());
+  if (next >= rows.size()) return nullptr;
+  PlayerProfile::AdvanceGuideRowIndex();
+  return &rows[next];
+}
+
+void FillFrom(int column, int cells, Row& row) {
+  while (cells > 0) {
+    Block block = RowGeneration::MakeBlockOfLength(std::min(RowGeneration::SelectBlockLength(), cells));
+    block.pos = column;
+    row.push_back(block);
+    column += block.length;
+    cells -= block.length;
+  }
+}
+
+}  // namespace
+
+Row RowGeneration::NextRowBlocks() {
+  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetNextBlocks();
+  if (const Row* due = NextGuideRow()) return *due;
+  Row row;
+  int column = 0;
+  for (int length : LengthPlan()) {
+    if (length > 0) {
+      row.push_back(MakeBlockOfLength(length));
+      row.back().pos = column;
+    }
+    column += std::max(length, 1);
+  }
+  BoardModel::AssignRowSpecials(row);
+  ++RowsSinceStone;
+  return row;
+}
+
+// The row's blocks by their lengths, from left to right; a 0 is an empty cell.
+std::vector<int> RowGeneration::LengthPlan() {
+  constexpr int mostDraws = 100;  // a configuration may have no blocks short enough for the last cells
+  int blanks = SelectBlankCount();
+  std::vector<int> plan(static_cast<size_t>(std::min(blanks, Board::columns)), 0);
+  for (int left = Board::columns - blanks; left > 0;) {
+    int length = SelectBlockLength();
+    for (int draws = 0; length > left && draws < mostDraws; ++draws) length = SelectBlockLength();
+    plan.push_back(std::min(length, left));
+    left -= plan.back();
+  }
+  Random::Shared().Shuffle(plan);
+  ApplySideBlanks(plan);
+  return plan;
+}
+
+int RowGeneration::SelectBlankCount() {
+  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
+  if (!config.mode_switch) {
+    int drawn = DrawPercent();
+    for (size_t i = 0; i < GameGlobals::BlankCountTable.size(); ++i) {
+      auto [from, to] = GameGlobals::BlankCountTable[i];
+      if (from <= drawn && drawn <= to) return static_cast<int>(i) + 1;
+    }
+    return 1;
+  }
+  // The lists are gone through one after another, again and again, each number for some slides.
+  const auto& lists = config.blank_number_distribution;
+  size_t perList = lists.empty() ? 0 : lists.front().size();
+  if (perList == 0) return 1;
+  int slidesPerEntry = config.length_by_step / static_cast<int>(perList);
+  size_t entry =
+      slidesPerEntry > 0 ? static_cast<size_t>(GameGlobals::CurGameStatus.SlideNumber / slidesPerEntry) : 0;
+  entry %= perList * lists.size();
+  return Random::Shared().Int(1, std::max(1, EntryOf(lists[entry / perList], entry % perList, 1)));
+}
+
+// In some rows both ends stay empty.
+void RowGeneration::ApplySideBlanks(std::vector<int>& plan) {
+  float rate = 0;
+  if (GameGlobals::IsJourneyScene()) {
+    if (AddAndFitData* tuning = LevelTuning()) rate = tuning->GetSideBlankRate();
+  } else if (VantorConfig::Instance().GetGrowthStategySwitch()) {
+    rate = VantorConfig::Instance().GrowthLevelConfigTable().default_difficulty_config.side_blank_rate;
+  }
+  if (std::ranges::count(plan, 0) < 2 || Random::Shared().Real() >= rate) return;
+  LogHelper::Log("GetCurLengthArr 命中两边都是空格");
+  auto first = std::ranges::find(plan, 0);
+  std::iter_swap(plan.begin(), first);
+  auto another = std::find(plan.begin() + 1, plan.end(), 0);
+  if (plan.back() != 0) std::iter_swap(another, plan.end() - 1);
+}
+
+int RowGeneration::SelectBlockLength() {
+  if (IsGoalLevel()) return DrawLengthOfLevel();
+  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
+  return config.mode_switch ? DrawLengthFromConfig(config) : DrawLengthFromTable();
+}
+
+BlockColor RowGeneration::RandomColor() {
+  std::vector<int> weights = VantorManager::GetColorProportion();
+  int drawn = Random::Shared().Int(0, std::max(0, std::accumulate(weights.begin(), weights.end(), 0) - 1));
+  int place = PlaceOf(weights, [&](int sum) { return sum > drawn; });
+  return static_cast<BlockColor>(std::max(place, 0) + 1);
+}
+
+Block RowGeneration::MakeBlockOfLength(int length) {
+  return {.length = std::clamp(length, 1, longest), .color = RandomColor()};
+}
+
+Block RowGeneration::MakeBlockClamped(int min, int max) {
+  return MakeBlockOfLength(std::min(std::max(SelectBlockLength(), min), max));
+}
+
+Row RowGeneration::MakeBlocksInRange(int from, int to) {
+  Row row;
+  FillFrom(from, to - from + 1, row);
+  return row;
+}
+
+Row RowGeneration::FillRowGaps(const Row& row, int from, int to) {
+  Row filling;
+  int gap = 0;  // empty columns in a row, up to this one
+  for (int column = 0; column <= Board::columns; ++column) {
+    bool isGap = column >= from && column <= to && column < Board::columns &&
+                 std::ranges::none_of(row, [&](const Block& block) {
+                   return column >= block.pos && column < block.pos + block.length;
+                 });
+    if (isGap) {
+      ++gap;
+    } else {
+      FillFrom(column - gap, gap, filling);
+      gap = 0;
+    }
+  }
+  return filling;
+}
+
+std::vector<int> RowGeneration::RowGapStarts(const Row& row) {
+  std::vector<int> gaps;
+  Board alone;
+  for (const Block& block : row) alone.Put(block);
+  for (int column = 0; column < Board::columns; ++column)
+    if (alone.IsFree(column)) gaps.push_back(column);
+  return gaps;
+}
+
+Row RowGeneration::SplitBlock(const Block& block) {
+  int column = Board::ColumnOf(block.pos), end = column + block.length;
+  Row row;
+  FillFrom(0, column, row);
+  FillFrom(end, Board::columns - end, row);
+  return row;
+}
+
+Row RowGeneration::BottomRowBlocks() {
+  Row row;
+  for (int column = 0; column < Board::columns; ++column)
+    if (const Block* block = BoardModel::GetBlockAt(column)) row.push_back(*block);
+  return row;
+}
+
+Row RowGeneration::FillBottomRowGaps() {
+  Row bottom = BottomRowBlocks();
+  return bottom.empty() ? NextRowBlocks() : FillRowGaps(bottom, 0, Board::columns - 1);
+}
+
+Row RowGeneration::ClearableRow() {
+  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetCanClearBlocks();
+  Row candidates = BottomRowBlocks();
+  std::erase_if(candidates, [](const Block& block) { return block.length == longest; });
+  if (candidates.empty()) return NextRowBlocks();
+  Row row = SplitBlock(Random::Shared().Pick(candidates));
+  BoardModel::CountRowWithoutSpecials(row);
+  return row;
+}
+
+Row RowGeneration::ClearableRowWithGold(bool markGold) {
+  Row candidates = BottomRowBlocks();
+  std::erase_if(candidates, [](const Block& block) { return block.length == longest; });
+  if (candidates.empty()) return NextRowBlocks();
+  Row row = SplitBlock(Random::Shared().Pick(candidates));
+  if (markGold && !row.empty()) Random::Shared().Pick(row).special = SpecialKind::Gold;
+  return row;
+}
+
+Row RowGeneration::SingleBlockRow() { return {MakeBlockOfLength(2)}; }
+
+Row RowGeneration::MovieRow(int index) {
+  struct Bar {
+    int length, column;
+    SpecialKind special = SpecialKind::Plain;
+  };
+  static const std::vector<std::vector<Bar>> rows = {
+      {{3, 1}, {4, 4}},         {{3, 0}, {1, 3}, {2, 5, SpecialKind::Bronze}},
+      {{1, 3}, {2, 6}},         {{2, 0}, {2, 2}, {3, 5}},
+      {{1, 0}, {4, 1}, {2, 6}},
+  };
+  Row row;
+  for (const Bar& bar : rows[index >= 0 && index < 5 ? static_cast<size_t>(index) : 0]) {
+    Block block = MakeBlockOfLength(bar.length);
+    block.pos = bar.column;
+    block.special = bar.special;
+    row.push_back(block);
+  }
+  return row;
+}
+
+void RowGeneration::FillBlankCountTable(int one, int two, int three) {
+  float sum = static_cast<float>(std::max(1, one + two + three));
+  auto percent = [&](int weight) {
+    return static_cast<int>(std::round(100 * static_cast<float>(weight) / sum));
+  };
+  GameGlobals::BlankCountTable = {
+      {{0, percent(one)}, {percent(one), percent(one + two)}, {percent(one + two), 100}}};
+}
+
+void RowGeneration::SelectLengthRate(int slides) {
+  LengthRateTable& table = BoardModel::LengthRate;
+  for (size_t i = table.data.size(); i-- > 0;) {
+    if (slides < table.GetRatio() * table.data[i].score_min) continue;
+    CurrentLengthRate() = table.data[i];
+    return;
+  }
+}
+
+int RowGeneration::CurrentDifficulty(int score) {
+  if (PlayerProfile::IsInGuide()) return Tutorial::Get().TargetRowsForStep(PlayerProfile::GuideStep());
+  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
+  if (!config.mode_switch) {
+    const HangNumByScoreItem* row = BoardModel::HangNumByScore.ForScore(score);
+    return row ? row->hangNum : 0;
+  }
+  size_t step = 0;
+  const std::vector<int>& scores = config.auto_fill_height_strategy_score_list;
+  for (size_t i = 0; i < scores.size(); ++i)
+    if (static_cast<float>(score) >=
+        config.auto_fill_height_strategy_score_scale_ratio * static_cast<float>(scores[i]))
+      step = i;
+  return Board::rows - EntryOf(config.maxinum_remain_height, step, Board::rows);
+}
+
+bool RowGeneration::HasScriptedRows() {
+  return PlayerProfile::IsInGuide() &&
+         static_cast<size_t>(PlayerProfile::GuideRowIndex()) < Tutorial::Get().PresetRows().size();
+}
+
+void RowGeneration::ResetRows() {
+  RowsSinceStone = 0;
+  CurrentLengthRate() = {};
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "board/rules/Block.h"
+
+namespace game {
+
+// Makes the rows that rise. Most come by chance: one to three cells stay empty, the rest is filled with
+// blocks whose lengths and colours follow the tuning tables, shuffled. Others are made to help, to fit the
+// lowest row of the board, or to show something.
+class RowGeneration {
+ public:
+  // The next row by chance; in the guide and in a replay the one that is due.
+  static Row NextRowBlocks();
+  // A row that one of the lowest blocks on the board can complete by dropping into it.
+  static Row ClearableRow();
+  static Row ClearableRowWithGold(bool markGold);
+  static Row FillBottomRowGaps();  // covers just what the lowest row leaves free
+  static Row SingleBlockRow();
+  static Row MovieRow(int index);  // the five rows of the demonstration
+  static Row BottomRowBlocks();    // the lowest row of the board
+
+  // Parts of rows. Blocks made alone lie in column 0.
+  static int SelectBlockLength();
+  static BlockColor RandomColor();
+  static Block MakeBlockOfLength(int length);
+  static Block MakeBlockClamped(int min, int max);
+  static Block MakeBlockUpTo(int max) { return MakeBlockClamped(1, max); }
+  static Row MakeBlocksInRange(int from, int to);  // fills these columns, both included
+  static Row FillRowGaps(const Row& row, int from, int to);
+  static std::vector<int> RowGapStarts(const Row& row);  // every empty column
+  static Row SplitBlock(const Block& block);             // fills the row but for the block's own columns
+
+  // For 1, 2 and 3 empty cells in a row, from three weights of the scene.
+  static void FillBlankCountTable(int one, int two, int three);
+  // From now on blocks are as long as the table says for so many slides.
+  static void SelectLengthRate(int slides);
+  // How many rows the stack is meant to have; below that, rows rise on their own.
+  static int CurrentDifficulty(int score);
+  // The guide has prepared rows left.
+  static bool HasScriptedRows();
+
+  inline static int RowsSinceStone = 0;
+  static void ResetRows();
+
+ private:
+  static int SelectBlankCount();
+  static std::vector<int> LengthPlan();
+  static void ApplySideBlanks(std::vector<int>& plan);
+};
+
+}  // namespace game

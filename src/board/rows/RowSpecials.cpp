@@ -1,0 +1,268 @@
+#include "board/rows/RowSpecials.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "app/Tools.h"
+#include "base/Random.h"
+#include "board/BoardModel.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/rows/GoldShare.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+using engine::Random;
+
+namespace game {
+
+namespace {
+
+const SpecialBlocksStrategyConfig& Strategy() {
+  return *VantorConfig::Instance().SpecialBlocksStrategyConfig();
+}
+GameStatus& Status() { return GameGlobals::CurGameStatus; }
+
+// A stretch of generated blocks in which one special block is due.
+struct Window {
+  int first = 0, end = 0, length = 0;
+
+  static Window Read(const std::string& text) {
+    Window window;
+    std::vector<int*> numbers{&window.first, &window.end, &window.length};
+    size_t from = 0;
+    for (int* number : numbers) {
+      size_t comma = std::min(text.find(',', from), text.size());
+      *number = Tools::ParseInt(text.substr(from, comma - from));
+      from = std::min(comma + 1, text.size());
+    }
+    return window;
+  }
+
+  // Whether the row that comes after `total` blocks gets the special one: by luck inside the window, for sure
+  // behind it. 0 when not; otherwise what counts as the place of the last one.
+  int Pick(int total, int last) const {
+    int from = first, to = end;
+    if (last > first && length > 0) {
+      from = end + (last + length - end) / length * length;
+      to = from + length;
+    }
+    if (total > to) return to - 1;
+    if (total <= from) return 0;
+    return Random::Shared().Int(from + 1, to) == to ? total : 0;
+  }
+};
+
+}  // namespace
+
+void RowSpecials::AssignRowSpecials(Row& row) {
+  if (GameGlobals::IsGameScene5() || GameGlobals::IsJourneyScene()) return;
+  if (IsNewSpecialMode()) {
+    CountListed(row.size(), [&](size_t i, bool isListed) {
+      if (isListed) {
+        MakeSpecial(row[i]);
+      } else if (std::exchange(Status().IsFinishedMovieModeOnThisRound, false)) {
+        row[i].special = SpecialKind::Bronze;
+      }
+    });
+  } else {
+    AssignClassic(row);
+  }
+  Status().TotalBlockCount += static_cast<int>(row.size());
+}
+
+void RowSpecials::CountRowWithoutSpecials(const Row& row) {
+  if (IsNewSpecialMode()) CountListed(row.size(), [](size_t, bool) {});
+  Status().TotalBlockCount += static_cast<int>(row.size());
+}
+
+template <class OnBlock>
+void RowSpecials::CountListed(size_t blocks, OnBlock onBlock) {
+  if (!GameGlobals::IsMovieModeShowed) return;
+  const SpecialBlockDistribution& distribution = Strategy().Distribution;
+  int perList = distribution.LengthByBlockNum * static_cast<int>(distribution.Distribution.size());
+  for (size_t i = 0; i < blocks; ++i) {
+    int number = Status().BlockCountAfterMovie + static_cast<int>(i);
+    if (perList > 0 ? number % perList == 0 : number == 0) RebuildSpecialBlocksList(number);
+    onBlock(i, std::ranges::count(Status().SpecialBlocksList, number) > 0);
+  }
+  Status().BlockCountAfterMovie += static_cast<int>(blocks);
+}
+
+void RowSpecials::MakeSpecial(Block& block) {
+  SpecialKind kind = GetSpecialBlockKind();
+  if (kind == SpecialKind::Gold && IsGoldAllowed()) {
+    block.special = kind;
+    ++Status().SpecialGoldChance;
+    BoardModel::SaveBlocks(false);
+  } else if (kind == SpecialKind::Bronze && GameGlobals::SpecialBronzeSwitch) {
+    block.special = kind;
+    ++Status().SpecialBronzeChance;
+  }
+}
+
+void RowSpecials::AssignClassic(Row& row) {
+  if (GameGlobals::IsMiniGameScene() || row.empty()) return;
+  GameStatus& status = Status();
+  if (GameGlobals::SpecialBronzeSwitch) {
+    int place =
+        Window::Read(GameGlobals::SpecialBronzeRandom).Pick(status.TotalBlockCount, status.LastBronze);
+    if (place != 0) {
+      status.LastBronze = place;
+      ++status.SpecialBronzeChance;
+      Random::Shared().Pick(row).special = SpecialKind::Bronze;
+      return;
+    }
+  }
+  if (!GameGlobals::SpecialGoldSwitch || HasGoldBlock()) return;
+  int place = Window::Read(GameGlobals::SpecialGoldRandom).Pick(status.TotalBlockCount, status.LastGold);
+  if (place == 0 || !PlatformBridge::IsRewardVideoReady()) return;
+  status.LastGold = place;
+  ++status.SpecialGoldChance;
+  Random::Shared().Pick(row).special = SpecialKind::Gold;
+}
+
+void RowSpecials::RebuildSpecialBlocksList(int startBlock) {
+  const SpecialBlockDistribution& distribution = Strategy().Distribution;
+  std::vector<int>& list = Status().SpecialBlocksList;
+  list.clear();
+  for (const std::vector<int>& shares : distribution.Distribution) {
+    int sum = std::accumulate(shares.begin(), shares.end(), 0);
+    for (int share : shares) {
+      std::vector<int> span(
+          static_cast<size_t>(std::max(0, distribution.LengthByBlockNum / static_cast<int>(shares.size()))));
+      std::iota(span.begin(), span.end(), startBlock);
+      startBlock += static_cast<int>(span.size());
+      float wanted = sum > 0 ? static_cast<float>(distribution.CountPerLength) / static_cast<float>(sum) *
+                                   static_cast<float>(share)
+                             : 0;
+      Random::Shared().Shuffle(span);
+      span.resize(std::min(span.size(), static_cast<size_t>(std::max(0.0f, wanted))));
+      list.insert(list.end(), span.begin(), span.end());
+    }
+  }
+  LogHelper::Log("SpecialBlockTest SpecialBlocksList: " + fmt::format("{}", fmt::join(list, ",")));
+  PlayerProfile::SaveGameStatus();
+}
+
+SpecialKind RowSpecials::GetSpecialBlockKind() {
+  const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
+  if (weights.size() < 3) return SpecialKind::Bronze;
+  int bronze = std::max(0, weights[0]), gold = std::max(0, weights[1]);
+  PlayerProfile::AddSpecialBlockAfterGoldStrategyNum();
+  if (Status().SplitGoldBlockRatio == -2)
+    Status().SplitGoldBlockRatio =
+        gold >= 1 ? std::nearbyint(static_cast<float>(bronze) / static_cast<float>(gold) * 100) / 100 : -1;
+
+  float factor = GoldShare::Factor(bronze, gold);
+  SpecialKind kind = SpecialKind::Plain;
+  if (factor >= 1) {
+    int more = static_cast<int>(factor * static_cast<float>(gold));
+    kind = Random::Shared().Int(0, std::max(0, bronze + more - 1)) < bronze ? SpecialKind::Bronze
+                                                                            : SpecialKind::Gold;
+  } else if (factor < 0) {
+    LogHelper::LogError("GetSpecialBlockKind gold_distribution_ratio小于0");
+  } else if (Random::Shared().Int(0, std::max(0, bronze + gold - 1)) < bronze) {
+    kind = SpecialKind::Bronze;
+  } else if (Random::Shared().Real() < factor) {
+    kind = SpecialKind::Gold;
+  } else {
+    Reports::Get().TopicEvent("topic-8dkv1wgs3", "gold_block_not_show");
+    Reports::Get().Event("Gold_Block_Not_Show", engine::Json::Object({{"rate", factor}}));
+  }
+  LogHelper::LogFormat("SpecialBlockTest SpecialBlockKind: {}", static_cast<int>(kind));
+  return kind;
+}
+
+bool RowSpecials::IsNewSpecialMode() {
+  if (GameGlobals::IsMiniGameScene()) return false;
+  const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
+  // Without bronze blocks there is nothing to demonstrate.
+  if (!GameGlobals::IsMovieModeShowed && !weights.empty() && weights[0] == 0) {
+    GameGlobals::IsMovieModeShowed = true;
+    ManagerLocalData::SetIntData("IS_MOVIE_MODE_SHOWED", 1);
+  }
+  return Strategy().new_mode;
+}
+
+bool RowSpecials::IsGoldAllowed() {
+  if (!GameGlobals::SpecialGoldSwitch) return false;
+  if (Strategy().new_mode && Strategy().ShowGoldWhenADReceived == 0) return true;
+  return PlatformBridge::IsRewardVideoReady();
+}
+
+bool RowSpecials::HasGoldBlock() {
+  return !BoardModel::CellsOfKind(SpecialKind::Gold).empty() ||
+         ReadyBlocksManager::Instance().ReadyGroupHaveBlockSpecialType(SpecialKind::Gold, 1);
+}
+
+void RowSpecials::MarkGoldShown() {
+  if (std::exchange(GameGlobals::IsSpecialGoldShowedAfterMovie, true)) return;
+  ManagerLocalData::SetIntData("IS_SPECIAL_GOLD_SHOWED_AFTER_MOVIE", 1);
+}
+
+Row RowSpecials::GoldBlockRow() {
+  MarkGoldShown();
+  if (!IsGoldAllowed()) return {};
+  Block gold = BoardModel::MakeBlockOfLength(2);
+  gold.special = SpecialKind::Gold;
+  ++Status().SpecialGoldChance;
+  return {gold};
+}
+
+bool RowSpecials::InsertGoldWhenDie(Row& row) {
+  if (!IsGoldAllowed() || !IsGoldDueNearTop()) return false;
+  std::vector<Block*> plain;
+  for (Block& block : row) {
+    if (block.special == SpecialKind::Gold) return false;
+    if (block.IsPlain()) plain.push_back(&block);
+  }
+  if (plain.empty()) return false;
+  Random::Shared().Pick(plain)->special = SpecialKind::Gold;
+  ++Status().SpecialGoldChance;
+  MarkGoldShown();
+  return true;
+}
+
+bool RowSpecials::IsGoldDueNearTop() {
+  const SpecialBlockDistribution& distribution = Strategy().Distribution;
+  int count = Status().BlockCountAfterMovie, last = Status().BlockNumWhenDieInsertGold;
+  if (last != 0 && count - last <= distribution.GoldBlockInsertWhenDieInterval) return false;
+  const std::vector<float>& chances = distribution.GoldBlockInsertWhenDie;
+  if (chances.empty()) return false;
+  int perChance = distribution.LengthByBlockNum / static_cast<int>(chances.size());
+  if (perChance <= 0) return false;
+  if (Random::Shared().Real() >= chances[static_cast<size_t>(count / perChance) % chances.size()])
+    return false;
+  Status().BlockNumWhenDieInsertGold = count;
+  return true;
+}
+
+int RowSpecials::SpecialComboCount() {
+  const std::vector<SPItem>& rows = BoardModel::SP.data;
+  int best = PlayerProfile::BestScore(), slides = Status().SlideNumber;
+  if (rows.empty() || best >= rows.back().bestScore_max) return 0;
+  bool isAtTop = BoardModel::IsAtTop();
+  int chance = 0;
+  for (const SPItem& row : rows) {
+    if (best < row.bestScore_min || best >= row.bestScore_max) continue;
+    for (const SPItem::Band& band : row.Bands()) {
+      if (slides < band.from || slides >= band.to) continue;
+      chance = isAtTop ? band.rateDie : band.rateNotDie;
+      break;
+    }
+  }
+  if (chance <= 0 || chance < Random::Shared().Int(0, 100)) return 0;
+  int drawn = Random::Shared().Int(0, 100);
+  for (const SPCItem& row : BoardModel::SPC.data)
+    if ((isAtTop ? row.rate_die : row.rate_notDie) >= drawn) return row.combo_num;
+  return 0;
+}
+
+}  // namespace game

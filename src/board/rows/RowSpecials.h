@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+
+#include "board/rules/Block.h"
+
+namespace game {
+
+// Decides which blocks of the rising rows are bronze or gold. In the classic way there is one of each in
+// every stretch of so many blocks. In the new way, from the demonstration on, numbers drawn beforehand say
+// which blocks are special, and weights say what they are.
+class RowSpecials {
+ public:
+  static void AssignRowSpecials(Row& row);
+  // The row joins the count of blocks but has no special ones.
+  static void CountRowWithoutSpecials(const Row& row);
+
+  static bool IsNewSpecialMode();
+  static bool IsGoldAllowed();  // its video is ready, where it needs one
+  static bool HasGoldBlock();   // on the board or on its way
+  static Row GoldBlockRow();    // a single gold block; empty when gold isn't allowed
+  // Near the top a plain block of this row may turn to gold. True when one did.
+  static bool InsertGoldWhenDie(Row& row);
+  // How many helping rows a new player gets now; mostly none.
+  static int SpecialComboCount();
+  static void ResetSpecials();
+
+ private:
+  static void AssignClassic(Row& row);
+  // Goes through the next blocks of the new way; tells for each whether its number was drawn.
+  template <class OnBlock>
+  static void CountListed(size_t blocks, OnBlock onBlock);
+  static void MakeSpecial(Block& block);
+  static SpecialKind GetSpecialBlockKind();
+  static void RebuildSpecialBlocksList(int startBlock);
+  static bool IsGoldDueNearTop();
+  static void MarkGoldShown();
+};
+
+}  // namespace game
