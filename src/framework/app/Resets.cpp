@@ -1,6 +1,5 @@
 #include "app/Resets.h"
 
-#include <algorithm>
 #include <mutex>
 #include <ranges>
 #include <vector>
@@ -19,7 +18,8 @@ std::vector<void (*)()>& All() {
 
 void Resets::Add(void (*reset)()) {
   std::lock_guard guard(lock);
-  if (std::ranges::find(All(), reset) == All().end()) All().push_back(reset);
+  std::erase(All(), reset);
+  All().push_back(reset);
 }
 
 void Resets::Run() {

@@ -8,7 +8,7 @@ namespace game {
 //   Resets::Add(&GameGlobals::Reset);
 class Resets {
  public:
-  static void Add(void (*reset)());  // adding one twice counts once
+  static void Add(void (*reset)());  // again: it is the youngest now, and still runs once
   // First all scenes go, then the rest, the youngest first.
   static void Run();
 };

@@ -1,8 +1,6 @@
 #include "tasks/MainThreadTask.h"
 
-#include <chrono>
 #include <stdexcept>
-#include <thread>
 
 #include "app/DebugLog.h"
 #include "app/Resets.h"
@@ -16,7 +14,7 @@ void FrameworkSide::Warn(std::string_view failure) { engine::Log::Warning("{}", 
 template <class Side>
 class MainThreadTaskOf<Side>::Executor : public engine::Component {
  public:
-  void EachFrame(double) override { _tasks.Drain(&Side::Warn); }
+  void EachFrame(double) override { Drain(); }
 };
 
 template <class Side>
@@ -61,11 +59,8 @@ void MainThreadTaskOf<Side>::AddTaskToLateUpdate(Work work, bool ignoreIfExists)
 }
 
 template <class Side>
-void MainThreadTaskOf<Side>::RunUntil(const std::function<bool()>& workersHaveEnded) {
-  while (!workersHaveEnded()) {
-    _tasks.Drain(&Side::Warn);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+void MainThreadTaskOf<Side>::Drain() {
+  _tasks.Drain(&Side::Warn);
 }
 
 template <class Side>

@@ -1,6 +1,5 @@
 #pragma once
 #include <atomic>
-#include <functional>
 #include <string_view>
 
 #include "base/Ref.h"
@@ -26,9 +25,8 @@ class MainThreadTaskOf {
   static void AddTask(Work work, bool ignoreIfExists = false);
   static void AddTaskToLateUpdate(Work work, bool ignoreIfExists = false);
 
-  // For the end of the game: goes on with the queued work until the workers have ended, so that none of them
-  // waits for a main thread that has left.
-  static void RunUntil(const std::function<bool()>& workersHaveEnded);
+  // Runs what is queued now. The frame does it; so does a main thread that waits for a worker.
+  static void Drain();
 
   // A nameless helper in the scene that outlives all scenes; whatever must live as long is attached to it.
   static engine::Object& UtilityObject();

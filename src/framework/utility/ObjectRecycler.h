@@ -25,10 +25,9 @@ class ObjectRecycler {
     return object;
   }
   static void Recycle(std::unique_ptr<T> object) {
+    if (_cache.empty() && _recycleBin.empty()) game::Resets::Add(&CacheReset);
     _recycleBin.push_back(std::move(object));
-    if (_recycleBin.size() > 1) return;
-    game::Resets::Add(&CacheReset);
-    Tasks::MainThreadTask::AddTaskToLateUpdate(&WashRecycleBin);
+    if (_recycleBin.size() == 1) Tasks::MainThreadTask::AddTaskToLateUpdate(&WashRecycleBin);
   }
   static void WashRecycleBin() {
     for (auto& object : _recycleBin) {

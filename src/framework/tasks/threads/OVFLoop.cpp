@@ -1,0 +1,46 @@
+#include "tasks/threads/OVFLoop.h"
+
+#include "app/DebugLog.h"
+#include "base/Failure.h"
+
+namespace OVF::Lib {
+
+void OVFLoop::AddAction(engine::Action<> action) {
+  {
+    std::lock_guard guard(_lock);
+    _messageQueues.push_back(std::move(action));
+  }
+  Wake();
+}
+
+void OVFLoop::Wake() {
+  {
+    std::lock_guard guard(_lock);
+    _awake = true;
+  }
+  _added.notify_all();
+}
+
+void OVFLoop::Prepare() {
+  std::unique_lock guard(_lock);
+  _added.wait(guard, [this] { return _awake; });
+  _awake = false;
+}
+
+bool OVFLoop::Execute() {
+  engine::Action<> next;
+  {
+    std::lock_guard guard(_lock);
+    if (_messageQueues.empty()) return false;
+    next = std::move(_messageQueues.front());
+    _messageQueues.pop_front();
+  }
+  try {
+    next();
+  } catch (...) {
+    game::DebugLog::Error("temp_error LoopThread Execute Failed : {}", engine::FailureText());
+  }
+  return true;
+}
+
+}  // namespace OVF::Lib

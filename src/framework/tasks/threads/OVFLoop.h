@@ -1,0 +1,36 @@
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <memory>
+#include <mutex>
+
+#include "base/Action.h"
+
+namespace OVF::Lib {
+
+// Actions that wait for the one thread that runs this loop. Anybody may add some.
+class OVFLoop {
+ public:
+  void AddAction(engine::Action<> action);
+  void Prepare();  // sleeps until something was added or somebody called Wake
+  void Wake();
+  bool Execute();  // runs the oldest action; false when there is none. A failure is only logged.
+
+ private:
+  std::mutex _lock;
+  std::condition_variable _added;
+  std::deque<engine::Action<>> _messageQueues;
+  bool _awake = false;
+};
+
+// The handle by which others post to a loop.
+class OVFHandler {
+ public:
+  explicit OVFHandler(std::shared_ptr<OVFLoop> loop) : _loop(std::move(loop)) {}
+  void Post(engine::Action<> action) const { _loop->AddAction(std::move(action)); }
+
+ private:
+  std::shared_ptr<OVFLoop> _loop;
+};
+
+}  // namespace OVF::Lib

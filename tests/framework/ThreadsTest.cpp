@@ -1,0 +1,183 @@
+#include <algorithm>
+#include <atomic>
+#include <latch>
+#include <thread>
+
+#include "base/Log.h"
+#include "framework/FreshGame.h"
+#include "tasks/MainThreadTask.h"
+#include "tasks/threads/GameDataLoopThread.h"
+#include "tasks/threads/ThreadedTaskPool.h"
+#include "tasks/threads/WorkItem.h"
+
+using namespace OVF;
+using namespace OVF::Tasks;
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+struct ThreadsTest : FreshGame {
+  Words done;
+  auto Do(std::string word) {
+    return [this, word] { done.push_back(word); };
+  }
+  // Frames go by until something that a worker does has happened.
+  template <class Condition>
+  static bool Eventually(Condition condition) {
+    for (int i = 0; i < 2000 && !condition(); ++i) {
+      Frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return condition();
+  }
+};
+void PlainFunction() {}
+
+}  // namespace
+
+TEST_F(ThreadsTest, QueuedWorkRunsOnceAFrameInOrder) {
+  MainThreadTask::AddTaskToLateUpdate(Do("late"));
+  MainThreadTask::AddTask([this] {
+    done.push_back("a");
+    MainThreadTask::AddTask(Do("from a"));
+    throw std::runtime_error("a stumbled");
+  });
+  MainThreadTask::AddTask(Do("b"));
+  MainThreadTask::RunTask(Do("at once"));
+  EXPECT_EQ(std::exchange(done, {}), Words{"at once"});
+  Frame();
+  EXPECT_EQ(done, (Words{"a", "b", "from a", "late"}));
+}
+
+TEST_F(ThreadsTest, TheSameWorkCanBeQueuedOnlyOnce) {
+  struct Crab {
+    int steps = 0;
+    void Step() { ++steps; }
+  } crab, other;
+  for (Crab* who : {&crab, &crab, &other}) MainThreadTask::AddTask({who, &Crab::Step}, true);
+  MainThreadTask::AddTask({&other, &Crab::Step});
+  EXPECT_EQ(engine::Action<>(&PlainFunction), engine::Action<>(PlainFunction));
+  Frame();
+  EXPECT_EQ(crab.steps, 1);
+  EXPECT_EQ(other.steps, 2);
+  MainThreadTask::AddTask({&crab, &Crab::Step}, true);
+  Frame();
+  EXPECT_EQ(crab.steps, 2);
+}
+
+TEST_F(ThreadsTest, AWorkerWaitsForTheMainThread) {
+  MainThreadTask::Initialize();
+  std::atomic<int> answered = 0;
+  std::jthread worker([&] {
+    MainThreadTask::RunTask([] { throw std::runtime_error("nobody but the log hears of it"); });
+    int answer = 0;
+    MainThreadTask::RunTask([&] { answer = MainThreadTask::IsMainThread() ? 42 : 0; });
+    answered = answer;
+  });
+  EXPECT_TRUE(Eventually([&] { return answered == 42; }));
+}
+
+TEST_F(ThreadsTest, TheFirstUseMustComeFromTheMainThread) {
+  Words errors;
+  auto tryIt = [&] {
+    try {
+      game::MainThreadTask::AddTask([] {});
+    } catch (const std::logic_error& e) {
+      errors.push_back(e.what());
+    }
+  };
+  std::thread(tryIt).join();
+  tryIt();
+  EXPECT_EQ(errors, Words(2, "Initialize the class on the main thread, please!"));
+  EXPECT_NO_THROW(MainThreadTask::AddTask([] {}));  // the framework's own is another one
+}
+
+TEST_F(ThreadsTest, AddedFromManyThreadsNothingIsLost) {
+  MainThreadTask::Initialize();
+  int count = 0;
+  std::atomic<int> left = 4;
+  std::vector<std::jthread> workers;
+  for (int i = 0; i < 4; ++i)
+    workers.emplace_back([&] {
+      for (int n = 0; n < 500; ++n) MainThreadTask::AddTask([&] { ++count; });
+      --left;
+    });
+  EXPECT_TRUE(Eventually([&] { return left == 0; }));
+  Frame();
+  Frame();
+  EXPECT_EQ(count, 2000);
+}
+
+TEST_F(ThreadsTest, ThePoolSharesTheWork) {
+  std::latch go(1);
+  std::atomic<int> finished = 0;
+  auto wait = [&] {
+    go.wait();
+    ++finished;
+  };
+  engine::Action<> queued = [&] { finished += 100; };
+  ThreadedTaskPool pool(2);
+  for (int i = 0; i < 2; ++i) pool.AddTask(wait);
+  EXPECT_TRUE(Eventually([&] { return pool.PendingTasks() == 2; }));
+  pool.AddTask(queued, true);
+  pool.AddTask(queued, true);
+  EXPECT_EQ(pool.PendingTasks(), 3);
+  EXPECT_TRUE(pool.RemoveTask(queued));
+  EXPECT_FALSE(pool.RemoveTask(queued));
+  pool.SetPoolSize(-5);
+  go.count_down();
+  EXPECT_TRUE(Eventually([&] { return pool.PendingTasks() == 0; }));
+  pool.AddTask([] { throw std::runtime_error("a worker stumbled"); });
+  pool.AddTask(wait);
+  EXPECT_TRUE(Eventually([&] { return finished == 3; }));
+}
+
+// A worker that is waiting for the main thread when the game ends would otherwise hold it for ever.
+TEST_F(ThreadsTest, TheGameEndsWithTheWorkOfItsWorkers) {
+  MainThreadTask::Initialize();
+  std::atomic<int> steps = 0;
+  ThreadedTaskPool::RunTaskOnExtraThread([&] {
+    MainThreadTask::RunTask([&] { ++steps; });
+    ++steps;
+  });
+  game::Resets::Run();
+  EXPECT_EQ(steps, 2);
+}
+
+TEST_F(ThreadsTest, ALoopThreadDoesWhatIsPostedInOrder) {
+  Words heard;
+  int listener =
+      engine::Log::Listen([&](engine::LogKind, std::string_view line) { heard.emplace_back(line); });
+  std::latch finished(1);
+  auto& loop = Lib::GameDataLoopThread::Instance();
+  std::thread::id ranOn;
+  loop.AddTask([&] { done.push_back("a"); });
+  loop.AddTask([] { throw std::runtime_error("a wave too high"); });
+  loop.AddTask([&] {
+    done.push_back("b");
+    ranOn = std::this_thread::get_id();
+    finished.count_down();
+  });
+  finished.wait();
+  engine::Log::Unlisten(listener);
+  EXPECT_EQ(done, (Words{"a", "b"}));
+  EXPECT_EQ(ranOn, loop.ThreadId());
+  EXPECT_NE(std::ranges::find(heard, "temp_error LoopThread Execute Failed : a wave too high"), heard.end());
+}
+
+TEST_F(ThreadsTest, WorkFollowsWork) {
+  WorkItem<int> first([] { return 20; });
+  auto text = first.FollowedBy([](int value) { return value + 1; }).FollowedBy([](WorkItem<int> item) {
+    return std::to_string(item.Result() * 2);
+  });
+  EXPECT_FALSE(first.IsDone());
+  text.Start();
+  EXPECT_EQ(text.Result(), "42");
+
+  bool continued = false;
+  WorkItem<int> failing([]() -> int { throw std::runtime_error("no answer"); });
+  auto next = failing.FollowedBy([&](int) { continued = true; });
+  EXPECT_THROW(next.Result(), std::runtime_error);
+  EXPECT_FALSE(continued);
+}
