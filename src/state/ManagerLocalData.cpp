@@ -5,6 +5,7 @@
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/LevelGame.h"
+#include "state/store/OldStore.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ void ManagerLocalData::SetStringData(std::string_view key, std::string_view valu
 void ManagerLocalData::ClearData(std::string_view key) { Preferences::Delete(key); }
 void ManagerLocalData::DeleteAll() { Preferences::DeleteAll(); }
 bool ManagerLocalData::SaveData() { return Preferences::Save(); }
+void ManagerLocalData::InitData() { OldStore::Import(); }
 
 bool ManagerLocalData::AreTablesGuarded() {
   return GameGlobals::IsMiniGameScene() || PlayerProfile::IsInGuide() || LevelGame::Get().IsPlaying() ||

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/FixedSizeList.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
@@ -90,6 +91,12 @@ float OfferFigures::RvDisplayFigure() {
   LogHelper::LogFormat(
       "========= GoldNoDisturbStrategy 活跃天数的平均激励视频数和当天激励视频数中最大的数: {}", figure);
   return figure;
+}
+
+double OfferFigures::LikeAdRvCtr() {
+  auto ratios = ManagerLocalData::GetTableData<FixedSizeList>(Keys::UserPlayTagLikeAdRvCtr);
+  constexpr int enough = 6;
+  return ratios && ratios->Size() >= enough ? ratios->GetAverageDouble() : -1;
 }
 
 // Also read by the no-connection rules of other modes, which may have written it since.

@@ -1,7 +1,9 @@
 #include "state/player/PlayerScores.h"
 
+#include <optional>
 #include <string>
 
+#include "app/FixedSizeList.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/scores/ScoreManager.h"
@@ -26,8 +28,14 @@ struct Scores {
   StoredValue<int> totalRound{Keys::TOTAL_ROUND, 0, Belongs::ToMainGame};
   StoredValue<int> totalRemoveLine{Keys::TOTAL_REMOVE_LINE, 0, Belongs::ToMainGame};
   StoredValue<float> playedSeconds{Keys::LEFT_INNING_TIME};
+  std::optional<FixedSizeList> history;
 };
 Scores& My() { return Lasting<Scores>(); }
+
+FixedSizeList& History() {
+  if (!My().history) My().history = FixedSizeList(RemoteRules::Get().HistoryRoundCount());
+  return *My().history;
+}
 
 }  // namespace
 
@@ -83,6 +91,18 @@ void PlayerScores::AddNewBestRound() {
   if (IsNewBest()) My().newBestRound.Add(1);
 }
 void PlayerScores::AddLeftInningTime(float seconds) { My().playedSeconds.Add(seconds); }
+
+void PlayerScores::AddHistoryScore() {
+  History().Add(CurScore());
+  ManagerLocalData::SetTableData(Keys::HISTORY_SCORE_LIST, History());
+}
+double PlayerScores::HistoryScoreAverage() { return History().GetAverageDouble(); }
+int PlayerScores::HistoryScoreCount() { return History().Size(); }
+
+void PlayerScores::LoadHistory() {
+  My().history = ManagerLocalData::GetTableData<FixedSizeList>(Keys::HISTORY_SCORE_LIST);
+  if (My().history) My().history->ChangeMaxSize(RemoteRules::Get().HistoryRoundCount());
+}
 
 void PlayerScores::LoadScores() {
   Scores& my = My();

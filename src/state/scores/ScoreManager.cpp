@@ -6,8 +6,7 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
-#include "messaging/Context.h"
-#include "messaging/Messenger.h"
+#include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
@@ -20,12 +19,6 @@ namespace game {
 namespace {
 
 using Texts = std::map<std::string, std::string>;
-
-void TellScreen(std::string_view channel, Texts texts) {
-  OVF::Context& context = OVF::Context::RootContext();
-  if (!context.Get<OVF::Messenger>()) context.Set(std::make_shared<OVF::Messenger>());
-  context.Get<OVF::Messenger>()->Post(channel, std::move(texts));
-}
 
 std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
 
@@ -46,7 +39,7 @@ void ScoreManager::InitScore(bool isContinueGame) {
       _curTargetBestScore = best;
       texts = {{"type", Name(period)}, {"score", std::to_string(best)}};
     }
-    TellScreen("ResetScoreUi", texts);
+    MessageQueue::PostAlone(GameMessage::ResetScoreUiStart, texts);
   }
   UpdateUnitBlockScore();
 }
@@ -59,7 +52,7 @@ bool ScoreManager::SelectBestScoreType() {
   }
   Reports::Get().TopicEvent("topic-8oxtzugdc", "roundstart_banner_viewed");
   Reports::Get().Event("Round_Start_Best_Score_Banner_Show", engine::Json::Object({{"type", Name(period)}}));
-  TellScreen("BestScoreToastShowStart", {{"type", Name(period)}, {"score", std::to_string(best)}});
+  MessageQueue::PostAlone(GameMessage::BestScoreBoardStart, Texts{{"type", Name(period)}, {"score", std::to_string(best)}});
   return true;
 }
 
@@ -96,7 +89,7 @@ void ScoreManager::UpdateScore(bool showEff) {
     texts["bestScore"] = std::to_string(_curTargetBestScore);
   }
   UpdateUnitBlockScore();
-  TellScreen("UpdateScoreUiStart", texts);
+  MessageQueue::PostAlone(GameMessage::UpdateScoreUiStart, texts);
 }
 
 // A round that goes on after a restart: what it had beaten already stands in its statistics.
@@ -132,7 +125,7 @@ bool ScoreManager::UpdateBestScoreStatus() {
 
 engine::Task<> ScoreManager::ShowBestScoreEffect() {
   co_await engine::Seconds(BEST_SCORE_EFFECT_DELAY_TIME / 1000.0);
-  TellScreen("BestScoreEffectShowStart", {{"effectType", Name(_curAchieveType)},
+  MessageQueue::PostAlone(GameMessage::BestScoreEffectShowStart, Texts{{"effectType", Name(_curAchieveType)},
                                           {"targetType", Name(_curTargetType)},
                                           {"score", std::to_string(_curTargetBestScore)}});
 }

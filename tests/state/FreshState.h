@@ -1,0 +1,93 @@
+#pragma once
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "base/Clock.h"
+#include "base/DateTime.h"
+#include "device/Preferences.h"
+#include "framework/FreshGame.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/LevelGame.h"
+#include "state/neighbours/RemoteRules.h"
+#include "state/neighbours/Reports.h"
+#include "state/neighbours/RoundRules.h"
+#include "state/records/GuideData.h"
+#include "state/records/LoginData.h"
+
+namespace game {
+
+// Rules that a test may change.
+struct TestRules final : RemoteRules, RoundRules, LevelGame {
+  BestScoreRules bestScores;
+  RatePromptRules ratePrompt;
+  bool isLastGuideStep = false, isPlayingLevel = false, isGuideVariant = false;
+
+  BestScoreRules BestScores() override { return bestScores; }
+  RatePromptRules RatePrompt() override { return ratePrompt; }
+  bool IsLastGuideStep(int) override { return isLastGuideStep; }
+  bool IsPlaying() override { return isPlayingLevel; }
+  bool IsGuideVariant() override { return isGuideVariant; }
+};
+
+// What was reported, one line each.
+struct Diary final : Reports {
+  std::vector<std::string> lines;
+  void Event(std::string_view name, const engine::Json& values) override {
+    lines.push_back(std::string(name) + (values.IsNull() ? "" : " " + values.Text()));
+  }
+  void RuleEvent(std::string_view name, std::string_view value) override {
+    lines.push_back(std::string(name) + "=" + std::string(value));
+  }
+  void TopicEvent(std::string_view, std::string_view name) override { lines.emplace_back(name); }
+};
+
+// A player with a phone of its own, on a summer's morning.
+struct FreshState : FreshGame {
+  std::filesystem::path folder =
+      std::filesystem::path(testing::TempDir()) / fmt::format("tideline-player-{}", getpid());
+  TestRules rules;
+  Diary diary;
+
+  void SetUp() override {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    engine::Preferences::SetFolder(folder);
+    Start("2026-06-24 08:00:00");
+  }
+  void TearDown() override {
+    FreshGame::TearDown();
+    engine::Preferences::SetFolder("");
+    std::filesystem::remove_all(folder);
+  }
+
+  // Opens the game at that time, as after a kill: only what was saved is still there.
+  void Start(std::string_view time) {
+    FreshGame::SetUp();
+    engine::Preferences::Reset();
+    SetTime(time);
+    RemoteRules::Register(&rules);
+    RoundRules::Register(&rules);
+    LevelGame::Register(&rules);
+    Reports::Register(&diary);
+    diary.lines.clear();
+    ManagerLocalData::InitData();
+    PlayerProfile::Load();
+    GameGlobals::Load();
+  }
+  static void SetTime(std::string_view time) {
+    engine::DateTime local = *engine::DateTime::Parse(time);
+    engine::Clock::SetLocal((local - engine::DateTime(1970, 1, 1)).Millis());
+  }
+  static void EndGuide() {
+    ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.step = 4, .end = true});
+    PlayerProfile::Load();
+  }
+};
+
+}  // namespace game

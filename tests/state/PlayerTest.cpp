@@ -1,0 +1,166 @@
+#include "state/FreshState.h"
+
+namespace game {
+
+namespace {
+
+using PlayerTest = FreshState;
+
+TEST_F(PlayerTest, DaysAreCountedByThePlayersCalendar) {
+  EndGuide();
+  PlayerProfile::UpdateActiveDay();
+  PlayerProfile::AddLoginDayStep(30);
+  PlayerProfile::AddLoginDayStep(41);
+  EXPECT_EQ(PlayerProfile::ActiveDay(), 1);
+  EXPECT_EQ(PlayerProfile::LoginDayNum(), 0);
+  EXPECT_EQ(PlayerProfile::LoginDayAverageStep(), 36);
+  ManagerLocalData::SaveData();
+
+  Start("2026-06-24 23:59:00");
+  PlayerProfile::UpdateActiveDay();
+  EXPECT_EQ(PlayerProfile::ActiveDay(), 1);
+
+  Start("2026-06-27 00:01:00");
+  EXPECT_FALSE(PlayerProfile::IsLoginToday());
+  PlayerProfile::UpdateActiveDay();
+  EXPECT_EQ(PlayerProfile::ActiveDay(), 2);
+  EXPECT_EQ(PlayerProfile::LoginDayNum(), 3);
+  EXPECT_EQ(PlayerProfile::LoginDayAverageStep(), 0);
+}
+
+TEST_F(PlayerTest, VideosOfTheDayJoinTheOthersOnTheNextOne) {
+  EndGuide();
+  PlayerProfile::UpdateActiveDay();
+  PlayerProfile::AddTodayDisplayRvCount();
+  PlayerProfile::AddTodayDisplayRvCount();
+  PlayerProfile::UpdateMaxEcpmToday(4.5);
+  PlayerProfile::UpdateMaxEcpmToday(2);
+  Start("2026-06-24 12:00:00");
+  EXPECT_EQ(PlayerProfile::DisplayRvCount(), 0);
+  EXPECT_EQ(PlayerProfile::RvDisplayFigure(), 2);
+  Start("2026-06-25 08:00:00");
+  EXPECT_EQ(PlayerProfile::DisplayRvCount(), 2);
+  EXPECT_EQ(PlayerProfile::PreActiveDayMaxEcpm(), 4.5f);
+}
+
+TEST_F(PlayerTest, TheGuideIsStoredWhenItEnds) {
+  PlayerProfile::AdvanceGuideStep();
+  EXPECT_EQ(PlayerProfile::GuideStep(), 1);
+  EXPECT_FALSE(ManagerLocalData::HaveData("GUIDE"));
+  PlayerProfile::FinishGuideStep();
+  EXPECT_TRUE(PlayerProfile::IsInGuide());
+
+  rules.isLastGuideStep = true;
+  PlayerProfile::FinishGuideStep();
+  ManagerLocalData::SaveData();
+  EXPECT_EQ(diary.lines, (std::vector<std::string>{R"(App_Open)", R"(Guide_Step {"StepId":1,"GuideVersion":""})",
+                                                   "tutorial_normalblock_end", R"(GuideEnd {"GuideVersion":""})"}));
+  Start("2026-06-24 09:00:00");
+  EXPECT_FALSE(PlayerProfile::IsInGuide());
+}
+
+TEST_F(PlayerTest, AnAbsentBestDoesntCountAsAStreak) {
+  for (int round = 0; round < 3; ++round) {
+    PlayerProfile::MarkNewBest();
+    PlayerProfile::UpdateBestScoreStreak();
+  }
+  EXPECT_EQ(PlayerProfile::ContinuousBreakBestScoreRound(), 3);
+  PlayerProfile::ClearNewBest();
+  PlayerProfile::UpdateBestScoreStreak();
+  EXPECT_EQ(PlayerProfile::ContinuousBreakBestScoreRound(), 0);
+  EXPECT_EQ(PlayerProfile::ContinuousUnBreakBestScoreRound(), 1);
+}
+
+TEST_F(PlayerTest, TheAverageKnowsTheLastTenRounds) {
+  EndGuide();
+  for (int score = 100; score <= 1100; score += 100) {
+    PlayerProfile::CurScore(score);
+    PlayerProfile::AddHistoryScore();
+  }
+  ManagerLocalData::SaveData();
+  Start("2026-06-24 09:00:00");
+  EXPECT_EQ(PlayerProfile::HistoryScoreCount(), 10);
+  EXPECT_EQ(PlayerProfile::HistoryScoreAverage(), 650);
+}
+
+TEST_F(PlayerTest, ANewModeOpensEverySecondDay) {
+  struct Case {
+    std::string_view last;
+    bool isNewDay;
+  };
+  for (auto [last, isNewDay] : {Case{"", true}, Case{"20260624", false}, Case{"20260623", false},
+                                Case{"20260622", true}, Case{"yesterday", true}}) {
+    ManagerLocalData::SetStringData("LastUnlockGameModeDate", last);
+    EXPECT_EQ(PlayerProfile::IsNewUnlockDay(), isNewDay) << last;
+  }
+}
+
+struct RateTest : FreshState {
+  void SetUp() override {
+    rules.ratePrompt = {.mostPrompts = 2,
+                        .first = {.unit = "round_start", .times = 3, .days = 2},
+                        .next = {.unit = "laugh", .times = 1, .days = 1},
+                        .roundsWithoutAds = {1}};
+    FreshState::SetUp();
+    EndGuide();
+  }
+  // Every morning the game asks at a round's start and then the round is played.
+  static bool AskAndPlay() {
+    bool asked = PlayerProfile::CanShowRateDialog(PopupEntrance::round_start);
+    PlayerProfile::AddRateDayRound();
+    return asked;
+  }
+  void NextDay(std::string_view time) {
+    ManagerLocalData::SaveData();
+    Start(time);
+  }
+};
+
+TEST_F(RateTest, TheFirstPromptWaitsForDaysAndRoundsAndGoodMood) {
+  for (int round = 0; round < 4; ++round) EXPECT_FALSE(AskAndPlay());
+  NextDay("2026-06-26 09:00:00");
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(AskAndPlay());
+  EXPECT_FALSE(AskAndPlay());
+  EXPECT_FALSE(PlayerProfile::ConsumeRateSkipAdTime());
+  EXPECT_FALSE(AskAndPlay());  // two rounds done: the third ends without an ad
+  EXPECT_TRUE(PlayerProfile::ConsumeRateSkipAdTime());
+  EXPECT_FALSE(PlayerProfile::ConsumeRateSkipAdTime());
+  EXPECT_TRUE(AskAndPlay());
+}
+
+TEST_F(RateTest, LaterPromptsComeRoundAgainUntilTheLast) {
+  PlayerProfile::RecordRateShown();
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  PlayerProfile::AddRateLaugh();
+  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  PlayerProfile::RecordRateShown();
+  PlayerProfile::AddRateLaugh();
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+}
+
+TEST_F(RateTest, OnceMoreNeedsItsDays) {
+  rules.ratePrompt.next.isOnce = true;
+  PlayerProfile::RecordRateShown();
+  PlayerProfile::AddRateLaugh();
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  NextDay("2026-06-25 09:00:00");
+  PlayerProfile::AddRateLaugh();
+  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  rules.ratePrompt.next.days = 0;
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+}
+
+TEST_F(RateTest, WhoHasRatedIsLeftAlone) {
+  PlayerProfile::RecordRateShown();
+  PlayerProfile::MarkRated();
+  PlayerProfile::MarkEvaluated();
+  PlayerProfile::MarkEvaluated();
+  EXPECT_EQ(std::ranges::count(diary.lines, "rate_did"), 1);
+  PlayerProfile::AddRateLaugh();
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,119 @@
+#include "buses/MessageQueue.h"
+#include "state/FreshState.h"
+#include "state/scores/ScoreManager.h"
+
+namespace game {
+
+namespace {
+
+using Texts = std::map<std::string, std::string>;
+using enum BestScoreType;
+
+struct ScoreTest : FreshState {
+  void SetUp() override {
+    rules.bestScores = {.isOn = true, .maxGapToTarget = 0.2, .bannerPlace = "all"};
+    FreshState::SetUp();
+    EndGuide();
+  }
+  static ScoreManager& Scores() { return ScoreManager::Instance(); }
+  static void PlayRound(int score) {
+    Scores().InitScore(false);
+    GameGlobals::CurGameStatus = {};
+    Scores().AddScore(score);
+    Scores().BeatBestScore();
+  }
+  static std::vector<int> Bests() {
+    std::vector<int> bests;
+    for (auto [period, best] : Scores().GetBestScoreList()) bests.push_back(best);
+    return bests;
+  }
+  void Reopen(std::string_view time) {
+    ManagerLocalData::SaveData();
+    Start(time);
+    Scores().InitDataAndLogEvent();
+  }
+};
+
+TEST_F(ScoreTest, EachPeriodHasItsOwnBest) {
+  diary.lines.clear();
+  PlayRound(500);
+  EXPECT_EQ(Bests(), std::vector<int>(5, 500));
+  EXPECT_TRUE(diary.lines.empty());
+
+  PlayRound(800);
+  EXPECT_EQ(Bests(), std::vector<int>(5, 800));
+  ASSERT_EQ(diary.lines.size(), 10u);
+  EXPECT_EQ(diary.lines[0], "beat_daily_best_score=800");
+  EXPECT_EQ(diary.lines[9],
+            R"(Beat_Best_Score {"type":"all_time","CurrentBestScore":800,"IntervalRound":0,)"
+            R"("BestScoreGrowth":0.6,"intervalDay":0,"sumRoundCount":0})");
+
+  Reopen("2026-06-25 08:00:00");  // Thursday
+  EXPECT_EQ(Bests(), (std::vector{0, 800, 800, 800, 800}));
+  Reopen("2026-06-29 08:00:00");  // Monday
+  EXPECT_EQ(Bests(), (std::vector{0, 0, 800, 800, 800}));
+  Reopen("2026-07-01 08:00:00");
+  EXPECT_EQ(Bests(), (std::vector{0, 0, 0, 800, 800}));
+  Reopen("2027-01-01 08:00:00");
+  EXPECT_EQ(Bests(), (std::vector{0, 0, 0, 0, 800}));
+}
+
+TEST_F(ScoreTest, TheFirstBestOfADayIsStillThereAfterARestart) {
+  PlayRound(800);
+  SetTime("2026-06-25 08:00:00");
+  PlayRound(300);
+  Reopen("2026-06-25 09:00:00");
+  EXPECT_EQ(Scores().GetBestScoreByType(daily), 300);
+}
+
+TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
+  // Last round 400, so up to 500 is within reach.
+  ManagerLocalData::SetStringData(
+      "SCORE_INFO",
+      R"([{"CurBestScore":400,"CurBeatDate":"2026-06-24T07:00:00"},{"CurBestScore":480},{"CurBestScore":490},)"
+      R"({"CurBestScore":900},{"CurBestScore":900}])");
+  ManagerLocalData::SetInt("LAST_ROUND_SCORE", 400);
+  ManagerLocalData::SaveData();
+  Start("2026-06-24 08:00:00");
+
+  Texts goal;
+  OVF::SubscriptionHandle listening = MessageQueue::SubscribeAlone<Texts>(
+      GameMessage::ResetScoreUiStart, engine::Action<const Texts&>([&](const Texts& texts) { goal = texts; }));
+  Scores().InitScore(false);
+  Frame();
+  EXPECT_EQ(goal, (Texts{{"type", "monthly"}, {"score", "490"}}));
+
+  Scores().SetScore(495);
+  EXPECT_TRUE(Scores().UpdateBestScoreStatus());
+  EXPECT_EQ(Scores().GetCurAchieveBestScoreType(), monthly);
+  EXPECT_EQ(GameGlobals::CurGameStatus.CurTargetBestScoreType, all_time);  // of two equal ones
+  EXPECT_FALSE(Scores().UpdateBestScoreStatus());
+
+  // The round goes on after a restart and remembers what it has beaten.
+  ManagerLocalData::SaveData();
+  Start("2026-06-24 08:00:00");
+  Scores().InitScore(true);
+  Scores().UpdateScore(false);
+  EXPECT_EQ(Scores().GetCurAchieveBestScoreType(), monthly);
+}
+
+TEST_F(ScoreTest, TheBannerComesWhenItsPlaceSaysSo) {
+  PlayRound(500);
+  struct Case {
+    std::string_view place, now;
+    bool shown;
+  };
+  for (auto [place, now, shown] :
+       {Case{"coldstart_1st_round", "2026-06-24 08:00:00", true}, Case{"coldstart_1st_round", "2026-06-24 08:00:00", false},
+        Case{"daily_1st_round", "2026-06-24 08:00:00", true}, Case{"daily_1st_round", "2026-06-24 23:00:00", false},
+        Case{"daily_1st_round", "2026-06-25 00:10:00", true}, Case{"all", "2026-06-25 00:10:00", true},
+        Case{"", "2026-06-25 00:10:00", false}}) {
+    SetTime(now);
+    rules.bestScores.bannerPlace = place;
+    EXPECT_EQ(Scores().SelectBestScoreType(), shown) << place << " " << now;
+  }
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,105 @@
+#include "base/Log.h"
+#include "state/FreshState.h"
+
+namespace game {
+
+namespace {
+
+using StoreTest = FreshState;
+
+TEST_F(StoreTest, OtherModesDontTouchTheMainGame) {
+  struct Case {
+    std::string_view where;
+    SceneName scene;
+    bool inGuide, inLevel, writesInts, writesTables;
+  };
+  const Case cases[] = {
+      {"main game", SceneName::GameScene3, false, false, true, true},
+      {"guide", SceneName::GameScene3, true, false, true, false},
+      {"daily level", SceneName::GameScene5, false, true, true, false},
+      {"journey", SceneName::JourneyScene, false, false, true, false},
+      {"toilet run", SceneName::WcScene, false, false, false, false},
+      {"laser", SceneName::LaserScene, false, false, false, false},
+      {"3D", SceneName::GameScene3D, false, false, false, false},
+      {"fire brigade", SceneName::FirefightingScene, false, false, false, false},
+      {"cars", SceneName::SaveCarScene, false, false, false, false},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.where);
+    ManagerLocalData::DeleteAll();
+    ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.end = !c.inGuide});
+    PlayerProfile::Load();
+    GameGlobals::CurScene = c.scene;
+    rules.isPlayingLevel = c.inLevel;
+
+    ManagerLocalData::SetIntData("guarded int", 1);
+    ManagerLocalData::SetTableData("guarded table", std::vector<int>{1});
+    EXPECT_EQ(ManagerLocalData::HaveData("guarded int"), c.writesInts);
+    EXPECT_EQ(ManagerLocalData::HaveData("guarded table"), c.writesTables);
+    ManagerLocalData::SetInt("int", 1);
+    ManagerLocalData::SetTable("table", std::vector<int>{1});
+    EXPECT_TRUE(ManagerLocalData::HaveData("int") && ManagerLocalData::HaveData("table"));
+  }
+}
+
+TEST_F(StoreTest, ADamagedTableCostsOnlyItselfAndOneLine) {
+  std::vector<std::string> lines;
+  int listener = engine::Log::Listen(
+      [&](engine::LogKind kind, std::string_view line) {
+        if (kind == engine::LogKind::Error) lines.emplace_back(line);
+      });
+  ManagerLocalData::SetStringData("list", "[1,2");
+  ManagerLocalData::SetStringData("GAME_STATUS", "[]");
+  ManagerLocalData::SetStringData("LOGIN", R"({"dayNum":3,"dayRound":"many"})");
+  EXPECT_FALSE(ManagerLocalData::GetTableData<std::vector<int>>("list"));
+  EXPECT_FALSE(ManagerLocalData::GetTableData<GameStatus>("GAME_STATUS"));
+  EXPECT_FALSE(ManagerLocalData::GetTableData<std::vector<int>>("never written"));
+  EXPECT_EQ(ManagerLocalData::GetTableData<LoginData>("LOGIN")->dayNum, 3);
+  engine::Log::Unlisten(listener);
+  EXPECT_EQ(lines.size(), 2u);
+}
+
+TEST_F(StoreTest, ARoundsStatisticsKeepTheirStoredForm) {
+  std::string text = engine::ToJson(GameStatus{}).Text();
+  for (std::string_view member :
+       {R"({"SlideNumber":0,)", R"("CurrentLevel":1,)", R"("videoReward":"null",)", R"("SplitGoldBlockRatio":-2.0,)",
+        R"("RoundEmergentTime":-1,)", R"("CurTargetBestScoreType":4,)", R"("CurAchieveBestScoreType":-1,)",
+        R"("ComboBySlide":{"Count":0,"ContinuousCount":0,"Max":0,"Sum":0,"Times":0},)",
+        R"("HaveBeatBestScoreTypes":[false,false,false,false,false,false,false,false,false,false],)"})
+    EXPECT_NE(text.find(member), std::string::npos) << member;
+}
+
+TEST_F(StoreTest, StreaksOfSlides) {
+  GameDataBySlide streaks;
+  for (char slide : std::string_view("x.xxx..xx")) streaks.AddSlide(slide == 'x');
+  EXPECT_EQ(streaks.Times, 2);
+  EXPECT_EQ(streaks.Sum, 3);
+  EXPECT_EQ(streaks.Max, 2);
+  EXPECT_FLOAT_EQ(streaks.Average(), 1.5f);
+}
+
+TEST_F(StoreTest, TheRemoteConfigurationChangesWhatItNames) {
+  GameGlobals::ReadGameConfig(
+      R"({"specialGoldSwitch":true,"stoneMaxCount":"two","specialGoldClearTime":1,"gameModeUnlockOrder":["dc"]})");
+  EXPECT_TRUE(GameGlobals::SpecialGoldSwitch);
+  EXPECT_EQ(GameGlobals::StoneMaxCount, 2);
+  EXPECT_EQ(GameGlobals::SpecialGoldClearTime, 1);
+  EXPECT_EQ(GameGlobals::GameModeUnlockOrder, std::vector<std::string>{"dc"});
+  Start("2026-06-24 09:00:00");
+  EXPECT_FALSE(GameGlobals::SpecialGoldSwitch);
+  EXPECT_EQ(GameGlobals::GameModeUnlockOrder.size(), 2u);
+}
+
+TEST_F(StoreTest, TheBoardIsLaidOutAroundItsMiddle) {
+  GameGlobals::SetCellSize(116, 0);
+  EXPECT_EQ(GameGlobals::CellHeight, 116);
+  EXPECT_EQ(GameGlobals::BoardOriginX, -464);
+  EXPECT_EQ(GameGlobals::BoardOriginY, -580);
+  GameGlobals::SetCellSize(120, 100);
+  EXPECT_EQ(GameGlobals::BoardOriginY, -500);
+  EXPECT_FLOAT_EQ(GameGlobals::CellScaleY, 100 / 120.0f);
+}
+
+}  // namespace
+
+}  // namespace game
