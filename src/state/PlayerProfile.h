@@ -35,7 +35,8 @@ class PlayerProfile : public PlayerScores,
   inline static bool NotifyPermission = false;  // the phone lets the game send notices
   inline static bool IsMoveLocked = false;      // a mini game's opening runs: no slide yet
 
-  Fields(RoundStartSlideNumber, NotifyPermission, IsMoveLocked, OfferAdBlocked, OfferAdArmed, PendingRoundStartFrom)
+  Fields(RoundStartSlideNumber, NotifyPermission, IsMoveLocked, OfferAdBlocked, OfferAdArmed,
+         PendingRoundStartFrom)
 
  private:
   static void LoadCustomerIds();

@@ -1,4 +1,6 @@
+#include <signal.h>
 #include <sqlite3.h>
+#include <sys/resource.h>
 
 #include <filesystem>
 #include <fstream>
@@ -17,7 +19,8 @@ struct OldStoreTest : FreshState {
     sqlite3_open(file.c_str(), &database);
     std::string all = "CREATE TABLE data(key TEXT, value TEXT);";
     all += rows;
-    EXPECT_EQ(sqlite3_exec(database, all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
+    EXPECT_EQ(sqlite3_exec(database, all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK)
+        << sqlite3_errmsg(database);
     sqlite3_close(database);
   }
 };
@@ -66,12 +69,19 @@ TEST_F(OldStoreTest, AFileThatIsNoDatabaseBeginsANewGame) {
 }
 
 TEST_F(OldStoreTest, TheOldStoreStaysUntilTheNewOneIsSaved) {
-  Write("INSERT INTO data VALUES('TAVRIN_PLAY_SCORE_BEST','MjUwMA..');");
-  // A folder where the file should go: the disk refuses.
-  std::filesystem::remove(folder / "preferences.json");
-  std::filesystem::create_directories(folder / "preferences.json" / "in the way");
+  Write("INSERT INTO data VALUES('TAVRIN_PLAY_SCORE_BEST','MjUwMA..'),('TAVRIN_PLAY_SCORE_CUR','MzIw');");
+  // A full disk.
+  auto before = signal(SIGXFSZ, SIG_IGN);
+  rlimit usual;
+  getrlimit(RLIMIT_FSIZE, &usual);
+  rlimit nothing{0, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &nothing);
   Start("2026-06-24 08:00:00");
+  setrlimit(RLIMIT_FSIZE, &usual);
+  signal(SIGXFSZ, before);
   EXPECT_TRUE(std::filesystem::exists(file));
+  Start("2026-06-24 08:01:00");
+  EXPECT_EQ(PlayerProfile::BestScore(), 2500);
 }
 
 }  // namespace

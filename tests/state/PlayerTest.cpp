@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "state/FreshState.h"
 
 namespace game {
@@ -53,8 +55,9 @@ TEST_F(PlayerTest, TheGuideIsStoredWhenItEnds) {
   rules.isLastGuideStep = true;
   PlayerProfile::FinishGuideStep();
   ManagerLocalData::SaveData();
-  EXPECT_EQ(diary.lines, (std::vector<std::string>{R"(App_Open)", R"(Guide_Step {"StepId":1,"GuideVersion":""})",
-                                                   "tutorial_normalblock_end", R"(GuideEnd {"GuideVersion":""})"}));
+  EXPECT_EQ(diary.lines,
+            (std::vector<std::string>{R"(App_Open)", R"(Guide_Step {"StepId":1,"GuideVersion":""})",
+                                      "tutorial_normalblock_end", R"(GuideEnd {"GuideVersion":""})"}));
   Start("2026-06-24 09:00:00");
   EXPECT_FALSE(PlayerProfile::IsInGuide());
 }

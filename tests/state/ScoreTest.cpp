@@ -44,9 +44,8 @@ TEST_F(ScoreTest, EachPeriodHasItsOwnBest) {
   EXPECT_EQ(Bests(), std::vector<int>(5, 800));
   ASSERT_EQ(diary.lines.size(), 10u);
   EXPECT_EQ(diary.lines[0], "beat_daily_best_score=800");
-  EXPECT_EQ(diary.lines[9],
-            R"(Beat_Best_Score {"type":"all_time","CurrentBestScore":800,"IntervalRound":0,)"
-            R"("BestScoreGrowth":0.6,"intervalDay":0,"sumRoundCount":0})");
+  EXPECT_EQ(diary.lines[9], R"(Beat_Best_Score {"type":"all_time","CurrentBestScore":800,"IntervalRound":0,)"
+                            R"("BestScoreGrowth":0.6,"intervalDay":0,"sumRoundCount":0})");
 
   Reopen("2026-06-25 08:00:00");  // Thursday
   EXPECT_EQ(Bests(), (std::vector{0, 800, 800, 800, 800}));
@@ -78,7 +77,8 @@ TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
 
   Texts goal;
   OVF::SubscriptionHandle listening = MessageQueue::SubscribeAlone<Texts>(
-      GameMessage::ResetScoreUiStart, engine::Action<const Texts&>([&](const Texts& texts) { goal = texts; }));
+      GameMessage::ResetScoreUiStart,
+      engine::Action<const Texts&>([&](const Texts& texts) { goal = texts; }));
   Scores().InitScore(false);
   Frame();
   EXPECT_EQ(goal, (Texts{{"type", "monthly"}, {"score", "490"}}));
@@ -104,8 +104,10 @@ TEST_F(ScoreTest, TheBannerComesWhenItsPlaceSaysSo) {
     bool shown;
   };
   for (auto [place, now, shown] :
-       {Case{"coldstart_1st_round", "2026-06-24 08:00:00", true}, Case{"coldstart_1st_round", "2026-06-24 08:00:00", false},
-        Case{"daily_1st_round", "2026-06-24 08:00:00", true}, Case{"daily_1st_round", "2026-06-24 23:00:00", false},
+       {Case{"coldstart_1st_round", "2026-06-24 08:00:00", true},
+        Case{"coldstart_1st_round", "2026-06-24 08:00:00", false},
+        Case{"daily_1st_round", "2026-06-24 08:00:00", true},
+        Case{"daily_1st_round", "2026-06-24 23:00:00", false},
         Case{"daily_1st_round", "2026-06-25 00:10:00", true}, Case{"all", "2026-06-25 00:10:00", true},
         Case{"", "2026-06-25 00:10:00", false}}) {
     SetTime(now);

@@ -44,10 +44,9 @@ TEST_F(StoreTest, OtherModesDontTouchTheMainGame) {
 
 TEST_F(StoreTest, ADamagedTableCostsOnlyItselfAndOneLine) {
   std::vector<std::string> lines;
-  int listener = engine::Log::Listen(
-      [&](engine::LogKind kind, std::string_view line) {
-        if (kind == engine::LogKind::Error) lines.emplace_back(line);
-      });
+  int listener = engine::Log::Listen([&](engine::LogKind kind, std::string_view line) {
+    if (kind == engine::LogKind::Error) lines.emplace_back(line);
+  });
   ManagerLocalData::SetStringData("list", "[1,2");
   ManagerLocalData::SetStringData("GAME_STATUS", "[]");
   ManagerLocalData::SetStringData("LOGIN", R"({"dayNum":3,"dayRound":"many"})");
@@ -62,8 +61,9 @@ TEST_F(StoreTest, ADamagedTableCostsOnlyItselfAndOneLine) {
 TEST_F(StoreTest, ARoundsStatisticsKeepTheirStoredForm) {
   std::string text = engine::ToJson(GameStatus{}).Text();
   for (std::string_view member :
-       {R"({"SlideNumber":0,)", R"("CurrentLevel":1,)", R"("videoReward":"null",)", R"("SplitGoldBlockRatio":-2.0,)",
-        R"("RoundEmergentTime":-1,)", R"("CurTargetBestScoreType":4,)", R"("CurAchieveBestScoreType":-1,)",
+       {R"({"SlideNumber":0,)", R"("CurrentLevel":1,)", R"("videoReward":"null",)",
+        R"("SplitGoldBlockRatio":-2.0,)", R"("RoundEmergentTime":-1,)", R"("CurTargetBestScoreType":4,)",
+        R"("CurAchieveBestScoreType":-1,)",
         R"("ComboBySlide":{"Count":0,"ContinuousCount":0,"Max":0,"Sum":0,"Times":0},)",
         R"("HaveBeatBestScoreTypes":[false,false,false,false,false,false,false,false,false,false],)"})
     EXPECT_NE(text.find(member), std::string::npos) << member;

@@ -29,7 +29,8 @@ Rating& My() { return Lasting<Rating>(); }
 
 template <class... T>
 void Tell(fmt::format_string<T...> form, T&&... items) {
-  if (LogHelper::WouldLog()) LogHelper::LogFormat("Rate-------{}", fmt::format(form, std::forward<T>(items)...));
+  if (LogHelper::WouldLog())
+    LogHelper::LogFormat("Rate-------{}", fmt::format(form, std::forward<T>(items)...));
 }
 
 // The rounds, laughs or new bests that a rule counts.
@@ -39,8 +40,8 @@ int Counted(const RatePromptRule& rule) {
   return rule.unit == "laugh" ? rate.daylaugh : rate.newbest;
 }
 
-// A rule without a number is a mistake in the configuration. It lets the prompt through once and counts as 1 from
-// then on.
+// A rule without a number is a mistake in the configuration. It lets the prompt through once and counts as 1
+// from then on.
 int Needed(const RatePromptRule& rule, bool& hadNoTimes) {
   if (rule.times != 0) return rule.times;
   if (hadNoTimes) return 1;
@@ -49,8 +50,8 @@ int Needed(const RatePromptRule& rule, bool& hadNoTimes) {
   return 0;
 }
 
-// Some rounds before the prompt end without an ad. Asked at a round's start, this is the moment to begin with that
-// when just so many rounds are missing.
+// Some rounds before the prompt end without an ad. Asked at a round's start, this is the moment to begin with
+// that when just so many rounds are missing.
 void LeaveOutAds(PopupEntrance entrance, const RatePromptRules& rules, int counted, int needed) {
   RateData& rate = My().rate.Get();
   size_t prompt = static_cast<size_t>(rate.count);
@@ -82,8 +83,8 @@ bool IsTimeForFirst(PopupEntrance entrance, const RatePromptRules& rules) {
   return IsEnough(entrance, rules, counted, Needed(rules.first, My().firstHadNoTimes));
 }
 
-// Whole days since the last prompt; for a rule that comes round again and again, since the last one that wasn't
-// today.
+// Whole days since the last prompt; for a rule that comes round again and again, since the last one that
+// wasn't today.
 int DaysSinceRateShown(const RatePromptRule& rule) {
   const RateData& rate = My().rate.Get();
   DateTime now = DateTime::Now();

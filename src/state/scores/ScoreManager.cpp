@@ -52,7 +52,8 @@ bool ScoreManager::SelectBestScoreType() {
   }
   Reports::Get().TopicEvent("topic-8oxtzugdc", "roundstart_banner_viewed");
   Reports::Get().Event("Round_Start_Best_Score_Banner_Show", engine::Json::Object({{"type", Name(period)}}));
-  MessageQueue::PostAlone(GameMessage::BestScoreBoardStart, Texts{{"type", Name(period)}, {"score", std::to_string(best)}});
+  MessageQueue::PostAlone(GameMessage::BestScoreBoardStart,
+                          Texts{{"type", Name(period)}, {"score", std::to_string(best)}});
   return true;
 }
 
@@ -125,9 +126,10 @@ bool ScoreManager::UpdateBestScoreStatus() {
 
 engine::Task<> ScoreManager::ShowBestScoreEffect() {
   co_await engine::Seconds(BEST_SCORE_EFFECT_DELAY_TIME / 1000.0);
-  MessageQueue::PostAlone(GameMessage::BestScoreEffectShowStart, Texts{{"effectType", Name(_curAchieveType)},
-                                          {"targetType", Name(_curTargetType)},
-                                          {"score", std::to_string(_curTargetBestScore)}});
+  MessageQueue::PostAlone(GameMessage::BestScoreEffectShowStart,
+                          Texts{{"effectType", Name(_curAchieveType)},
+                                {"targetType", Name(_curTargetType)},
+                                {"score", std::to_string(_curTargetBestScore)}});
 }
 
 void ScoreManager::BeatBestScore() {

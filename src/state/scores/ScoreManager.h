@@ -8,9 +8,9 @@
 
 namespace game {
 
-// The score of the running round: what a cleared cell is worth, which best the player is chasing and which one the
-// round has beaten. The screen hears of it as a table of texts on channels of its own ("UpdateScoreUiStart",
-// "ResetScoreUi", "BestScoreToastShowStart", "BestScoreEffectShowStart").
+// The score of the running round: what a cleared cell is worth, which best the player is chasing and which
+// one the round has beaten. The screen hears of it as a table of texts on channels of its own
+// ("UpdateScoreUiStart", "ResetScoreUi", "BestScoreToastShowStart", "BestScoreEffectShowStart").
 class ScoreManager : public Singleton<ScoreManager> {
  public:
   static constexpr int BEST_SCORE_EFFECT_DELAY_TIME = 1000;  // milliseconds

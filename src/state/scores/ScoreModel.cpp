@@ -25,12 +25,18 @@ size_t PlaceOf(BestScoreType period) { return static_cast<size_t>(period); }
 
 std::string_view NameOf(BestScoreType period) {
   switch (period) {
-    case BestScoreType::daily: return "daily";
-    case BestScoreType::weekly: return "weekly";
-    case BestScoreType::monthly: return "monthly";
-    case BestScoreType::yearly: return "yearly";
-    case BestScoreType::all_time: return "all_time";
-    default: return "None";
+    case BestScoreType::daily:
+      return "daily";
+    case BestScoreType::weekly:
+      return "weekly";
+    case BestScoreType::monthly:
+      return "monthly";
+    case BestScoreType::yearly:
+      return "yearly";
+    case BestScoreType::all_time:
+      return "all_time";
+    default:
+      return "None";
   }
 }
 
@@ -47,12 +53,16 @@ void ScoreModel::InitData() {
 bool ScoreModel::IsOver(const ScoreInfo& info) {
   DateTime now = DateTime::Now();
   switch (info.CurBestScoreType) {
-    case BestScoreType::daily: return !Tools::IsSameDay(info.CurBeatDate, now);
+    case BestScoreType::daily:
+      return !Tools::IsSameDay(info.CurBeatDate, now);
     case BestScoreType::weekly:
       return !Tools::IsSameWeek(info.CurBeatDate, now, engine::Weekday::Monday);
-    case BestScoreType::monthly: return !Tools::IsSameMonth(info.CurBeatDate, now);
-    case BestScoreType::yearly: return !Tools::IsSameYear(info.CurBeatDate, now);
-    default: return false;
+    case BestScoreType::monthly:
+      return !Tools::IsSameMonth(info.CurBeatDate, now);
+    case BestScoreType::yearly:
+      return !Tools::IsSameYear(info.CurBeatDate, now);
+    default:
+      return false;
   }
 }
 
@@ -145,7 +155,8 @@ ScoreModel::Goal ScoreModel::GetGameStartBestScoreAndType() const {
     double share = 1 - RemoteRules::Get().BestScores().maxGapToTarget;
     double limit = share > 0 ? std::trunc(_lastRoundScore / share) : std::numeric_limits<double>::max();
     for (const ScoreInfo& info : _scoreInfoList) {
-      if (info.CurBestScore > 0 && info.CurBestScore <= limit) goal = {info.CurBestScoreType, info.CurBestScore};
+      if (info.CurBestScore > 0 && info.CurBestScore <= limit)
+        goal = {info.CurBestScoreType, info.CurBestScore};
     }
   }
   return goal.first == BestScoreType::None ? GetInGameBestScoreAndType(0) : goal;

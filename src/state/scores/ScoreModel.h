@@ -10,8 +10,8 @@ namespace game {
 
 std::string_view NameOf(BestScoreType period);
 
-// The player's bests of the day, week, month, year and of all time. When a period is over its best begins anew, so
-// that there is always something within reach to beat.
+// The player's bests of the day, week, month, year and of all time. When a period is over its best begins
+// anew, so that there is always something within reach to beat.
 class ScoreModel {
  public:
   static constexpr std::string_view SCORE_INFO = "SCORE_INFO";
@@ -29,8 +29,8 @@ class ScoreModel {
   int GetBestScoreByType(BestScoreType period) const;
   std::vector<Goal> GetBestScoreList() const;
   bool IsCurScoreAllTimeBest(int score) const;
-  // What to chase: at a round's start something that the last round has nearly reached, then the next best above
-  // the score.
+  // What to chase: at a round's start something that the last round has nearly reached, then the next best
+  // above the score.
   Goal GetGameStartBestScoreAndType() const;
   Goal GetInGameBestScoreAndType(int score) const;
   // The longest period whose best this score beats for the first time in the round.

@@ -19,15 +19,14 @@ T& Lasting() {
   return value;
 }
 
-// The same for a class whose Fields are static: once somebody has called Remember, a fresh game finds them as they
-// were then.
+// The same for a class whose Fields are static: once somebody has called Remember, a fresh game finds them as
+// they were then.
 template <class T>
 class FirstValues {
  public:
   static bool Remember() {
-    T().VisitFields([](std::string_view, auto& value) {
-      All().push_back([&value, first = value] { value = first; });
-    });
+    T().VisitFields(
+        [](std::string_view, auto& value) { All().push_back([&value, first = value] { value = first; }); });
     Resets::Add([] {
       for (auto& putBack : All()) putBack();
     });

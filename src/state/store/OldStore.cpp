@@ -75,11 +75,13 @@ Rows ReadRows(const std::filesystem::path& file) {
   if (result != SQLITE_OK) Fail(opened);
 
   sqlite3_stmt* prepared = nullptr;
-  if (sqlite3_prepare_v2(opened, "SELECT key,value FROM data", -1, &prepared, nullptr) != SQLITE_OK) Fail(opened);
+  if (sqlite3_prepare_v2(opened, "SELECT key,value FROM data", -1, &prepared, nullptr) != SQLITE_OK)
+    Fail(opened);
   std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> query(prepared, &sqlite3_finalize);
   auto column = [&](int place) {
     auto text = reinterpret_cast<const char*>(sqlite3_column_text(prepared, place));
-    return text ? std::string(text, static_cast<size_t>(sqlite3_column_bytes(prepared, place))) : std::string();
+    return text ? std::string(text, static_cast<size_t>(sqlite3_column_bytes(prepared, place)))
+                : std::string();
   };
   Rows rows;
   while ((result = sqlite3_step(prepared)) == SQLITE_ROW) rows.emplace_back(column(0), column(1));
@@ -113,10 +115,18 @@ std::vector<std::array<int, 6>> ReadBoard(std::string text) {
 void TakeOver(const Taken& taken, const std::string& value) {
   LogHelper::LogFormat("{}: {}", taken.oldKey, value);
   switch (taken.kind) {
-    case Kind::Text: ManagerLocalData::SetStringData(taken.newKey, value); break;
-    case Kind::Fraction: ManagerLocalData::SetFloatData(taken.newKey, Tools::ParseFloat(value)); break;
-    case Kind::Number: ManagerLocalData::SetInt(taken.newKey, Tools::ParseInt(value)); break;
-    case Kind::Board: ManagerLocalData::SetTable(taken.newKey, ReadBoard(value)); break;
+    case Kind::Text:
+      ManagerLocalData::SetStringData(taken.newKey, value);
+      break;
+    case Kind::Fraction:
+      ManagerLocalData::SetFloatData(taken.newKey, Tools::ParseFloat(value));
+      break;
+    case Kind::Number:
+      ManagerLocalData::SetInt(taken.newKey, Tools::ParseInt(value));
+      break;
+    case Kind::Board:
+      ManagerLocalData::SetTable(taken.newKey, ReadBoard(value));
+      break;
   }
 }
 
@@ -144,8 +154,8 @@ void TakeOverFrom(const std::filesystem::path& file) {
     }
     ManagerLocalData::SetStringData(Keys::LEGACY_STORE_IMPORT, "done");
   } catch (const std::exception& problem) {
-    engine::Log::Warning("The old version's progress can't be taken over, only its best score, {}: {}", bestScore,
-                         problem.what());
+    engine::Log::Warning("The old version's progress can't be taken over, only its best score, {}: {}",
+                         bestScore, problem.what());
     BeginWith(bestScore);
   }
 }

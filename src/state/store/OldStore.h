@@ -2,8 +2,8 @@
 
 namespace game {
 
-// What the game's previous version has left on the phone: a small database of texts. It is taken over once, board,
-// scores and settings, so that nobody begins anew because of an update.
+// What the game's previous version has left on the phone: a small database of texts. It is taken over once,
+// board, scores and settings, so that nobody begins anew because of an update.
 class OldStore {
  public:
   // The first step of every start. Does nothing when it has been done, or when there is no old version.
