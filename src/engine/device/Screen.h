@@ -1,0 +1,29 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "device/Window.h"
+#include "draw/GlPainter.h"
+
+namespace engine {
+
+// What the player looks at and touches: the window, and the painter that fills it with the world.
+class Screen {
+ public:
+  // Null, and a line in the log, when this machine can't draw.
+  static std::unique_ptr<Screen> Open(const std::string& title, int width, int height);
+
+  // Hands the window's events to the world. False when the player wants to leave.
+  bool TakeEvents();
+  void Draw();
+  bool Shot(const std::filesystem::path& png);
+  int DrawCalls() const { return _painter.DrawCalls(); }
+
+ private:
+  explicit Screen(std::unique_ptr<Window> window);
+  std::unique_ptr<Window> _window;
+  GlPainter _painter;
+};
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#include "house/House.h"
+
+#include "app/Resets.h"
+#include "assets/Files.h"
+#include "assets/Pictures.h"
+#include "base/Clock.h"
+#include "base/Random.h"
+#include "canvas/Label.h"
+#include "device/Preferences.h"
+#include "fonts/Lettering.h"
+#include "motion/Animator.h"
+#include "scene/EngineKinds.h"
+#include "scene/Template.h"
+#include "scene/World.h"
+
+namespace game {
+
+using namespace engine;
+
+House::House(const Start& start) {
+  Files::SetFolder(start.content);
+  Preferences::SetFolder(start.data);
+  if (start.clock) Clock::SetLocal((*start.clock - DateTime(1970, 1, 1)).Millis());
+  if (start.seed) Random::Shared().Seed(*start.seed);
+  _phone = LocalHost::FromFile(start.content / "host" / "settings.json");
+  for (auto& [key, value] : start.hostAnswers) _phone.Set(key, value);
+  Host::Use(&_phone);
+  AddEngineKinds();
+}
+
+House::~House() {
+  World::Quit();
+  Resets::Run();
+  World::Reset();
+  Host::Use(nullptr);
+}
+
+void House::Open() { World::LoadBeside("GameScene3"); }
+
+std::filesystem::path House::BuiltContent() {
+  return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
+}
+
+}  // namespace game

@@ -1,0 +1,332 @@
+#include "puppet/Puppet.h"
+
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <charconv>
+#include <stdexcept>
+
+#include "assets/Files.h"
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "canvas/Label.h"
+#include "canvas/Stage.h"
+#include "device/Preferences.h"
+#include "input/Touches.h"
+#include "scene/World.h"
+#include "sound/Mixer.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+template <class T>
+T Number(const std::string& text) {
+  T value{};
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc() || end != text.data() + text.size())
+    throw std::runtime_error(fmt::format("\"{}\" is no number", text));
+  return value;
+}
+
+std::string Rest(std::span<const std::string> words, size_t from) {
+  return words.size() <= from ? "" : fmt::format("{}", fmt::join(words.subspan(from), " "));
+}
+
+std::vector<std::string> Split(std::string_view line) {
+  std::vector<std::string> words;
+  while (!line.empty()) {
+    size_t end = std::min(line.find(' '), line.size());
+    if (end > 0) words.emplace_back(line.substr(0, end));
+    line.remove_prefix(std::min(end + 1, line.size()));
+  }
+  return words;
+}
+
+// A player who waits sees every frame.
+void Pass(double seconds) { World::Pass(seconds); }
+
+Object* FindVisible(Object& in, std::string_view name) {
+  if (!in.IsVisible()) return nullptr;
+  if (in.Name() == name) return &in;
+  for (auto& child : in.Children())
+    if (Object* found = FindVisible(*child, name)) return found;
+  return nullptr;
+}
+
+void WriteTree(const Object& object, int depth, std::string& into) {
+  if (!object.IsVisible()) return;
+  into += fmt::format("\n{:{}}{}", "", depth * 2, object.Name());
+  if (auto label = object.Get<Label>()) into += fmt::format(" \"{}\"", label->Reads());
+  for (auto& child : object.Children()) WriteTree(*child, depth + 1, into);
+}
+
+}  // namespace
+
+const std::vector<Puppet::Command>& Puppet::Commands() {
+  static const std::vector<Command> commands = {
+      {"help", &Puppet::Help},
+      {"data DIR", &Puppet::Data},
+      {"seed N", &Puppet::Seed},
+      {"clock 2026-06-24T08:00:00", &Puppet::ClockAt},
+      {"host KEY VALUE", &Puppet::HostAnswers},
+      {"put KEY VALUE", &Puppet::Put},
+      {"content ADDRESS FILE", &Puppet::Content},
+      {"screen WIDTH HEIGHT", &Puppet::ScreenSize},
+      {"start", &Puppet::Start},
+      {"wait SECONDS", &Puppet::Wait},
+      {"tap NAME | tap X Y", &Puppet::Tap},
+      {"drag X Y X Y [SECONDS]", &Puppet::Drag},
+      {"get KEY", &Puppet::Get},
+      {"tree [NAME]", &Puppet::Tree},
+      {"log", &Puppet::LogLines},
+      {"shot FILE.png", &Puppet::Shot},
+      {"pause", &Puppet::Pause},
+      {"resume", &Puppet::Resume},
+      {"quit", &Puppet::Quit},
+      {"kill", &Puppet::Kill},
+  };
+  return commands;
+}
+
+Puppet::Puppet() {
+  _start.content = House::BuiltContent();
+  _start.seed = 1;
+}
+
+Puppet::~Puppet() {
+  Log::Unlisten(_logListener);
+  Mixer::Unlisten(_soundListener);
+  _screen.reset();
+  _house.reset();
+  std::error_code ignored;
+  if (_ownsData) std::filesystem::remove_all(_start.data, ignored);
+}
+
+std::string Puppet::Do(std::string_view line) {
+  std::vector<std::string> words = Split(line);
+  if (words.empty() || words[0].starts_with('#')) return "";
+  for (const Command& command : Commands()) {
+    std::vector<std::string> form = Split(command.form);
+    if (form[0] != words[0]) continue;
+    size_t needed = 1;
+    while (needed < form.size() && form[needed] != "|" && !form[needed].starts_with('[')) ++needed;
+    if (words.size() < needed) throw std::runtime_error("expected: " + command.form);
+    return (this->*command.run)(std::span(words).subspan(1));
+  }
+  throw std::runtime_error(fmt::format("there is no command {}; help lists them", words[0]));
+}
+
+std::string Puppet::Help(Words) {
+  std::string lines;
+  for (const Command& command : Commands()) lines += (lines.empty() ? "" : "\n") + command.form;
+  return lines;
+}
+
+void Puppet::NeedsStart() const {
+  if (!_house) throw std::runtime_error("the game hasn't started yet");
+}
+
+// --- before the start ---
+
+std::string Puppet::Data(Words words) {
+  _start.data = words[0];
+  return "";
+}
+
+std::string Puppet::Seed(Words words) {
+  _start.seed = Number<uint64_t>(words[0]);
+  return "";
+}
+
+std::string Puppet::ClockAt(Words words) {
+  _start.clock = DateTime::Parse(Rest(words, 0));
+  if (!_start.clock)
+    throw std::runtime_error(fmt::format("{} is no time like 2026-06-24T08:00:00", Rest(words, 0)));
+  return "";
+}
+
+std::string Puppet::HostAnswers(Words words) {
+  if (_house) {
+    _house->Phone().Set(words[0], Rest(words, 1));
+  } else {
+    _start.hostAnswers[words[0]] = Rest(words, 1);
+  }
+  return "";
+}
+
+std::string Puppet::Put(Words words) {
+  if (_house) throw std::runtime_error("values are put before the start");
+  _stored.emplace_back(words[0], Rest(words, 1));
+  return "";
+}
+
+std::string Puppet::Content(Words words) {
+  Files::Replace(words[0], words[1]);
+  return "";
+}
+
+std::string Puppet::ScreenSize(Words words) {
+  _pixels = {Number<float>(words[0]), Number<float>(words[1])};
+  Stage::Resize(_pixels);
+  _screen.reset();
+  return "";
+}
+
+std::string Puppet::Start(Words) {
+  if (_house) throw std::runtime_error("the game is running already");
+  if (_start.data.empty()) {
+    std::string folder = std::filesystem::temp_directory_path() / "tideline-XXXXXX";
+    if (!mkdtemp(folder.data())) throw std::runtime_error("there is no place for a data folder");
+    _start.data = folder;
+    _ownsData = true;
+  }
+  Stage::Resize(_pixels);
+  Listen();
+  _house = std::make_unique<House>(_start);
+  for (auto& [key, value] : _stored) {
+    int32_t whole = 0;
+    auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), whole);
+    if (error == std::errc() && end == value.data() + value.size()) {
+      Preferences::SetInt(key, whole);
+    } else {
+      Preferences::SetText(key, value);
+    }
+  }
+  Preferences::Save();
+  _house->Open();
+  Pass(World::longestFrame);
+  return "";
+}
+
+void Puppet::Listen() {
+  _logListener = Log::Listen([this](LogKind, std::string_view line) { _log.emplace_back(line); });
+  _soundListener = Mixer::Listen([this](const Sound& sound) {
+    _log.push_back(fmt::format("{:.2f} sound {}", Clock::Game(), sound.clip->Name()));
+  });
+}
+
+// --- the player ---
+
+std::string Puppet::Wait(Words words) {
+  NeedsStart();
+  Pass(Number<double>(words[0]));
+  return "";
+}
+
+// A place in canvas units from the lower left, 1080 across, or the middle of what has a name.
+Vec2 Puppet::PlaceOf(Words words, size_t& next) const {
+  const std::string& first = words[next];
+  if (first.find_first_not_of("0123456789.-") == first.npos && next + 1 < words.size()) {
+    Vec2 at{Number<float>(first), Number<float>(words[next + 1])};
+    next += 2;
+    return at * (_pixels.x / 1080);
+  }
+  ++next;
+  for (auto& scene : World::Scenes()) {
+    for (auto& root : scene->Roots()) {
+      size_t slash = first.find('/');
+      Object* found = FindVisible(*root, first.substr(0, slash));
+      if (found && slash != first.npos) found = found->Child(first.substr(slash + 1));
+      if (found && found->IsVisible()) return found->ToScreen() * found->Rect().Center();
+    }
+  }
+  throw std::runtime_error(fmt::format("{} is not to be seen", first));
+}
+
+std::string Puppet::Tap(Words words) {
+  NeedsStart();
+  size_t next = 0;
+  Vec2 at = PlaceOf(words, next);
+  constexpr double tapSeconds = 0.08;
+  Touches::Down(0, at);
+  Pass(tapSeconds);
+  Touches::Up(0, at);
+  Pass(tapSeconds);
+  return "";
+}
+
+std::string Puppet::Drag(Words words) {
+  NeedsStart();
+  size_t next = 0;
+  Vec2 from = PlaceOf(words, next), to = PlaceOf(words, next);
+  double seconds = next < words.size() ? Number<double>(words[next]) : 0.25;
+  int steps = std::max(1, static_cast<int>(seconds / World::longestFrame));
+  Touches::Down(0, from);
+  Pass(World::longestFrame);
+  for (int step = 1; step <= steps; ++step) {
+    Touches::Move(0, Mix(from, to, static_cast<float>(step) / static_cast<float>(steps)));
+    Pass(World::longestFrame);
+  }
+  Touches::Up(0, to);
+  Pass(World::longestFrame * 2);
+  return "";
+}
+
+// --- what there is to see ---
+
+std::string Puppet::Get(Words words) {
+  NeedsStart();
+  const std::string& key = words[0];
+  if (!Preferences::Has(key)) return "none";
+  std::string text = Preferences::GetText(key, "\n");
+  if (text != "\n") return text;
+  float real = Preferences::GetFloat(key, 0);
+  int32_t whole = Preferences::GetInt(key, 0);
+  return whole != 0 || real == 0 ? std::to_string(whole) : fmt::format("{}", real);
+}
+
+std::string Puppet::Tree(Words words) {
+  NeedsStart();
+  std::string lines;
+  for (auto& scene : World::Scenes()) {
+    for (auto& root : scene->Roots()) {
+      Object* from = words.empty() ? root.get() : FindVisible(*root, words[0]);
+      if (from) WriteTree(*from, 0, lines);
+    }
+  }
+  return lines.empty() ? "nothing" : lines.substr(1);
+}
+
+std::string Puppet::LogLines(Words) {
+  NeedsStart();
+  for (const auto& told : _house->Phone().Log()) _log.push_back(told.Line());
+  _house->Phone().ClearLog();
+  std::string lines = fmt::format("{}", fmt::join(_log, "\n"));
+  _log.clear();
+  return lines;
+}
+
+std::string Puppet::Shot(Words words) {
+  NeedsStart();
+  if (!_screen) _screen = Screen::Open("Tideline", static_cast<int>(_pixels.x), static_cast<int>(_pixels.y));
+  if (!_screen || !_screen->Shot(words[0])) throw std::runtime_error("there is no picture");
+  return words[0];
+}
+
+// --- the phone ---
+
+std::string Puppet::Pause(Words) {
+  NeedsStart();
+  World::Pause();
+  return "";
+}
+
+std::string Puppet::Resume(Words) {
+  NeedsStart();
+  World::Resume();
+  return "";
+}
+
+std::string Puppet::Quit(Words) {
+  _ended = true;
+  return "";
+}
+
+std::string Puppet::Kill(Words) { _exit(0); }
+
+}  // namespace game
