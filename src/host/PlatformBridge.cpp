@@ -3,19 +3,23 @@
 #include <fmt/ranges.h>
 
 #include <array>
-#include <charconv>
 
-#include "base/Log.h"
+#include "app/NumberText.h"
+#include "app/Resets.h"
+#include "app/Tools.h"
 #include "host/Host.h"
+#include "host/neighbours/AdLayer.h"
+#include "host/neighbours/Analytics.h"
+#include "state/LogHelper.h"
 
 namespace game {
 
 using engine::Json;
-using engine::Log;
 
 namespace {
 
 constexpr std::string_view TAG = "PlatformBridge-------";
+AdLayer* adapter = nullptr;
 std::string consent;  // the first answer that wasn't empty
 
 std::string Written(bool value) { return value ? "True" : "False"; }
@@ -29,47 +33,22 @@ std::string Ask(std::string_view method, const T&... arguments) {
   return Host::Current().Call(method, texts);
 }
 
-std::string_view Trimmed(std::string_view text) {
-  auto first = text.find_first_not_of(" \t\r\n");
-  if (first == text.npos) return {};
-  return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
-
-bool ToFlag(std::string_view text, bool otherwise) {
-  std::string word(Trimmed(text));
-  for (char& c : word) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  if (word == "true") return true;
-  return word == "false" ? false : otherwise;
-}
-
-double ToNumber(std::string_view text, double otherwise) {
-  text = Trimmed(text);
-  if (text.starts_with('+')) text.remove_prefix(1);
-  double value;
-  auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && stop == text.data() + text.size() ? value : otherwise;
-}
-
 template <class... T>
 bool AskFlag(std::string_view method, const T&... arguments) {
-  return ToFlag(Ask(method, arguments...), false);
+  return Tools::CastValueBool(Json(Ask(method, arguments...)));
 }
-template <class... T>
-double AskNumber(std::string_view method, const T&... arguments) {
-  return ToNumber(Ask(method, arguments...), 0);
+template <class Number, class... T>
+Number AskNumber(std::string_view method, const T&... arguments) {
+  return NumberText::Read<Number>(Ask(method, arguments...), NumberText::Anything).value_or(Number{});
 }
 
 std::string Or(std::string answer, std::string_view otherwise) {
   return answer.empty() ? std::string(otherwise) : answer;
 }
 
-// Plain digits with a point, whatever the phone's language.
-std::string Decimal(double value) { return fmt::format("{}", value); }
-std::string Decimal(float value) { return fmt::format("{}", value); }
-
 template <class T>
 void TellProperty(std::string_view method, std::string_view name, const T& value) {
-  Log::Info("CustomUserProperty:{}, {}", name, value);
+  LogHelper::LogFormat("CustomUserProperty:{}, {}", name, value);
   Ask(method, name, value);
 }
 
@@ -83,7 +62,7 @@ bool PlatformBridge::GetVantorBooleanTopicX(std::string_view topicId, std::strin
 }
 double PlatformBridge::GetVantorDoubleTopicX(std::string_view topicId, std::string_view key,
                                              std::string_view otherwise) {
-  return AskNumber("getVantorDoubleTopicX", topicId, key, otherwise);
+  return AskNumber<double>("getVantorDoubleTopicX", topicId, key, otherwise);
 }
 std::string PlatformBridge::GetVantorStringTopicX(std::string_view topicId, std::string_view key,
                                                   std::string_view otherwise) {
@@ -94,19 +73,19 @@ std::string PlatformBridge::GetVantorConfigTopicX(std::string_view topicId, std:
 }
 
 void PlatformBridge::LogVantorEvent(std::string_view name, bool hasValue, std::string_view value) {
-  Log::Info("LogVantorEvent eventName: {} eventValue: {}", name, value);
+  LogHelper::LogFormat("LogVantorEvent eventName: {} eventValue: {}", name, value);
   Ask("logVantorEvent", name, hasValue, value);
 }
 void PlatformBridge::LogVantorEvent(std::string_view name, double value) {
-  LogVantorEvent(name, true, Decimal(value));
+  LogVantorEvent(name, true, Tools::ToString(value));
 }
 void PlatformBridge::LogVantorTopicEvent(std::string_view topicId, std::string_view name, bool hasValue,
                                          std::string_view value) {
-  Log::Info("LogVantorTopicEvent topicId: {} eventName: {} eventValue: {}", topicId, name, value);
+  LogHelper::LogFormat("LogVantorTopicEvent topicId: {} eventName: {} eventValue: {}", topicId, name, value);
   Ask("logVantorTopicEvent", topicId, name, hasValue, value);
 }
 void PlatformBridge::LogVantorTopicEvent(std::string_view topicId, std::string_view name, double value) {
-  LogVantorTopicEvent(topicId, name, true, Decimal(value));
+  LogVantorTopicEvent(topicId, name, true, Tools::ToString(value));
 }
 
 // These two switches are the only flags that the host knows in small letters.
@@ -127,10 +106,10 @@ void PlatformBridge::SetCustomUserPropertyImmediately(std::string_view name, std
   TellProperty("setCustomUserPropertyImmediately", name, tag);
 }
 void PlatformBridge::SetCustomUserPropertyDouble(std::string_view name, double value) {
-  TellProperty("setCustomUserPropertyDouble", name, Decimal(value));
+  TellProperty("setCustomUserPropertyDouble", name, Tools::ToString(value));
 }
 void PlatformBridge::SetCustomUserPropertyDoubleImmediately(std::string_view name, double value) {
-  TellProperty("setCustomUserPropertyDoubleImmediately", name, Decimal(value));
+  TellProperty("setCustomUserPropertyDoubleImmediately", name, Tools::ToString(value));
 }
 void PlatformBridge::SetCustomUserPropertyBoolean(std::string_view name, bool value) {
   TellProperty("setCustomUserPropertyBoolean", name, value);
@@ -148,13 +127,16 @@ void PlatformBridge::SetCustomUserPropertyLevelImmediately(std::string_view name
 // --- configuration of the app ---
 
 bool PlatformBridge::getConfigBoolean(std::string_view path, bool otherwise) {
-  return ToFlag(Ask("getConfigBoolean", path, otherwise), otherwise);
+  return Tools::CastValueBool(Json(Ask("getConfigBoolean", path, otherwise)), otherwise);
 }
 int PlatformBridge::getConfigInt(std::string_view path, int otherwise) {
-  return static_cast<int>(ToNumber(Ask("getConfigInt", path, otherwise), otherwise));
+  return NumberText::Read<int>(Ask("getConfigInt", path, otherwise), NumberText::Anything)
+      .value_or(otherwise);
 }
 float PlatformBridge::getConfigFloat(std::string_view path, float otherwise) {
-  return static_cast<float>(ToNumber(Ask("getConfigFloat", path, Decimal(otherwise)), otherwise));
+  return NumberText::Read<float>(Ask("getConfigFloat", path, Tools::ToString(otherwise)),
+                                 NumberText::Anything)
+      .value_or(otherwise);
 }
 std::string PlatformBridge::getConfigString(std::string_view path, std::string_view otherwise) {
   return Or(Ask("getConfigString", path, otherwise), otherwise);
@@ -167,7 +149,7 @@ bool PlatformBridge::IsLTVControlOpen() { return getConfigBoolean("Application.L
 void PlatformBridge::ShowPrivacy() {
   auto link = getConfigString("Application.App.Privacy", "");
   if (link.empty()) {
-    Log::Info("未在config中配置Privacy字段");
+    LogHelper::LogFormat("未在config中配置Privacy字段");
   } else {
     Ask("openLink", link);
   }
@@ -190,16 +172,41 @@ void PlatformBridge::LogFirebaseAnalyticsEvent(std::span<const std::string> data
   if (!datas.empty()) Ask("logFirebaseAnalyticsEvent", fmt::to_string(fmt::join(datas, "==")));
 }
 void PlatformBridge::OnAppsFlyerTrackerCallback(std::string_view conversion) {
-  Log::Info("{}OnAppsFlyerTrackerCallback {}", TAG, conversion);
+  LogHelper::LogFormat("{}OnAppsFlyerTrackerCallback {}", TAG, conversion);
   Ask("onAppsFlyerCallback", conversion);
 }
 std::string PlatformBridge::GetFireBaseAppInstanceId() { return Ask("getFireBaseAppInstanceId"); }
 void PlatformBridge::InitiateFireBaseAppInstanceId() { Ask("initiateFireBaseAppInstanceId"); }
 
+void PlatformBridge::logEvent(std::string_view name, std::string_view /*value*/) {
+  LogHelper::LogFormat("{}logEvent {}", TAG, name);
+  Analytics::Get().LogFlurry(name);
+}
+void PlatformBridge::logESEvent(std::string_view name, std::string_view json) {
+  LogHelper::LogFormat("{}logESEvent {} value: {}", TAG, name, json);
+  Json parameters = json.empty() ? Json() : Json::Parse(json);
+  if (!json.empty() && !parameters.IsObject())
+    throw engine::JsonError(fmt::format("{}: expected an object", name));
+  ReportChannel::Get().Submit(name, parameters);
+}
+void PlatformBridge::submitAdData(std::string_view json, std::string_view adChance) {
+  ReportChannel::Get().SubmitAd(json, adChance);
+}
+void PlatformBridge::submitBannerReturnData(std::string_view json, std::string_view adChance) {
+  ReportChannel::Get().SubmitBannerReturn(json, adChance);
+}
+void PlatformBridge::submitBaseData() { ReportChannel::Get().SubmitBase(); }
+
 // --- consent ---
 
 std::string PlatformBridge::GetConsentString() {
-  if (consent.empty()) consent = Trimmed(Ask("getConsentString"));
+  if (consent.empty()) {
+    Resets::Add(&Reset);
+    constexpr std::string_view blanks = " \t\r\n";
+    consent = Ask("getConsentString");
+    consent.erase(consent.find_last_not_of(blanks) + 1);
+    consent.erase(0, consent.find_first_not_of(blanks));
+  }
   return consent;
 }
 void PlatformBridge::SetGDPRGranted(bool granted) { Ask("setGDPRGranted", granted); }
@@ -216,7 +223,7 @@ std::string PlatformBridge::getPackageName(std::string_view otherwise) {
   return Or(Ask("getPackageName"), otherwise);
 }
 std::string PlatformBridge::GetAppVersionName() { return Ask("getAppVersionName"); }
-int PlatformBridge::GetAppVersionCode() { return static_cast<int>(AskNumber("getAppVersionCode")); }
+int PlatformBridge::GetAppVersionCode() { return AskNumber<int>("getAppVersionCode"); }
 std::string PlatformBridge::GetOsVersion() { return Ask("getOsVersion"); }
 std::string PlatformBridge::GetSDKInt() { return Ask("getSDKInt"); }
 std::string PlatformBridge::getSystemApiLevel() { return Ask("getSystemApiLevel"); }
@@ -230,15 +237,13 @@ std::string PlatformBridge::GetNetworkType() { return Ask("getNetworkType"); }
 std::string PlatformBridge::networkStatus() { return Ask("networkStatus"); }
 bool PlatformBridge::isFirstDay() { return AskFlag("isFirstDay"); }
 std::string PlatformBridge::GetDisplayModeWidthAndHeight() { return Ask("getDisplayModeWidthAndHeight"); }
-float PlatformBridge::GetNavigationBarHeight() {
-  return static_cast<float>(AskNumber("getNavigationBarHeight"));
-}
+float PlatformBridge::GetNavigationBarHeight() { return AskNumber<float>("getNavigationBarHeight"); }
 int PlatformBridge::GetBannerHeight() {
-  int height = static_cast<int>(AskNumber("getBannerHeight"));
-  Log::Info("{}getBannerHeight{}", TAG, height);
+  int height = AskNumber<int>("getBannerHeight");
+  LogHelper::LogFormat("{}getBannerHeight{}", TAG, height);
   return height;
 }
-int64_t PlatformBridge::GetEnterGameTime() { return static_cast<int64_t>(AskNumber("getAppOpenTime")); }
+int64_t PlatformBridge::GetEnterGameTime() { return AskNumber<int64_t>("getAppOpenTime"); }
 Json PlatformBridge::GetNativeData() {
   Json facts = Json::Parse(Ask("getNativeData"));
   if (!facts.IsObject()) throw HostError("getNativeData: expected a JSON object");
@@ -248,13 +253,38 @@ bool PlatformBridge::isDebug() { return AskFlag("isDebug"); }
 bool PlatformBridge::IsAirPlaneModeOn() { return AskFlag("isAirPlaneModeOn"); }
 bool PlatformBridge::IsWifiEnabled() { return AskFlag("isWifiEnabled"); }
 bool PlatformBridge::IsWifiConnected() { return AskFlag("isWifConnected"); }
-int64_t PlatformBridge::getTimeStamp() { return static_cast<int64_t>(AskNumber("getTimeStamp")); }
+int64_t PlatformBridge::getTimeStamp() { return AskNumber<int64_t>("getTimeStamp"); }
 std::string PlatformBridge::getAdId() { return Ask("getAdId"); }
 std::string PlatformBridge::getIp() { return Ask("getIp"); }
 std::string PlatformBridge::getNetworkStatus() { return Ask("getNetworkStatus"); }
 
-// --- ads ---
+// --- ads: there are none before the ad layer is bound ---
 
+void PlatformBridge::InitAppLovinAdapter() {
+  Resets::Add(&Reset);
+  if (!adapter) adapter = &AdLayer::Get();
+}
+void PlatformBridge::OnMainSceneOnRestart() {
+  if (adapter) adapter->OnMainSceneOnRestart();
+}
+void PlatformBridge::showInterstitialAd(bool restart) {
+  if (adapter) adapter->ShowInterstitialAd(restart);
+}
+void PlatformBridge::show5sInterstitialAd(bool restart) {
+  if (adapter) adapter->Show5SInterstitialAd(restart);
+}
+void PlatformBridge::loadInterstitialAd() {
+  if (adapter) adapter->LoadInterstitial();
+}
+bool PlatformBridge::isInterstitialReady() { return adapter && adapter->InterstitialAdAvailableCount() > 0; }
+bool PlatformBridge::FiveSecInterstitialCount() { return adapter && adapter->FiveSecInterstitialCount() > 0; }
+void PlatformBridge::showRewardVideoAd() {
+  if (adapter) adapter->ShowRewardVideo();
+}
+void PlatformBridge::loadRewardVideoAd() {
+  if (adapter) adapter->LoadRewardVideo();
+}
+bool PlatformBridge::IsRewardVideoReady() { return adapter && adapter->RewardVideoAvailableCount() > 0; }
 void PlatformBridge::LoadBannerAd(std::string_view adUnitId) { Ask("loadBannerAd", adUnitId); }
 void PlatformBridge::LoadSplashAd() { Ask("loadSplashAd"); }
 void PlatformBridge::ShowSplashAd(std::string_view entrance) { Ask("showSplashAd", entrance); }
@@ -290,6 +320,9 @@ void PlatformBridge::QuitApplication() { Ask("quitApplication"); }
 void PlatformBridge::JumpToSystemWifiSettingPage() { Ask("jumpToSystemWifiSettingPage"); }
 std::string PlatformBridge::GetShortCutAction() { return Ask("getShortCutAction"); }
 
-void PlatformBridge::Reset() { consent.clear(); }
+void PlatformBridge::Reset() {
+  consent.clear();
+  adapter = nullptr;
+}
 
 }  // namespace game

@@ -64,8 +64,8 @@ class PlatformBridge {
   static void logEvent(std::string_view name, std::string_view value);
   // The game's own reports: `json` is "" or an object; anything else fails.
   static void logESEvent(std::string_view name, std::string_view json);
-  static void submitAdData(std::string_view json, int adChance);
-  static void submitBannerReturnData(std::string_view json, int adChance);
+  static void submitAdData(std::string_view json, std::string_view adChance);
+  static void submitBannerReturnData(std::string_view json, std::string_view adChance);
   static void submitBaseData();
 
   // --- consent ---

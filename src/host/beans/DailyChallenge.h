@@ -40,6 +40,9 @@ struct Audience_base_difficulty_listItem {
          fit1_probability_by_stage)
 };
 
+// The modes whose levels have a goal.
+enum class EGameType { DailyChallenge, Journey };
+
 // The rows of the daily level for each class of players.
 struct DCAudienceBaseDifficulty {
   std::vector<Audience_base_difficulty_listItem> audience_base_difficulty_list;

@@ -33,7 +33,7 @@ struct TrafficControlConfig {
   // Whether there is no other way than the home page, whatever the player just closed.
   bool IsOnlyStartHomeMainPage(std::string_view openType = "") const;
   // Where the next cold start leads after the player left the game from here.
-  const std::string& QuitBackType(std::string_view quitType) const;
+  std::string QuitBackType(std::string_view quitType) const;
 };
 
 // The tool box that appears for a while and gives tools for videos.

@@ -1,6 +1,7 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
+#include "state/ManagerLocalData.h"
 
 namespace game {
 
@@ -12,8 +13,13 @@ const char libraryTopic[] = "topic-8w60in6cv";
 }  // namespace
 
 MainGameStrategySwitchBean VantorManager::GetMainGameStrategySwitchBean() {
-  MainGameStrategySwitchBean bean;
-  Topic(strategyTopic).Read("settings", bean);
+  auto bean = Topic(strategyTopic).Whole<MainGameStrategySwitchBean>("settings");
+  // Once on, it stays on for this installation.
+  if (ManagerLocalData::HaveData(ManagerLocalData::MainGameStrategySwitchKey)) {
+    bean.StrategySwitch = true;
+  } else if (bean.StrategySwitch) {
+    ManagerLocalData::SetInt(ManagerLocalData::MainGameStrategySwitchKey, 1);
+  }
   return bean;
 }
 

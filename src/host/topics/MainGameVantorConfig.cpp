@@ -8,20 +8,12 @@ namespace game {
 
 namespace {
 
-std::unique_ptr<MainGameVantorConfig> instance;
-
 const std::string& Ask(std::string& text, std::string (*read)()) {
   if (text.empty()) text = read();
   return text;
 }
 
 }  // namespace
-
-MainGameVantorConfig& MainGameVantorConfig::Instance() {
-  if (!instance) instance = std::make_unique<MainGameVantorConfig>();
-  return *instance;
-}
-void MainGameVantorConfig::Reset() { instance.reset(); }
 
 const std::shared_ptr<MainGameStrategySwitchBean>& MainGameVantorConfig::MainGameStrategySwitchBean() {
   if (!_switch.Peek()) _caseId = VantorManager::GetMainGameStrategyCaseId();

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/Singleton.h"
 #include "host/topics/Cached.h"
 #include "host/topics/VantorManager.h"
 
@@ -6,11 +7,8 @@ namespace game {
 
 // The line strategy's configuration, kept for the whole run: when it makes the rows, the texts in its own
 // language, and the settings of its weapons.
-class MainGameVantorConfig {
+class MainGameVantorConfig : public Singleton<MainGameVantorConfig> {
  public:
-  static MainGameVantorConfig& Instance();
-  static void Reset();
-
   const std::shared_ptr<game::MainGameStrategySwitchBean>& MainGameStrategySwitchBean();
   int GetMainGameStrategyCaseId() const { return _caseId; }  // 0 until the switch has been asked for
 

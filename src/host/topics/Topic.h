@@ -54,7 +54,7 @@ class Topic {
     auto value = Find(path);
     if (!value) return true;
     T read{};
-    if (!engine::ReadWhole(Opened(*value), read)) return false;
+    if (!engine::ReadWhole(value->IsText() ? Opened(*value) : *value, read)) return false;
     into = std::move(read);
     return true;
   }
@@ -62,6 +62,14 @@ class Topic {
   auto Read(std::string_view path, T& into, std::type_identity_t<T> otherwise) {
     into = std::move(otherwise);
     return Read(path, into);
+  }
+
+  // A new one with its defaults where there is nothing usable.
+  template <class T>
+  T Whole(std::string_view path) {
+    T record{};
+    Read(path, record);
+    return record;
   }
 
   // Members that only make sense together: when one of them doesn't fit, all that have a default take it.
@@ -75,9 +83,10 @@ class Topic {
   std::string _id;
   std::map<std::string, engine::Json, std::less<>> _keys;
   std::deque<engine::Json> _opened;
-  // Null when the host has nothing there. A text that holds JSON itself is opened.
+  // Null when the host has nothing there.
   const engine::Json* Find(std::string_view path);
-  const engine::Json& Opened(const engine::Json& value);
+  const engine::Json& Key(std::string_view key);
+  static engine::Json Opened(const engine::Json& value);  // what a text holds that is JSON itself
 };
 
 }  // namespace game

@@ -1,16 +1,31 @@
 #pragma once
+#include <map>
+#include <utility>
+
+#include "app/Singleton.h"
+#include "base/DateTime.h"
 #include "host/topics/Cached.h"
 #include "host/topics/VantorManager.h"
 
 namespace game {
 
-// The remote configuration as the game uses it: each record is asked from the host once, on first use, and
-// the rules that follow from the records are worked out here.
-class VantorConfig {
- public:
-  static VantorConfig& Instance();
-  static void Reset();
+// The places of the journey where an ad may come between two screens.
+enum class eJourneyInterstitalEntrance { LevelEnd, Replay, LevelQuit };
+// What the main game's shortcut tips lead to.
+enum class eShortcutType {
+  shortcut_dc_incomplete,
+  shortcut_event_reminder,
+  shortcut_bundle_result,
+  shortcut_minigame_reminder
+};
+// How often each tip may still be shown today, in the order in which they take turns.
+using ShortcutQuotas = std::vector<std::pair<eShortcutType, int>>;
 
+// The remote configuration as the game uses it. Each record is asked from the host once, on first use; only
+// what is named here is ever read again. The rules that follow from the records are worked out here too. Main
+// thread only.
+class VantorConfig : public Singleton<VantorConfig> {
+ public:
   // --- the main game ---
   Cached<game::DifficultyStrategyConfig> DifficultyStrategyConfig{VantorManager::GetDifficultyStrategyConfig};
   Cached<game::SpecialBlocksStrategyConfig> SpecialBlocksStrategyConfig{
@@ -19,8 +34,7 @@ class VantorConfig {
   Cached<game::IceBlockStrategyConfig> IceBlockStrategyConfig{VantorManager::GetIceBlockStrategyConfig};
   Cached<game::GrowthStrategyConfig> GrowthStrategyConfig{VantorManager::GetGrowthStrategyConfig};
   Cached<game::TutorialStrategy> TutorialStrategy{VantorManager::GetTutorialStrategy};
-  Cached<game::BestScoreStrategy> GetBestScoreStrategy{VantorManager::GetBestScoreStrategy};
-  Cached<game::ShakeConfig> ShakeConfig{VantorManager::GetAndroidShakeConfig};
+  Cached<BestScoreStrategy> GetBestScoreStrategy{VantorManager::GetBestScoreStrategy};
   Cached<game::AudienceAbilityGradeStrategyConfig> AudienceAbilityGradeStrategyConfig{
       VantorManager::GetAudienceAbilityGradeStrategyConfig};
   Cached<game::NewUserAudienceAbilityGradeStrategyConfig> NewUserAudienceAbilityGradeStrategyConfig{
@@ -28,13 +42,74 @@ class VantorConfig {
   Cached<game::NewUserQueryStrategy> NewUserQueryStrategy{VantorManager::GetNewUserQueryStrategy};
   Cached<game::SecondChanceStrategy> SecondChanceStrategy{
       [] { return VantorManager::GetSecondChanceStrategy("topic-8rpjlaor7"); }};
+
+  // --- the journey ---
+  Cached<game::JourneyGeneralSettingsVtConfig> JourneyGeneralSettingsVtConfig{
+      VantorManager::GetJourneyGeneralSettingsVtConfig};
+  Cached<game::JourneySingleLvDifficultyBean> JourneySingleLvDifficultyBean{
+      VantorManager::GetJourneySingleLvDifficultyBean};
+  Cached<game::JourneyMultipleLvDifficultyBean> JourneyMultipleLvDifficultyBean{
+      VantorManager::GetJourneyMultipleLvDifficultyBean};
+  Cached<game::JourneyLevelBaseDifficultyBean> JourneyLevelBaseDifficultyBean{
+      VantorManager::GetJourneyLevelBaseDifficultyBean};
+  Cached<game::FuuuStrategy> JourneyFuuuStrategy{VantorManager::GetJourneyFuuuStrategy};
+  const std::shared_ptr<game::JourneySpecialBlockStrategy>& JourneySpecialBlockStrategy();
   Cached<game::SecondChanceStrategy> JourneySecondChanceStrategy{
       [] { return VantorManager::GetSecondChanceStrategy("topic-8urhpoj3c"); }};
+
+  // --- the daily challenge ---
+  Cached<game::LevelSystemVTConfig> LevelSystemVTConfig{VantorManager::GetLevelSystemVTConfig};
+  Cached<DCAudienceBaseDifficulty> DcAudienceBaseDifficulty{
+      [] { return VantorManager::GetDcAudienceBaseDifficulty("topic-8k9etvkn4"); }};
+  Cached<DCGoldenBlockStrategy> DcGoldenBlockStrategy{
+      [] { return VantorManager::GetDcGoldenBlockStrategy("topic-8k9etvkn4"); }};
+  Cached<game::FuuuStrategy> FuuuStrategy{[] { return VantorManager::GetFuuuStrategy("topic-8kgbeugh8"); }};
+  Cached<DCSingleLevelRhythmControl> DcSingleLevelRhythmControl{VantorManager::GetDcSingleLevelRhythmControl};
+  Cached<DCSpecialLevelVtConfig> DcSpecialLevelVtConfig{
+      [] { return VantorManager::GetDcSpecialLevelVtConfig("topic-8mztcxhw4"); }};
+  Cached<game::JourneySpecialBlockStrategy> DcSpecialBlockStrategy{VantorManager::GetDcSpecialBlockStrategy};
   Cached<game::SecondChanceStrategy> LevelSystemSecondChanceStrategy{
       [] { return VantorManager::GetSecondChanceStrategy("topic-8w5zyfimu"); }};
 
+  // --- the mini games ---
+  Cached<Customised_strategy> MiniGameCustomisedStrategy{VantorManager::GetCustomised_strategy};
+  Cached<Between_difficulty> Between_difficulty_3d{VantorManager::Get3d_between_difficulty};
+  Cached<Save_strategy> Save_strategy_3d{VantorManager::Get3d_save_strategy};
+  Cached<game::MiniGameDifficultyStrategy> MiniGameDifficultyStrategy{
+      [] { return game::MiniGameDifficultyStrategy(); }};
+  // With the unlock numbers for players who came for a mini game, when they are one of them.
+  const std::shared_ptr<MiniGameListStrategy>& GetMiniGameListStrategy();
+
+  // --- menus and services ---
+  Cached<game::RateAlertStrategy> RateAlertStrategy{VantorManager::GetRateAlertStrategy};
+  Cached<game::NoConnectionPopupConfig> NoConnectionPopupConfig{VantorManager::GetNoConnectionPopupConfig};
+  Cached<game::TrafficControlConfig> TrafficControlConfig{VantorManager::GetResultPageConfig};
+  Cached<game::TimeLimitedRewardConfig> TimeLimitedRewardConfig{VantorManager::GetTimeLimitedRewardConfig};
+  Cached<game::ShakeConfig> ShakeConfig{VantorManager::GetAndroidShakeConfig};
+  Cached<game::NotificationVTConfig> NotificationVTConfig{VantorManager::GetNotificationVTConfig};
+  Cached<AcquisitionConfig> GetAcquisitionConfig{VantorManager::GetAcquisitionConfig};
+
+  // --- read again ---
   void SetDifficultyStrategyConfigNull() { DifficultyStrategyConfig.Drop(); }  // at each new game
   void UpdateBestScoreStrategy() { GetBestScoreStrategy.Refresh(); }           // at each new round
+  void UpdateAcquisitionConfig() { GetAcquisitionConfig.Refresh(); }
+  void UpdateNotificationVTConfig() { NotificationVTConfig.Refresh(); }
+  void UpdateLevelSystemVTConfig() { LevelSystemVTConfig.Refresh(); }
+  void UpdateAudienceAbilityGradeStrategyConfig() { AudienceAbilityGradeStrategyConfig.Refresh(); }
+  void UpdateJourneyGeneralSettingsVtConfig();
+  void UpdateMiniGameListStrategy();
+  static void SaveMiniGameVTUnlockData(const MiniGameListStrategy& miniGameListStrategy);
+
+  // --- which groups of experiments the player is in; 0 while the topic hasn't been used ---
+  int GetDifficultyStrategyCaseId() { return DifficultyStrategyConfig()->case_id; }  // reads it
+  int GetJourneyVTCaseId() const { return CaseOf(JourneyGeneralSettingsVtConfig); }
+  int GetJourneySingleLvDifficultyBeanCaseId() const { return CaseOf(JourneySingleLvDifficultyBean); }
+  int GetJourneyMultipleLvDifficultyBeanCaseId() const { return CaseOf(JourneyMultipleLvDifficultyBean); }
+  int GetJourneyLevelBaseDifficultyBeanCaseId() const { return CaseOf(JourneyLevelBaseDifficultyBean); }
+  int GetJourneyFuuuStrategyCaseId() const { return CaseOf(JourneyFuuuStrategy); }
+  int GetJourneySpecialBlockStrategyCaseId() const { return _journeySpecialBlockStrategyCaseId; }
+  int GetLevelSystemVTCaseId() const { return CaseOf(LevelSystemVTConfig); }
+  int GetJourneySecondChanceStrategyCaseId() const { return CaseOf(JourneySecondChanceStrategy); }
 
   // --- growth: cleared lines raise a level, the level sets up the board ---
   bool GetGrowthStategySwitch() { return GrowthStrategyConfig()->growth_switch; }
@@ -43,20 +118,82 @@ class VantorConfig {
   game::GrowthLevelConfigTable GetGrowthLevelConfigTable();
   // The row in force; the board sets it at the start of a round.
   const game::GrowthLevelConfigTable& GrowthLevelConfigTable();
-  void SetGrowthLevelConfigTable(game::GrowthLevelConfigTable row);
+  void GrowthLevelConfigTable(game::GrowthLevelConfigTable row) { _growthRow = std::move(row); }
+
+  // --- how well somebody plays ---
+  void SetAudienceAbilityGrade();
+  float GetAbilityScore();
+  int GetHistoryRoundCount();  // how many rounds make an average
+  void SetNewUserAudienceAbilityGrade(bool isGameOver = false);
+  float GetNewUserAbilityScore();
+  int GetFirstRoundStepCount();  // after how many slides the first round is judged; -1: never
+  bool GetNewUserQuerySwitch() { return NewUserQueryStrategy()->FunctionSwitch; }
+  bool IsForcedClick() { return NewUserQueryStrategy()->ForcedClick; }
 
   // --- lessons ---
   const std::string& GetTutorialStrategy() { return TutorialStrategy()->tutorial_version; }
   bool ShouldShowGuide(int targetId);
+  static std::string GetGuideTip(int targetId);  // in the player's language
 
-  // --- how well somebody plays ---
-  int GetHistoryRoundCount();    // how many rounds make an average
-  int GetFirstRoundStepCount();  // when the first round is judged; -1: never
-  void SetAudienceAbilityGrade();
-  void SetNewUserAudienceAbilityGrade(bool isGameOver = false);
-
-  // --- the gold block's offer ---
+  // --- the gold block's offer: a preview first, or the question at once ---
   bool IsShouldShowGoldPreviewAnimation(const std::vector<int>* goldClearBlocks);
+  bool IsShowedGoldPreviewAnimation() const { return _wasGoldPreviewShown; }
+
+  // --- the journey's rules ---
+  bool GetJourneySwitch();
+  bool GetJourneyToastShow();
+  bool IsColdStartShowJourney();
+  bool IsHaveDisLikeEnterMapStrategy();
+  int GetNotPlaySessionCount();
+  int GetNotOpenMapCd();
+  const std::string& GetJourneyUnlockMode();
+  // Whether an ad may come here, and why or why not. A yes starts the next pause: ask once for each occasion.
+  std::pair<bool, std::string> IsShouldShowInterstitial(eJourneyInterstitalEntrance entrance,
+                                                        bool isSuccess = false);
+  std::vector<int> GetFuuuTargetAdjustAddListByLevelId(int levelId, int levelCount);
+  std::vector<int> GetLevelFuuuTargetByLevelCount(int levelCount);
+  std::pair<int, std::vector<int>> GetContinuePassStrategy();
+  std::pair<int, std::vector<int>> GetContinueFailStrategy();
+
+  // --- the daily challenge's rules ---
+  Audience_base_difficulty_listItem GetAudienceBaseDifficultyListItem(EGameType gameType);
+  int GetNewUserLevelByIndex(int index);                         // -1: none
+  const std::vector<int>* GetNewUserFuuuListByIndex(int index);  // null: none
+
+  // --- shortcuts in the main game ---
+  int GetRoundInterval() { return TrafficControlConfig()->round_interval; }
+  bool GetMaingameShortcutSwitch() { return TrafficControlConfig()->maingame_shortcut_switch; }
+  ShortcutQuotas GetShortcutShowTimeDictionary();
+  static void SaveShortcutShowTimeDictionary(const ShortcutQuotas& quotas);
+
+  // --- vibration ---
+  const std::string& GetShakeESID() { return ShakeConfig()->ESID; }
+  bool GetShakeSwitch() { return ShakeConfig()->switchflag == "on"; }
+  bool IsUseHapticFeedback() { return ShakeConfig()->VibrationMode == "haptics"; }
+  // The pattern for a moment of the game; moments without one keep still.
+  const std::vector<int64_t>& GetShakeStrategyByMode(int vibratorMode, std::string& amplitude, int& repeat);
+
+  // --- notifications ---
+  bool GetNotificationSwitch() { return NotificationVTConfig()->PushSwitch; }
+  std::vector<engine::DateTime> GetNotificationDateTimes();
+  std::pair<int, std::string> GetNotificationIdAndType();  // -1 and "" when there is nothing to say
+  std::pair<std::string, std::string> GetNotificationContentById(int id, std::string_view language);
+  std::vector<std::string> GetNotificationLanguages();
+
+ private:
+  Cached<MiniGameListStrategy> _miniGameList{VantorManager::GetMiniGameListStrategy};
+  Cached<game::JourneySpecialBlockStrategy> _journeySpecialBlocks{
+      VantorManager::GetJourneySpecialBlockStrategy};
+  int _journeySpecialBlockStrategyCaseId = 0;
+  std::vector<int> _growthThresholds;  // of lines; the level is the place, from 1
+  std::optional<game::GrowthLevelConfigTable> _growthRow;
+  bool _wasGoldPreviewShown = false;
+
+  template <class T>
+  static int CaseOf(const Cached<T>& record) {
+    return record.Peek() ? record.Peek()->CaseId : 0;
+  }
+  void CustomiseMiniGameList();
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
-#include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "host/beans/Ability.h"
@@ -23,6 +24,7 @@
 #include "host/beans/SecondChance.h"
 #include "host/beans/SpecialBlocks.h"
 #include "host/beans/Vibration.h"
+#include "state/records/InterAdsConfig.h"
 
 namespace game {
 
@@ -64,6 +66,77 @@ class VantorManager {
   static MainGameWeaponModuleBean GetMainGameWeaponModuleBean();
   static MainGameWeaponLib GetMainGameWeaponLib();
   static WeaponExperimentBean GetWeaponExperimentBean();
+
+  // --- the journey ---
+  static JourneyGeneralSettingsVtConfig GetJourneyGeneralSettingsVtConfig();
+  static JourneyLevelBaseDifficultyBean GetJourneyLevelBaseDifficultyBean();
+  static JourneySingleLvDifficultyBean GetJourneySingleLvDifficultyBean();
+  static JourneyMultipleLvDifficultyBean GetJourneyMultipleLvDifficultyBean();
+  static FuuuStrategy GetJourneyFuuuStrategy();
+  static int GeJourneySpecialBlockStrategyCaseId();
+  static JourneySpecialBlockStrategy GetJourneySpecialBlockStrategy();
+  static JourneyMultiGamePlayStrategy GeJourneyMultiGamePlayStrategy();
+  static MiniGameLvGrowthDifficulty GetJourneyMiniGameContentRescue();
+
+  // --- the daily challenge ---
+  static LevelSystemVTConfig GetLevelSystemVTConfig();
+  static DCAudienceBaseDifficulty GetDcAudienceBaseDifficulty(std::string_view topicId);
+  static DCGoldenBlockStrategy GetDcGoldenBlockStrategy(std::string_view topicId);
+  static FuuuStrategy GetFuuuStrategy(std::string_view topicId);
+  static DCSingleLevelRhythmControl GetDcSingleLevelRhythmControl();
+  static DCSpecialLevelVtConfig GetDcSpecialLevelVtConfig(std::string_view topicId);
+  static JourneySpecialBlockStrategy GetDcSpecialBlockStrategy();
+
+  // --- the mini games ---
+  static MiniGameListStrategy GetMiniGameListStrategy();
+  static Customised_strategy GetCustomised_strategy();
+  static Between_difficulty Get3d_between_difficulty();
+  static Save_strategy Get3d_save_strategy();
+  static New_chapter_difficulty Get3d_chapter_difficulty();
+  static MiniGameDifficultyStrategy GetMiniGameCommonDifficulty();
+  static LvDifficultCommonAdjust GetMiniGameLvDifficultCommonAdjust();
+  static DifficultyFactorStrategyItem GetMiniGameLocalStrategyItem(std::string_view topicId);
+  static DifficultyFactorStrategyItem GetWc_chapter_difficulty();
+  static DifficultyFactorStrategyItem GetLaser_chapter_difficulty();
+  static DifficultyFactorStrategyItem GetSaveCar_chapter_difficulty();
+  static DifficultyFactorStrategyItem GetFireFighting_chapter_difficulty();
+  static MiniGameLvGrowthDifficulty GetMiniGameLvGrowthDifficulty();
+  static MiniGameLvFuuTarget GetMiniGameLvFuuTarget();
+  static MiniGameChapterGrowthDifficulty GetMiniGameChapterGrowthDifficulty();
+  static FuuTargetAdjustData GetFuuTargetAdjustData();
+  static Between_difficulty GetContent_strategy();
+  static MacroRewardStrategy GetMacroRewardStrategy();
+  static bool GetChapterRewardStrategySwitch();
+  static ChapterRewardStrategy GetChapterRewardStrategy();
+
+  // --- ads ---
+  static InterAdsConfig GetInterAdsConfig();
+  // A plan is a text: "[first day, first chance, last chance, first cap, last cap, days]", with three more
+  // numbers for the start of the game.
+  static Entrance GetEntrance(std::string_view entranceString);
+  static bool IsWaterfallCustomizationOn();
+  static std::optional<WaterfallConfig> GetBannerWaterfallConfig() { return {}; }  // banners have no ladder
+  static WaterfallConfig GetInterstitialWaterfallConfig();
+  static WaterfallConfig GetRewardVideoWaterfallConfig();
+  static WaterfallAdId GetWaterfallAdId();
+  static WaterfallPreTimesConfig GetWaterfallPreTimesConfig();
+  static AcquisitionConfig GetAcquisitionConfig();
+
+  // --- menus and services ---
+  static bool IsMenuTypeHaveButton();
+  static bool IsHomePageWithBigJourneyBtn();
+  static TrafficControlConfig GetResultPageConfig();
+  static TimeLimitedRewardConfig GetTimeLimitedRewardConfig();
+  static RateAlertStrategy GetRateAlertStrategy();
+  static NoConnectionPopupConfig GetNoConnectionPopupConfig();
+  static NotificationVTConfig GetNotificationVTConfig();
+  static std::string GetBundleDownloadLink();
+
+  // --- what a remote switch said before ---
+  static void SaveMiniGameSwitch(const std::string& switchString);
+  static void SaveDailyChallengeSwitch(const std::string& switchString);
+  static void SaveJourneyVTUnlockData(const JourneyGeneralSettingsVtConfig& vtConfig);
+  static void SaveDcVTUnlockData(const LevelSystemVTConfig& levelConfig);
 };
 
 }  // namespace game

@@ -1,0 +1,148 @@
+#include "host/ApplicationLifeCycleManager.h"
+
+#include <fmt/format.h>
+
+#include "app/NumberText.h"
+#include "base/Clock.h"
+#include "device/Preferences.h"
+#include "host/neighbours/AdLayer.h"
+#include "host/neighbours/Analytics.h"
+#include "host/neighbours/GameModes.h"
+#include "host/neighbours/Screens.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Json;
+using engine::Preferences;
+
+namespace {
+
+constexpr double delayWarmStartTime = 0.1;
+constexpr int64_t sessionPause = 122'000;  // milliseconds from one counted session to the next
+
+void Tell(std::string_view line) { LogHelper::LogFormat("ApplicationPause------{}", line); }
+
+// Where the player left the game: the next cold start may lead back there.
+struct Exit {
+  std::string_view quitBackType, exitFrom;
+};
+Exit WhereThePlayerIs() {
+  auto& journey = JourneyMode::Get();
+  if (GameGlobals::IsGameScene3D()) return {"minigame", "minigames"};
+  if (GameGlobals::IsGameScene5() || DailyMode::Get().IsCalendarShown()) return {"dc", "daily_challenge"};
+  if ((GameGlobals::IsMiniGameScene() || MiniGameHub::Get().IsListShown()) && !journey.IsInMultiGame())
+    return {"minigame", "minigames"};
+  if (GameGlobals::IsJourneyScene() || journey.IsMapShown() || journey.IsInMultiGame())
+    return {"event", "events"};
+  if (Screens::Get().IsGameOverShown()) return {"classic", "classic_mode"};
+  if (Screens::Get().IsHomePageShown()) return {"menu", "menu"};
+  return {"homepage", "classic_mode"};
+}
+
+}  // namespace
+
+void ApplicationLifeCycleManager::Work() {
+  Tell("warm_start start to work");
+  _warmStarted = true;
+}
+
+void ApplicationLifeCycleManager::OnBannerClick() {
+  _bannerClick = true;
+  Tell("OnBannerClick");
+}
+void ApplicationLifeCycleManager::OnAdShow() {
+  _adShowing = true;
+  Tell("OnAdShow");
+}
+void ApplicationLifeCycleManager::OnAdClose() {
+  _adShowing = false;
+  _warmStartByAdClose = true;
+  Tell("OnAdClose");
+}
+void ApplicationLifeCycleManager::OnAdCloseNotStopUnity() {
+  _adShowing = false;
+  Tell("OnAdClose");
+}
+void ApplicationLifeCycleManager::OnAdFail() {
+  _adShowing = false;
+  Tell("OnAdFail");
+}
+
+// The start of the game counts as a return as well.
+void ApplicationLifeCycleManager::Started() {
+  Analytics::Get().SaveLastOpenAppTime();
+  Resumed();
+}
+
+void ApplicationLifeCycleManager::Paused() {
+  auto now = fmt::to_string(Analytics::NowMillis());
+  ManagerLocalData::SetStringData(ManagerLocalData::ApplicationPauseTimeStamp, now);
+  ManagerLocalData::SaveData();
+  Json values = Json::Object({{"timestamp", now}});
+  if (IsAfterLoading) {
+    auto exit = WhereThePlayerIs();
+    PlayerProfile::LastQuitBackType(std::string(exit.quitBackType));
+    values.Set("ExitFrom", exit.exitFrom);
+  }
+  Reports::Get().Event("exit_from_app", values);
+}
+
+void ApplicationLifeCycleManager::Resumed() { Run(WarmStartSoon()); }
+
+engine::Task<> ApplicationLifeCycleManager::WarmStartSoon() {
+  co_await engine::Seconds(delayWarmStartTime);
+  WarmStart();
+}
+
+void ApplicationLifeCycleManager::WarmStart() {
+  int64_t now = Analytics::NowMillis();
+  if (now / 1000 <= _prevWorkTime) {
+    Tell("return from repeatCall");
+    return;
+  }
+  _prevWorkTime = now / 1000;
+
+  PlayerProfile::UpdateActiveDay();
+  Analytics::Get().CheckRetention();
+  CountSession(now);
+  int returns = ManagerLocalData::GetIntData(ManagerLocalData::WARM_START_TIMES) + 1;
+  ManagerLocalData::SetIntData(ManagerLocalData::WARM_START_TIMES, returns);
+  MiniGameHub::Get().PopUpByWarmStart(returns);
+
+  if (CameFromAd()) return;
+  Tell(" WarmStart ad Start");
+  AdLayer::Get().ShowWarmStartLoading();
+}
+
+// The stored time is when the session began, not when the player was last here.
+void ApplicationLifeCycleManager::CountSession(int64_t now) {
+  constexpr std::string_view count = "session_count", begin = "session_update_timestamp";
+  int64_t last = NumberText::Read<int64_t>(Preferences::GetText(begin, "0"), NumberText::Whole).value_or(0);
+  if (last > 0 && now - last < sessionPause) return;
+  Preferences::SetInt(count, Preferences::GetInt(count) + 1);
+  Preferences::SetText(begin, fmt::to_string(now));
+  Preferences::Save();
+}
+
+// A closed ad and a clicked banner excuse one return each, a running ad excuses all.
+bool ApplicationLifeCycleManager::CameFromAd() {
+  if (!_warmStarted) {
+    Tell("return from warmStarted is not true");
+  } else if (std::exchange(_warmStartByAdClose, false)) {
+    Tell("return from warmStartByAdClose");
+  } else if (std::exchange(_bannerClick, false)) {
+    Tell("return from banner click");
+  } else if (_adShowing) {
+    Tell("return from ad display");
+  } else {
+    return false;
+  }
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+#include "app/SingletonComponent.h"
+#include "base/Task.h"
+
+namespace game {
+
+// The player leaves the game and comes back. Leaving stores when and from where; coming back begins a new day
+// or session where one is due and may show an ad, unless the way back led from an ad anyway.
+class ApplicationLifeCycleManager : public SingletonComponent<ApplicationLifeCycleManager> {
+ public:
+  bool IsAfterLoading = false;  // the first home screen has been shown
+
+  void Work();  // from now on a return may show an ad
+
+  void OnBannerClick();
+  void OnAdShow();
+  void OnAdClose();
+  void OnAdCloseNotStopUnity();
+  void OnAdFail();
+
+  void Started() override;
+  void Paused() override;
+  void Resumed() override;
+
+ private:
+  bool _adShowing = false, _warmStartByAdClose = false, _bannerClick = false, _warmStarted = false;
+  int64_t _prevWorkTime = 0;  // whole seconds
+
+  engine::Task<> WarmStartSoon();
+  void WarmStart();
+  static void CountSession(int64_t now);
+  bool CameFromAd();
+};
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "host/NativeCall.h"
+
+#include "app/NumberText.h"
+#include "app/Tools.h"
+#include "host/PlatformBridge.h"
+#include "host/VantorRemoteController.h"
+#include "host/neighbours/AdLayer.h"
+#include "host/neighbours/Analytics.h"
+#include "host/neighbours/Screens.h"
+#include "scene/Object.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+constexpr std::string_view TAG = "NativeCall-------";
+engine::Ref<NativeCall> instance;
+}  // namespace
+
+NativeCall* NativeCall::Instance() { return instance.Get(); }
+
+void NativeCall::Created() {
+  instance = *this;
+  Owner().Rename("PlatformBridge");
+  Owner().KeepAcrossScenes();
+}
+
+void NativeCall::Hear(std::string_view message, const std::string& text) {
+  if (message == "OnSplashFinish") {
+    LogHelper::LogFormat("{}OnSplashFinish", TAG);
+    AdLayer::Get().OnSplashFinish();
+  } else if (message == "OnActivityStart") {
+    OnActivityStart(text);
+  } else if (message == "OnGDPRGranted") {
+    OnGDPRGranted();
+  } else if (message == "ShowGDPRLayer") {
+    Screens::Get().ShowGDPRDialog();
+  } else if (message == "VtRemoteConfigFetched") {
+    VantorRemoteController::Instance().BroadcastRemoteConfigFetch(Tools::CastValueBool(engine::Json(text)));
+  } else if (message == "VtTopicRemoteConfigFetched") {
+    VantorRemoteController::Instance().UpdateVantorConfig(text);
+  }
+}
+
+// The first time that the player is back after clicking an ad: how long they stayed there is reported later.
+void NativeCall::OnActivityStart(const std::string& timestamp) {
+  auto millis = NumberText::Read<int64_t>(timestamp, NumberText::Whole);
+  if (GameGlobals::AdClickTime == 0 || GameGlobals::AdReturnTime != 0) return;
+  if (millis && GameGlobals::AdClickTime < *millis) GameGlobals::AdReturnTime = *millis;
+}
+
+void NativeCall::OnGDPRGranted() {
+  LogHelper::LogFormat("{}OnGDPRGranted", TAG);
+  Analytics::Get().StartTrackers();
+
+  // One digit for each purpose; all eleven agreed, or an answer without digits, means no limits.
+  auto consent = PlatformBridge::GetConsentString();
+  auto holds = [&](std::string_view part) { return consent.find(part) != consent.npos; };
+  Analytics::Get().LimitDataUse(!holds("11111111111") && !holds("null") && (holds("0") || holds("1")));
+
+  Reports::Get().Event("Current_Session_Consent", engine::Json::Object({{"ConsentValue", consent}}));
+}
+
+}  // namespace game

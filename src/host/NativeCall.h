@@ -1,0 +1,24 @@
+#pragma once
+#include "base/Ref.h"
+#include "host/HostMessages.h"
+#include "scene/Component.h"
+
+namespace game {
+
+// Hears what the phone has to say, on the object "PlatformBridge", which outlives all scenes: the player is
+// back from an ad, has agreed to the tracking, the remote configuration has arrived.
+class NativeCall : public engine::Component, public HostListener {
+ public:
+  static NativeCall* Instance();  // null before the first scene
+
+  void Created() override;
+  void Hear(std::string_view message, const std::string& text) override;
+
+  // Also called by the ads, whose own consent screen tells nobody else.
+  void OnGDPRGranted();
+
+ private:
+  static void OnActivityStart(const std::string& timestamp);
+};
+
+}  // namespace game

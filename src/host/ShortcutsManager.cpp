@@ -1,0 +1,37 @@
+#include "host/ShortcutsManager.h"
+
+#include "base/Clock.h"
+#include "host/PlatformBridge.h"
+#include "host/neighbours/GameModes.h"
+#include "host/neighbours/Screens.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+namespace {
+void Report(std::string_view event) { PlatformBridge::LogVantorTopicEvent("topic-8ib47ce3o", event); }
+}  // namespace
+
+void ShortcutsManager::Resumed() {
+  auto action = PlatformBridge::GetShortCutAction();
+  if (!action.empty()) Run(DealWithShortCut(std::move(action)));
+}
+
+engine::Task<> ShortcutsManager::DealWithShortCut(std::string action) {
+  co_await engine::Until([] { return GameGlobals::IsResourceLoaded && GameGlobals::HasGameStarted; });
+  if (action == "minigame") {
+    Report("mini_game_click");
+    if (!GameGlobals::IsMiniGameScene()) MiniGameHub::Get().ShowMiniGameDialog();
+  } else if (action == "feedback") {
+    Report("feedback_click");
+    Screens::Get().ShowChatPanel("long_press_icon");
+  } else if (action == "dailychallenge") {
+    Report("new_game_click");
+    if (!GameGlobals::IsGameScene5()) DailyMode::Get().Open();
+  } else if (action == "highlight") {
+    Report("highlight_click");
+    Screens::Get().ShowHighLightDialog();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,91 @@
+#include "host/VTAsyncEventManger.h"
+
+#include "base/Fields.h"
+#include "device/Preferences.h"
+#include "host/PlatformBridge.h"
+#include "state/LogHelper.h"
+
+namespace game {
+
+using engine::Json;
+using engine::Preferences;
+
+namespace {
+
+constexpr std::string_view VTAsyncEventsKey = "Pref_VTAsyncEvents";
+constexpr std::string_view VTAsyncTopicEventsKey = "Pref_VTAsyncTopicEvents";
+constexpr std::string_view LogTag = "VTAsyncEventManger";
+
+struct VtEvent {
+  std::string Key, Value;
+  Fields(Key, Value)
+};
+struct VtTopicEvent {
+  std::string topicId, topicEventName, topicEventValue;
+  Fields(topicId, topicEventName, topicEventValue)
+};
+
+void Send(const VtEvent& event) { PlatformBridge::LogVantorEvent(event.Key, true, event.Value); }
+void Send(const VtTopicEvent& event) {
+  PlatformBridge::LogVantorTopicEvent(event.topicId, event.topicEventName, true, event.topicEventValue);
+}
+
+void Store(std::string_view key, const Json& list) {
+  Preferences::SetText(key, list.Text());
+  Preferences::Save();
+}
+
+// A damaged list holds nothing that could be sent; a new one takes its place.
+Json Stored(std::string_view key) {
+  auto text = Preferences::GetText(key);
+  Json list;
+  if (Json::TryParse(text, list) && list.IsArray()) return list;
+  if (!text.empty()) LogHelper::LogError(LogTag, fmt::format("{}: not a list, begins anew", key));
+  return Json::Array();
+}
+
+template <class Event>
+void Record(std::string_view key, const Event& event) {
+  Json list = Stored(key);
+  list.Add(engine::ToJson(event));
+  Store(key, list);
+}
+
+// Each event leaves the list as soon as it is out, so that none is ever sent twice: they count money.
+template <class Event>
+void SendAll(std::string_view key) {
+  auto events = Stored(key).Items();
+  if (events.empty()) return;
+  try {
+    while (!events.empty()) {
+      Send(engine::FromJson<Event>(events.front()));
+      events.erase(events.begin());
+      Store(key, Json::Array(events));
+    }
+    LogHelper::Log("Clear VTAsyncEvents in Local Pref.");
+  } catch (const std::exception& problem) {
+    LogHelper::LogError(LogTag, problem.what());
+  }
+}
+
+}  // namespace
+
+VTAsyncEventManger::VTAsyncEventManger() {
+  for (auto key : {VTAsyncEventsKey, VTAsyncTopicEventsKey})
+    if (Preferences::GetText(key).empty()) Store(key, Json::Array());
+}
+
+void VTAsyncEventManger::RecordVTEventToLocal(std::string_view eventName, std::string_view eventValue) {
+  Record(VTAsyncEventsKey, VtEvent{std::string(eventName), std::string(eventValue)});
+}
+void VTAsyncEventManger::RecordVTTopicEventToLocal(std::string_view topicId, std::string_view eventName,
+                                                   std::string_view eventValue) {
+  Record(VTAsyncTopicEventsKey,
+         VtTopicEvent{std::string(topicId), std::string(eventName), std::string(eventValue)});
+}
+void VTAsyncEventManger::SendRecordedEventToVT() {
+  SendAll<VtEvent>(VTAsyncEventsKey);
+  SendAll<VtTopicEvent>(VTAsyncTopicEventsKey);
+}
+
+}  // namespace game

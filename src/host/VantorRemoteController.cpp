@@ -1,0 +1,51 @@
+#include "host/VantorRemoteController.h"
+
+#include "host/PlatformBridge.h"
+#include "host/neighbours/Analytics.h"
+#include "host/neighbours/GameModes.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+constexpr std::string_view REMOTE_CONFIG_RESULT = "remote_config_result";
+}
+
+VantorRemoteController::VantorRemoteController()
+    : _haveFetchRemoteConfig(ManagerLocalData::GetIntData(REMOTE_CONFIG_RESULT) == 1) {}
+
+void VantorRemoteController::BroadcastRemoteConfigFetch(bool isFirstFetch) {
+  if (isFirstFetch) {
+    PlatformBridge::LogVantorTopicEvent("topic-8i8anz65e", "customised_vt_inform");
+    Reports::Get().Event(
+        "Minigames_Topic_Vt",
+        engine::Json::Object({{"BackTime", (engine::DateTime::Now() - _appStartTime).Seconds()}}));
+  }
+  _haveFetchRemoteConfig = true;
+  ManagerLocalData::SetInt(REMOTE_CONFIG_RESULT, 1);
+  UpdateVantorConfig();
+  MiniGameHub::Get().RemoteConfigFetched();
+  Analytics::Get().UpdatePostbacks();
+}
+
+void VantorRemoteController::UpdateVantorConfig() { VantorConfig::Instance().UpdateAcquisitionConfig(); }
+
+void VantorRemoteController::UpdateVantorConfig(std::string_view topicId) {
+  auto& config = VantorConfig::Instance();
+  if (topicId == "topic-8c4cu59nz") {
+    GameGlobals::LoadInterAdsConfig();
+  } else if (topicId == "topic-8mu9rqli3") {
+    config.UpdateNotificationVTConfig();
+  } else if (topicId == "topic-8kiwr54pb") {
+    config.UpdateLevelSystemVTConfig();
+  } else if (topicId == "topic-8k996hkn3") {
+    config.UpdateAudienceAbilityGradeStrategyConfig();
+  } else if (topicId == "topic-8lk9ijstx") {
+    config.UpdateJourneyGeneralSettingsVtConfig();
+  }
+}
+
+}  // namespace game

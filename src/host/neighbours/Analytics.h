@@ -1,0 +1,43 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+#include "base/DateTime.h"
+#include "base/Json.h"
+#include "state/neighbours/Neighbour.h"
+
+namespace game {
+
+// What the reports want to hear besides plain events.
+class Analytics : public Neighbour<Analytics> {
+ public:
+  // The clock of all stored time stamps: milliseconds since 1970 began on the player's own wall clock.
+  static int64_t NowMillis() { return (engine::DateTime::Now() - engine::DateTime::LocalEpoch()).Millis(); }
+
+  virtual void SaveLastOpenAppTime() {}
+  virtual void CheckRetention() {}
+  virtual void LogAbilityGradeChange(int /*oldGrade*/) {}
+  virtual void SetNewUserAbilityGradeTag(int /*grade*/) {}
+  virtual void LogNewUserAbility(float /*score*/) {}
+
+  // Whether the player came through an advertisement.
+  virtual bool IsNonOrganic() { return false; }
+  // The list of milestones to tell the networks has changed.
+  virtual void UpdatePostbacks() {}
+
+  // The player has agreed: the trackers may start. Starting them again does nothing.
+  virtual void StartTrackers() {}
+  virtual void LimitDataUse(bool /*isLimited*/) {}
+  virtual void LogFlurry(std::string_view /*name*/) {}
+};
+
+// Where the game's own reports go: records with a name and values, for our own servers.
+class ReportChannel : public Neighbour<ReportChannel> {
+ public:
+  virtual void Submit(std::string_view name, const engine::Json& parameters);  // null: without values
+  virtual void SubmitAd(std::string_view json, std::string_view adChance);
+  virtual void SubmitBannerReturn(std::string_view json, std::string_view adChance);
+  virtual void SubmitBase() {}
+};
+
+}  // namespace game

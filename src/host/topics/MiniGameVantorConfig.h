@@ -1,0 +1,43 @@
+#pragma once
+#include "app/Singleton.h"
+#include "host/topics/Cached.h"
+#include "host/topics/VantorManager.h"
+
+namespace game {
+
+// How the mini games are tuned. What all of them share is kept for the whole run; each game's own difficulty
+// can be let go with Release.
+class MiniGameVantorConfig : public Singleton<MiniGameVantorConfig> {
+ public:
+  Cached<MiniGameDifficultyStrategy> MiniGameDifficultyCommonStrategy{
+      VantorManager::GetMiniGameCommonDifficulty};
+  Cached<game::LvDifficultCommonAdjust> LvDifficultCommonAdjust{
+      VantorManager::GetMiniGameLvDifficultCommonAdjust};
+  Cached<MiniGameLvGrowthDifficulty> GetLvGrowth{VantorManager::GetMiniGameLvGrowthDifficulty};
+  Cached<MiniGameLvFuuTarget> GetGetMiniGameLvFuuTarget{VantorManager::GetMiniGameLvFuuTarget};
+  Cached<FuuTargetAdjustData> GetFuuTargetAdjustData{VantorManager::GetFuuTargetAdjustData};
+  Cached<MiniGameChapterGrowthDifficulty> GetMiniGameChapterGrowthDifficulty{
+      VantorManager::GetMiniGameChapterGrowthDifficulty};
+  Cached<Between_difficulty> GetBetweenDifficulty{VantorManager::GetContent_strategy};
+  Cached<ChapterRewardStrategy> GetChapterRewardStrategy{VantorManager::GetChapterRewardStrategy};
+  Cached<MacroRewardStrategy> GetMacroRewardStrategy{VantorManager::GetMacroRewardStrategy};
+
+  Cached<DifficultyFactorStrategyItem> WcDifficultyFactorStrategy{VantorManager::GetWc_chapter_difficulty};
+  Cached<DifficultyFactorStrategyItem> LaserDifficultyFactorStrategy{
+      VantorManager::GetLaser_chapter_difficulty};
+  Cached<DifficultyFactorStrategyItem> SaveCarDifficultyFactorStrategy{
+      VantorManager::GetSaveCar_chapter_difficulty};
+  Cached<DifficultyFactorStrategyItem> FireFightingDifficultyFactorStrategy{
+      VantorManager::GetFireFighting_chapter_difficulty};
+  Cached<New_chapter_difficulty> New_chapter_difficulty_3d{VantorManager::Get3d_chapter_difficulty};
+
+  void Release() {
+    WcDifficultyFactorStrategy.Drop();
+    LaserDifficultyFactorStrategy.Drop();
+    SaveCarDifficultyFactorStrategy.Drop();
+    FireFightingDifficultyFactorStrategy.Drop();
+    New_chapter_difficulty_3d.Drop();
+  }
+};
+
+}  // namespace game
