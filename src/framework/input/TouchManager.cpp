@@ -1,0 +1,159 @@
+#include "input/TouchManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/Resets.h"
+#include "base/Clock.h"
+#include "canvas/Graphic.h"
+#include "canvas/Stage.h"
+#include "input/Touches.h"
+#include "scene/Object.h"
+
+namespace OVF {
+
+using engine::Clock;
+
+namespace {
+constexpr unsigned allLayersButTheLast = 0x7fffffff;
+[[maybe_unused]] const bool resettable = (game::Resets::Add(&TouchManager::Reset), true);
+}  // namespace
+
+void TouchManager::InputManagerLoop() {
+  if (_lockCount > 0) return;
+  _updateIdleTimer = true;
+  BeginFingers();
+  ReadInput();
+  EndFingers();
+  RaiseEvents();
+  WatchIdleness();
+}
+
+void TouchManager::BeginFingers() {
+  auto passed = static_cast<float>(Clock::UnscaledStep());
+  for (TouchFinger& finger : _inactiveFingers) finger.duration += passed;
+  for (size_t i = 0; i < _fingers.size();) {
+    TouchFinger& finger = _fingers[i];
+    if (finger.Up()) {
+      finger.duration = 0;
+      _inactiveFingers.push_back(finger);
+      _fingers.erase(_fingers.begin() + static_cast<ptrdiff_t>(i));
+      continue;
+    }
+    finger.lastDown = finger.down;
+    finger.down = false;
+    finger.lastScreenPosition = finger.screenPosition;
+    ++i;
+  }
+}
+
+void TouchManager::ReadInput() {
+  for (const engine::Finger& finger : engine::Touches::Now()) {
+    bool down = finger.phase != engine::Finger::Phase::Up && finger.phase != engine::Finger::Phase::Cancelled;
+    UpdateFinger(finger.number, finger.at, down);
+  }
+}
+
+// Where a finger leaves the screen still counts as its way: a quick slide must not fall short.
+void TouchManager::UpdateFinger(int index, Vec2 screen, bool down) {
+  auto found = std::ranges::find(_fingers, index, &TouchFinger::index);
+  if (found == _fingers.end()) {
+    if (!down) return;
+    TouchFinger finger;
+    auto known = std::ranges::find(_inactiveFingers, index, &TouchFinger::index);
+    if (known != _inactiveFingers.end()) {
+      if (known->duration <= TapThreshold) finger.tapCount = known->tapCount;
+      _inactiveFingers.erase(known);
+    }
+    finger.index = index;
+    finger.startScreenPosition = finger.lastScreenPosition = screen;
+    finger.startFromUI = PointOverUI(screen);
+    _fingers.push_back(finger);
+    found = std::prev(_fingers.end());
+  }
+  found->down = down;
+  found->screenPosition = screen;
+}
+
+void TouchManager::EndFingers() {
+  for (TouchFinger& finger : _fingers) {
+    if (finger.Up()) Judge(finger);
+    if (finger.down && finger.lastDown) finger.duration += static_cast<float>(Clock::UnscaledStep());
+  }
+}
+
+void TouchManager::Judge(TouchFinger& finger) {
+  bool isShort = finger.duration <= TapThreshold;
+  bool isNear = finger.StartDelta().Length() * ScalingFactor() < SwipeThreshold;
+  finger.tap = isShort && isNear;
+  finger.swipe = isShort && !isNear;
+  finger.tapCount = finger.tap ? finger.tapCount + 1 : 0;
+}
+
+void TouchManager::RaiseEvents() {
+  for (size_t i = 0, count = _fingers.size(); i < count && i < _fingers.size(); ++i) {
+    if (_lockCount > 0) return;
+    Raise(_fingers[i]);
+  }
+}
+
+void TouchManager::Raise(TouchFinger& finger) {
+  constexpr float sameSpot = 1e-5f;
+  if (finger.Down()) {
+    finger.touchable = nullptr;
+    auto hits = Touchable::AnyEnabled() ? HitUI(finger.screenPosition) : std::vector<engine::Graphic*>();
+    if (!hits.empty()) finger.touchable = hits.front()->Owner().Get<Touchable>();
+    OnTouchDown(finger);
+  }
+  if (finger.ScreenDelta().Length() >= sameSpot) OnTouchMove(finger);
+  if (finger.Up()) OnTouchUp(finger);
+  if (finger.tap) OnTouchTap(finger);
+  if (finger.swipe) OnTouchSwipe(finger);
+}
+
+void TouchManager::WatchIdleness() {
+  if (!_fingers.empty() && _updateIdleTimer) return ResetIdleTimer();
+  if (Clock::Game() - _lastInputTime <= _idleTimeout) return;
+  ResetIdleTimer();
+  OnIdle();
+}
+
+void TouchManager::Enable() {
+  if (--_lockCount <= 0) ResetIdleTimer();
+}
+
+void TouchManager::Disable() { ++_lockCount; }
+
+void TouchManager::SetIdleTimeout(float seconds) { _idleTimeout = std::max(seconds, 1.f); }
+void TouchManager::ResetIdleTimer() { _lastInputTime = Clock::Game(); }
+
+float TouchManager::ScalingFactor() {
+  float density = engine::Stage::Density();
+  return density > 0 ? std::sqrt(static_cast<float>(ReferenceDpi) / density) : 1;
+}
+
+std::vector<engine::Graphic*> TouchManager::HitUI(Vec2 screen, unsigned layers) {
+  if (layers == 0) layers = allLayersButTheLast;
+  auto hits = engine::Stage::Hits(screen);
+  std::erase_if(hits, [&](engine::Graphic* hit) { return (layers >> hit->Owner().layer & 1) == 0; });
+  return hits;
+}
+
+bool TouchManager::PointOverUIControl(Vec2 screen, const engine::Object& object, bool first) {
+  auto hits = HitUI(screen);
+  if (first && hits.size() > 1) hits.resize(1);
+  return std::ranges::any_of(hits, [&](engine::Graphic* hit) { return &hit->Owner() == &object; });
+}
+
+void TouchManager::Reset() {
+  for (FingerEvent* event : {&OnTouchDown, &OnTouchMove, &OnTouchUp, &OnTouchTap, &OnTouchSwipe})
+    event->Clear();
+  OnIdle.Clear();
+  _fingers.clear();
+  _inactiveFingers.clear();
+  _lockCount = 0;
+  _idleTimeout = 5;
+  _lastInputTime = 0;
+}
+
+}  // namespace OVF

@@ -1,0 +1,148 @@
+#include "canvas/Graphic.h"
+#include "canvas/Stage.h"
+#include "framework/FreshGame.h"
+#include "input/LongPressEvent.h"
+#include "input/TouchManager.h"
+#include "input/Touches.h"
+
+using namespace OVF;
+using engine::Object;
+using engine::Touches;
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+struct TouchTest : FreshGame {
+  Words heard;
+  TouchFinger last;
+
+  void SetUp() override {
+    FreshGame::SetUp();
+    engine::Stage::Resize({540, 960}, 200);
+    Listen(TouchManager::OnTouchDown, "down");
+    Listen(TouchManager::OnTouchMove, "move");
+    Listen(TouchManager::OnTouchUp, "up");
+    Listen(TouchManager::OnTouchTap, "tap");
+    Listen(TouchManager::OnTouchSwipe, "swipe");
+  }
+  void TearDown() override {
+    FreshGame::TearDown();
+    engine::Stage::Reset();
+  }
+  void Listen(TouchManager::FingerEvent& event, std::string word) {
+    event.Add([this, word](TouchFinger& finger) {
+      heard.push_back(finger.index == 0 ? word : word + std::to_string(finger.index));
+      last = finger;
+    });
+  }
+  Words Pass(double seconds = 0.01) {
+    Frame(seconds);
+    TouchManager::InputManagerLoop();
+    return std::exchange(heard, {});
+  }
+  Words Press(float distance, double seconds, double pause = 0) {
+    Pass();
+    Pass(pause);
+    Touches::Down(7, {100, 100});
+    Pass();
+    Pass(seconds);
+    Touches::Up(7, {100 + distance, 100});
+    return Pass();
+  }
+  // A square that can be touched, its pivot in its middle.
+  static Object& Square(engine::Vec2 at, float size) {
+    Object& square = Object::Make("square");
+    square.SetSize({size, size});
+    square.SetPosition(at);
+    square.Add<engine::Graphic>().catches = true;
+    return square;
+  }
+};
+
+}  // namespace
+
+TEST_F(TouchTest, APressIsATapASwipeOrNeither) {
+  EXPECT_EQ(Press(0, 0.3), (Words{"up", "tap"}));
+  EXPECT_EQ(Press(49, 0.3), (Words{"move", "up", "tap"}));
+  EXPECT_EQ(last.tapCount, 2);
+  EXPECT_EQ(Press(0, 0.3, 0.6), (Words{"up", "tap"}));
+  EXPECT_EQ(last.tapCount, 1);
+  EXPECT_EQ(Press(50, 0.3), (Words{"move", "up", "swipe"}));
+  EXPECT_EQ(last.tapCount, 0);
+  EXPECT_EQ(Press(0, 0.6), Words{"up"});
+  engine::Stage::Resize({540, 960}, 800);  // four times as fine: the same hand crosses more pixels
+  EXPECT_EQ(Press(99, 0.3), (Words{"move", "up", "tap"}));
+}
+
+TEST_F(TouchTest, EachFingerIsToldInItsTurn) {
+  Touches::Down(3, {10, 10});
+  Touches::Down(4, {20, 20});
+  EXPECT_EQ(Pass(), (Words{"down", "down1"}));
+  Touches::Move(4, {25, 20});
+  Touches::Up(3, {10, 10});
+  EXPECT_EQ(Pass(), (Words{"up", "tap", "move1"}));
+}
+
+TEST_F(TouchTest, AFingerHoldsTheTopmostThingItCameDownOn) {
+  Object& block = Square({100, 100}, 80);
+  block.place.scale = {2, 2};
+  Touchable::GetTouchable(block).objectID = 42;
+  Touches::Down(1, {120, 140});
+  Pass();
+  ASSERT_TRUE(last.touchable);
+  EXPECT_EQ(std::any_cast<int>(last.touchable->objectID), 42);
+  EXPECT_EQ(last.TouchPosition(), (engine::Vec2{10, 20}));
+  Touches::Move(1, {400, 140});
+  Pass();
+  EXPECT_EQ(last.StartDragDelta(), (engine::Vec2{280, 0}));
+  Touches::Up(1, {400, 140});
+  Pass();
+
+  Square({100, 100}, 300);  // a veil above the board
+  Touches::Down(1, {120, 140});
+  Pass();
+  EXPECT_FALSE(last.touchable);
+  EXPECT_TRUE(last.startFromUI);
+}
+
+TEST_F(TouchTest, NothingIsToldWhileItIsLocked) {
+  TouchManager::Disable();
+  TouchManager::Disable();
+  Touches::Down(1, {10, 10});
+  TouchManager::Enable();
+  EXPECT_EQ(Pass(), Words{});
+  TouchManager::Enable();
+  EXPECT_EQ(Pass(), Words{"down"});
+}
+
+TEST_F(TouchTest, IdlenessIsToldAgainAndAgain) {
+  int idle = 0;
+  TouchManager::OnIdle.Add([&] { ++idle; });
+  TouchManager::SetIdleTimeout(0.2f);
+  for (int i = 0; i < 23; ++i) Pass(0.1);
+  EXPECT_EQ(idle, 2);
+  Touches::Down(1, {10, 10});
+  for (int i = 0; i < 20; ++i) Pass(0.1);
+  EXPECT_EQ(idle, 2);
+}
+
+TEST_F(TouchTest, ALongPressIsToldOnce) {
+  auto& press = Square({100, 100}, 80).Add<LongPressEvent>();
+  int told = 0;
+  press.onLongPress.Add([&] { ++told; });
+  Touches::Down(1, {100, 100});
+  Pass();
+  for (int i = 0; i < 4; ++i) Pass(0.25);
+  EXPECT_EQ(told, 0);
+  for (int i = 0; i < 8; ++i) Pass(0.25);
+  EXPECT_EQ(told, 1);
+
+  Touches::Up(1, {100, 100});
+  Pass();
+  Touches::Down(1, {100, 100});
+  Pass();
+  Touches::Move(1, {200, 100});
+  for (int i = 0; i < 8; ++i) Pass(0.25);
+  EXPECT_EQ(told, 1);
+}
