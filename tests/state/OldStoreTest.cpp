@@ -60,6 +60,27 @@ TEST_F(OldStoreTest, TheBestScoreIsRescuedFromADamagedStore) {
   EXPECT_EQ(ManagerLocalData::GetStringData("LEGACY_STORE_IMPORT"), "err");
 }
 
+TEST_F(OldStoreTest, AnOldVersionKilledWhileItWroteHasLostNothing) {
+  Write(
+      "INSERT INTO data VALUES('TAVRIN_PLAY_SCORE_CUR','MzIw'),('TAVRIN_PLAY_SCORE_BEST','MjUwMA..');"
+      "INSERT INTO data SELECT 'other', hex(zeroblob(3000)) FROM "
+      "(SELECT 1 UNION SELECT 2 UNION SELECT 3 UNION SELECT 4), (SELECT 1 UNION SELECT 2 UNION SELECT 3);");
+  // What lies on the disk in the middle of a change: half of it, and the journal that takes it back.
+  sqlite3* database = nullptr;
+  sqlite3_open(file.c_str(), &database);
+  sqlite3_exec(database, "PRAGMA cache_size=1; BEGIN; UPDATE data SET value='AA' || value;", nullptr, nullptr,
+               nullptr);
+  std::filesystem::copy(file, folder / "killed");
+  std::filesystem::copy(file.string() + "-journal", folder / "killed-journal");
+  sqlite3_close(database);
+  std::filesystem::rename(folder / "killed", file);
+  std::filesystem::rename(folder / "killed-journal", file.string() + "-journal");
+
+  Start("2026-06-24 08:00:00");
+  EXPECT_EQ(ManagerLocalData::GetStringData("LEGACY_STORE_IMPORT"), "done");
+  EXPECT_EQ(PlayerProfile::BestScore(), 2500);
+}
+
 TEST_F(OldStoreTest, AFileThatIsNoDatabaseBeginsANewGame) {
   std::ofstream(file) << "something else entirely, but long enough to look at";
   Start("2026-06-24 08:00:00");

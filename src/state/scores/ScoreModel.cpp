@@ -138,7 +138,7 @@ void ScoreModel::RecoverAllTimeBest(int score) {
 }
 
 int ScoreModel::GetBestScoreByType(BestScoreType period) const {
-  return period == BestScoreType::None ? 0 : _scoreInfoList[PlaceOf(period)].CurBestScore;
+  return PlaceOf(period) < _scoreInfoList.size() ? _scoreInfoList[PlaceOf(period)].CurBestScore : 0;
 }
 std::vector<ScoreModel::Goal> ScoreModel::GetBestScoreList() const {
   std::vector<Goal> list;

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -25,18 +27,24 @@ class StoredValue {
     _now = std::move(value);
     Write();
   }
-  void Add(T more) { Set(_now + more); }
+  void Add(T more) { Set(Sum(_now, more)); }
   void SetAndSave(T value) {
     Set(std::move(value));
     ManagerLocalData::SaveData();
   }
-  void AddAndSave(T more) { SetAndSave(_now + more); }
+  void AddAndSave(T more) { SetAndSave(Sum(_now, more)); }
   bool IsStored() const { return ManagerLocalData::HaveData(_key); }
 
  private:
   std::string_view _key;
   T _first, _now;
   Belongs _belongs;
+
+  // Somebody may play for many years: a full counter stays full.
+  static int Sum(int a, int b) {
+    return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, INT32_MIN, INT32_MAX));
+  }
+  static float Sum(float a, float b) { return a + b; }
 
   int Read(int otherwise) const { return ManagerLocalData::GetIntData(_key, otherwise); }
   float Read(float otherwise) const { return ManagerLocalData::GetFloatData(_key, otherwise); }
