@@ -1,0 +1,34 @@
+#include "board/BoardAnswers.h"
+
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
+#include "board/neighbours/RoundRecorder.h"
+#include "board/neighbours/Tutorial.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/RoundRules.h"
+
+namespace game {
+
+namespace {
+
+class Rules : public RoundRules {
+ public:
+  int UnitScoreFor(int score) override { return BoardTables::UnitScoreFor(score); }
+  bool IsLastGuideStep(int step) override { return Tutorial::Get().IsLastStep(step); }
+  int GuideStepOffset() override { return Tutorial::Get().StepOffset(); }
+  void RecordFromHere() override {
+    RoundRecorder::Get().Init(&CurrentBoard::GetBoard(), PlayerProfile::CurScore());
+    for (const Row& row : ReadyBlocksManager::Instance().GetReadyBlocksData())
+      RoundRecorder::Get().AddNextBlocks(row);
+  }
+};
+
+}  // namespace
+
+void BoardAnswers::Register() {
+  static Rules rules;
+  RoundRules::Register(&rules);
+}
+
+}  // namespace game
