@@ -4,7 +4,7 @@
 
 namespace game {
 
-std::map<std::string, std::shared_ptr<Messenger::Listeners>, std::less<>> Messenger::_eventTable;
+Utility::Message Messenger::_eventTable;
 
 namespace {
 [[maybe_unused]] const bool resettable = (Resets::Add(&Messenger::Reset), true);

@@ -1,0 +1,41 @@
+#include "utility/CustomUpdate.h"
+
+#include <vector>
+
+#include "base/Failure.h"
+#include "base/Log.h"
+#include "tasks/MainThreadTask.h"
+
+namespace game::Utility {
+
+namespace {
+constexpr double sameMoment = 1e-9;  // sums of frame steps miss a round number by less than this
+
+CustomUpdate& Instance() { return MainThreadTask::UtilityObject().GetOrAdd<CustomUpdate>(); }
+}  // namespace
+
+uint64_t CustomUpdate::Add(double delay, engine::Action<> action) {
+  CustomUpdate& instance = Instance();
+  instance._infos[++instance._uid] = {delay, std::move(action)};
+  return instance._uid;
+}
+
+void CustomUpdate::Remove(uint64_t token) { Instance()._infos.erase(token); }
+
+// One action may take back another that is due in the same frame.
+void CustomUpdate::EachFrame(double seconds) {
+  std::vector<uint64_t> due;
+  for (auto& [token, info] : _infos)
+    if ((info.left -= seconds) <= sameMoment) due.push_back(token);
+  for (uint64_t token : due) {
+    auto info = _infos.extract(token);
+    if (!info) continue;
+    try {
+      info.mapped().action();
+    } catch (...) {
+      engine::Log::Warning("{}", engine::FailureText());
+    }
+  }
+}
+
+}  // namespace game::Utility

@@ -1,0 +1,77 @@
+#include "utility/JsonValues.h"
+
+#include <charconv>
+#include <limits>
+
+#include "utility/Logger.h"
+
+namespace game::Utility {
+
+using engine::Json;
+
+namespace {
+
+std::string TextOf(const Json& value) { return value.IsText() ? value.AsText() : value.Text(); }
+
+// Whatever the language of the phone is, a fraction has a point.
+template <class T>
+std::optional<T> Parse(std::string_view text) {
+  T value{};
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return value;
+}
+
+template <class T>
+T Saturated(double value) {
+  using Limits = std::numeric_limits<T>;
+  if (value != value) return 0;
+  if (value >= static_cast<double>(Limits::max())) return Limits::max();
+  if (value <= static_cast<double>(Limits::min())) return Limits::min();
+  return static_cast<T>(value);
+}
+
+}  // namespace
+
+std::optional<Json> OrvaneJson::Deserialize(std::string_view text) {
+  if (text.empty()) return std::nullopt;
+  try {
+    return Json::Parse(text);
+  } catch (const engine::JsonError& error) {
+    Logger("OrvaneJson").LogException(error);
+    return std::nullopt;
+  }
+}
+
+std::string OrvaneJson::Serialize(const Json& value, bool humanReadable, int indentSpaces) {
+  return humanReadable ? value.Pretty(indentSpaces) : value.Text();
+}
+
+std::optional<int> DicUtility::TryGetInt(const Json& map, std::string_view key) {
+  const Json& member = map[key];
+  return member.IsInt() ? Saturated<int>(member.AsDouble()) : Parse<int>(TextOf(member));
+}
+
+std::optional<int64_t> DicUtility::TryGetLong(const Json& map, std::string_view key) {
+  const Json& member = map[key];
+  if (member.IsInt()) return member.AsInt();
+  return member.IsDouble() ? Saturated<int64_t>(member.AsDouble()) : Parse<int64_t>(TextOf(member));
+}
+
+std::optional<float> DicUtility::TryGetFloat(const Json& map, std::string_view key) {
+  const Json& member = map[key];
+  return member.IsNumber() ? static_cast<float>(member.AsDouble()) : Parse<float>(TextOf(member));
+}
+
+std::optional<double> DicUtility::TryGetDouble(const Json& map, std::string_view key) {
+  const Json& member = map[key];
+  return member.IsNumber() ? member.AsDouble() : Parse<double>(TextOf(member));
+}
+
+std::optional<std::string> DicUtility::TryGetString(const Json& map, std::string_view key) {
+  const Json* member = map.Find(key);
+  if (!member) return std::nullopt;
+  return TextOf(*member);
+}
+
+}  // namespace game::Utility

@@ -1,0 +1,137 @@
+#include "framework/FreshGame.h"
+#include "scene/Template.h"
+#include "utility/CustomUpdate.h"
+#include "utility/DelegateList.h"
+#include "utility/JsonValues.h"
+#include "utility/Logger.h"
+#include "utility/SceneObjectPool.h"
+#include "utility/UpdateList.h"
+
+using namespace game::Utility;
+using engine::Object;
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+struct UtilityTest : FreshGame {
+  Words heard;
+  auto Say(std::string word) {
+    return [this, word] { heard.push_back(word); };
+  }
+  Words Heard() { return std::exchange(heard, {}); }
+};
+
+struct Notes : ILogOutput {
+  Words lines;
+  void Write(LogLevel level, std::string_view channel, std::string_view message) override {
+    lines.push_back(fmt::format("{} {} {}", static_cast<int>(level), channel, message));
+  }
+};
+
+}  // namespace
+
+TEST_F(UtilityTest, AnActionIsDueAfterItsTime) {
+  CustomUpdate::Add(1, Say("one second"));
+  uint64_t never = 0;
+  CustomUpdate::Add(0.5, [&] {
+    Say("half")();
+    CustomUpdate::Remove(never);
+    CustomUpdate::Add(0, Say("next frame"));
+    throw std::runtime_error("half rusty");
+  });
+  never = CustomUpdate::Add(0.5, Say("never"));
+  for (int i = 0; i < 3; ++i) Frame(0.25);
+  EXPECT_EQ(Heard(), (Words{"half", "next frame"}));
+  Frame(0.25);
+  Frame(0.25);
+  EXPECT_EQ(Heard(), Words{"one second"});
+}
+
+TEST_F(UtilityTest, WhoAnswersFalseLeavesTheList) {
+  UpdateList list;
+  auto add = [&](std::string word, bool stays) {
+    list.Add([this, word, stays] {
+      heard.push_back(word);
+      return stays;
+    });
+  };
+  add("a", false);
+  add("b", true);
+  add("c", true);
+  list.Update();
+  EXPECT_EQ(Heard(), (Words{"a", "c", "b"}));
+  list.Update();
+  EXPECT_EQ(Heard(), (Words{"c", "b"}));
+}
+
+TEST_F(UtilityTest, CallbacksMayBeRemovedWhileTheyAreCalled) {
+  DelegateList<int> list;
+  engine::Action<int> second = [&](int) { heard.push_back("second"); };
+  list.Add([&](int depth) {
+    heard.push_back("first");
+    list.Remove(second);
+    if (depth > 0) list.Invoke(depth - 1);
+    throw std::runtime_error("first stumbled");
+  });
+  list.Add(second);
+  list.Add([&](int) { heard.push_back("third"); });
+  list.Invoke(1);
+  EXPECT_EQ(Heard(), (Words{"first", "first", "third", "third"}));
+  EXPECT_EQ(list.Count(), 2);
+}
+
+TEST_F(UtilityTest, APoolKeepsNoMoreThanItsCapacity) {
+  std::vector<int> destroyed;
+  ObjectPool<int> pool(
+      2, [] { return 0; }, [&](int object) { destroyed.push_back(object); });
+  for (int object : {1, 2, 3}) pool.Release(object);
+  EXPECT_EQ(destroyed, std::vector{3});
+  EXPECT_EQ(pool.Create(), 2);
+  EXPECT_THROW(ObjectPool<int>(2, nullptr, [](int) {}), ParamsNullException);
+  EXPECT_THROW(SceneObjectPool::CreatePool(nullptr, nullptr, 2), ParamsNullException);
+
+  auto shell = engine::Templates::Parse(R"(<object name="shell"/>)", "test.xml");
+  auto shells = SceneObjectPool::CreatePool(&shell, &Object::Make("beach"), 2);
+  Object* first = shells.Create();
+  Object* second = shells.Create();
+  shells.Release(first);
+  shells.Release(second);
+  EXPECT_FALSE(second->IsVisible());
+  second->Destroy();
+  EXPECT_EQ(shells.Create(), first);
+  EXPECT_TRUE(first->IsVisible());
+}
+
+TEST_F(UtilityTest, ALoggerSaysWhatIsImportantEnough) {
+  auto notes = std::make_shared<Notes>();
+  Logger logger("Net", notes);
+  logger.LogFormat("{} up", 1);
+  Logger::Level = LogLevel::Error;
+  logger.Log("quiet");
+  logger.WarningFormat("{}", "quiet");
+  logger.Error("down");
+  logger.Error("");
+  logger.LogException(std::runtime_error("broken"));
+  Logger::Level = LogLevel::None;
+  logger.LogException("quiet");
+  Logger::Level = LogLevel::Log;
+  EXPECT_EQ(notes->lines, (Words{"0 Net 1 up", "2 Net down", "3 Net broken"}));
+}
+
+TEST_F(UtilityTest, NumbersAreReadHoweverTheyWereWritten) {
+  auto map = OrvaneJson::Deserialize(
+      R"({"large": 5000000000, "small": -5000000000, "text": "12", "real": 1.5, "word": "x", "huge": 1e300})");
+  ASSERT_TRUE(map);
+  EXPECT_EQ(DicUtility::TryGetInt(*map, "large"), 2147483647);
+  EXPECT_EQ(DicUtility::TryGetInt(*map, "small"), -2147483648);
+  EXPECT_EQ(DicUtility::TryGetInt(*map, "text"), 12);
+  EXPECT_EQ(DicUtility::TryGetInt(*map, "word"), std::nullopt);
+  EXPECT_EQ(DicUtility::TryGetInt(*map, "real"), std::nullopt);
+  EXPECT_EQ(DicUtility::TryGetLong(*map, "huge"), std::numeric_limits<int64_t>::max());
+  EXPECT_EQ(DicUtility::TryGetLong(*map, "missing").value_or(7), 7);
+  EXPECT_EQ(DicUtility::TryGetFloat(*map, "text"), 12.f);
+  EXPECT_EQ(DicUtility::TryGetDouble(*map, "real"), 1.5);
+  EXPECT_EQ(DicUtility::TryGetString(*map, "large"), "5000000000");
+  EXPECT_EQ(OrvaneJson::Deserialize("{"), std::nullopt);
+}
