@@ -42,13 +42,13 @@ struct CanvasTest : FreshWorld {
 
 TEST_F(CanvasTest, TheDesignFitsEveryPhone) {
   Object& root =
-      Make(R"(<object><Canvas/><image name="corner" anchor="top-left" pivot="0 1" size="100"/></object>)");
+      Make(R"(<object><Canvas fits="yes"/><image name="corner" anchor="top-left" pivot="0 1" size="100"/></object>)");
   EXPECT_EQ(root.Child("corner")->ScreenPosition(), (Vec2{0, 960}));
   Stage::Resize({1536, 2048});  // a wide tablet keeps the height
-  root.Get<Canvas>()->MatchToScreen();
+  World::Frame(0.01);
   EXPECT_EQ(root.Size(), (Vec2{1440, 1920}));
   Stage::Resize({1080, 2520});
-  root.Get<Canvas>()->MatchToScreen();
+  World::Frame(0.01);
   EXPECT_EQ(root.Size(), (Vec2{1080, 2520}));
 }
 

@@ -16,13 +16,9 @@ Vec2 Canvas::Size() const {
   return {pixels.x * reference.y / pixels.y, reference.y};
 }
 
-void Canvas::MatchToScreen() {
-  Vec2 pixels = Stage::Pixels();
-  match = pixels.x * reference.y > pixels.y * reference.x ? 1 : 0;
-  Fit();
-}
-
 void Canvas::Fit() {
+  Vec2 pixels = Stage::Pixels();
+  if (fits) match = pixels.x * reference.y > pixels.y * reference.x ? 1 : 0;
   Place& place = Owner().place;
   place.pivot = {0.5f, 0.5f};
   place.offset = Stage::Pixels() / 2;

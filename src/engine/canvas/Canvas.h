@@ -11,12 +11,12 @@ class Canvas : public Component {
  public:
   Vec2 reference{1080, 1920};
   float match = 0;
-  Fields(reference, match)
+  bool fits =
+      false;  // the whole reference picture is always seen: wide screens keep its height, tall ones its width
+  Fields(reference, match, fits)
 
   float PixelsPerUnit() const;
   Vec2 Size() const;  // the whole screen in canvas units
-  // The reference picture always fits in: a wide screen keeps its height, a tall one its width.
-  void MatchToScreen();
 
   void Created() override { Fit(); }
   void EachFrame(double) override { Fit(); }

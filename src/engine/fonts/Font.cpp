@@ -19,13 +19,14 @@ struct Destroyer {
 template <class T, auto Destroy>
 using Owned = std::unique_ptr<T, Destroyer<Destroy>>;
 
+// Lives as long as the process: some fonts go only at its very end.
 FT_Library FreeType() {
-  static Owned<FT_LibraryRec_, FT_Done_FreeType> library = [] {
+  static FT_Library library = [] {
     FT_Library made = nullptr;
     FT_Init_FreeType(&made);
-    return decltype(library)(made);
+    return made;
   }();
-  return library.get();
+  return library;
 }
 
 class FontFile : public Font {

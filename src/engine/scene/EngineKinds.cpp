@@ -2,6 +2,7 @@
 
 #include "canvas/Button.h"
 #include "canvas/Canvas.h"
+#include "canvas/Cover.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "canvas/Line.h"
@@ -19,6 +20,7 @@ void AddEngineKinds() {
   ComponentKind::Add<BoneFollower>("BoneFollower");
   ComponentKind::Add<Button>("Button");
   ComponentKind::Add<Canvas>("Canvas");
+  ComponentKind::Add<Cover>("Cover");
   ComponentKind::Add<Emitter>("Emitter");
   ComponentKind::Add<Image>("Image");
   ComponentKind::Add<Label>("Label");
