@@ -1,9 +1,5 @@
-#include <gtest/gtest.h>
-
-#include <deque>
-
+#include "strategy/StrategyFixture.h"
 #include "strategy/engine/DefaultSchedulerHelper.h"
-#include "strategy/engine/GameStrategyEntry.h"
 
 using namespace game::GameStrategyModule;
 
@@ -15,45 +11,11 @@ struct Score : BaseConditionData {
   float CurScore() const override { return score; }
 };
 
-// Keeps its values in a map of the test's own, so that a second strategy is the app after a restart.
-struct Store : IPlayerPrefsHelper {
-  std::map<std::string, std::string>& values;
-  Store(std::map<std::string, std::string>& values) : values(values) {}
-  void SaveText(std::string_view key, const std::string& text) override { values[std::string(key)] = text; }
-  std::string GetText(std::string_view key) override { return values[std::string(key)]; }
-};
-struct Draws : IRandomHelper {
-  std::deque<float>& draws;
-  Draws(std::deque<float>& draws) : draws(draws) {}
-  float Range(float, float) override {
-    float draw = draws.front();
-    draws.pop_front();
-    return draw;
-  }
-};
-struct Lines : ILogHelper {
-  std::vector<std::string>& errors;
-  Lines(std::vector<std::string>& errors) : errors(errors) {}
-  void Log(std::string_view) override {}
-  void LogWarning(std::string_view text) override { errors.emplace_back(text); }
-  void LogError(std::string_view text) override { errors.emplace_back(text); }
-};
-
-class StrategyEngine : public testing::Test {
+class StrategyEngine : public StrategyFixture {
  protected:
-  std::map<std::string, std::string> stored;
-  std::deque<float> draws;
-  std::vector<std::string> errors;
   std::unique_ptr<GameStrategyEntry> strategy = Start();
+  StrategyEngine() { strategy->BuildCondition(); }
 
-  std::unique_ptr<GameStrategyEntry> Start() {
-    auto entry = GameStrategyEntry::Builder();
-    entry->SetPlayPrefsHelper(std::make_unique<Store>(stored));
-    entry->SetRandomHelper(std::make_unique<Draws>(draws));
-    entry->SetLogHelper(std::make_unique<Lines>(errors));
-    entry->BuildCondition();
-    return entry;
-  }
   // Each weapon module has one weapon of its own name.
   void Modules(std::initializer_list<const char*> names) {
     std::string text = "[";

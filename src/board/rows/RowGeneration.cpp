@@ -80,7 +80,7 @@ size_t SizeStep(const DifficultyStrategyConfig& config, int slides) {
   return static_cast<size_t>(first - 1 + turn % (last - first + 1));
 }
 
-int DrawLengthFromConfig(const DifficultyStrategyConfig& config) {
+int DrawLengthFromConfig(const DifficultyStrategyConfig& config, bool noSingles) {
   size_t step = SizeStep(config, GameGlobals::CurGameStatus.SlideNumber);
   auto weight = [&](const std::vector<float>& sizes, size_t length) {
     return EntryOf(sizes, step, 1) * EntryOf(config.size_flex_ratio, length - 1, 1);
@@ -89,6 +89,7 @@ int DrawLengthFromConfig(const DifficultyStrategyConfig& config) {
                                       weight(config.size_3, 3), weight(config.size_4, 4)};
   weights[3] *= Random::Shared().Real(EntryOf(config.large_block_random_ratio, 0, 1),
                                       EntryOf(config.large_block_random_ratio, 1, 1));
+  if (noSingles) weights[0] = 0;
   double drawn = Random::Shared().Real(0, std::accumulate(weights.begin(), weights.end(), 0.0));
   for (int length = 1; length < longest; ++length) {
     drawn -= weights[static_cast<size_t>(length - 1)];
@@ -109,9 +110,10 @@ const Row* NextGuideRow() {
   return &rows[next];
 }
 
-void FillFrom(int column, int cells, Row& row) {
+void FillFrom(int column, int cells, Row& row, bool noSingles = false) {
   while (cells > 0) {
-    Block block = RowGeneration::MakeBlockOfLength(std::min(RowGeneration::SelectBlockLength(), cells));
+    int length = RowGeneration::SelectBlockLength(noSingles);
+    Block block = RowGeneration::MakeBlockOfLength(std::min(length, cells));
     block.pos = column;
     row.push_back(block);
     column += block.length;
@@ -191,10 +193,10 @@ void RowGeneration::ApplySideBlanks(std::vector<int>& plan) {
   if (plan.back() != 0) std::iter_swap(another, plan.end() - 1);
 }
 
-int RowGeneration::SelectBlockLength() {
+int RowGeneration::SelectBlockLength(bool noSingles) {
   if (IsGoalLevel()) return DrawLengthOfLevel();
   const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
-  return config.mode_switch ? DrawLengthFromConfig(config) : DrawLengthFromTable();
+  return config.mode_switch ? DrawLengthFromConfig(config, noSingles) : DrawLengthFromTable();
 }
 
 BlockColor RowGeneration::RandomColor() {
@@ -212,9 +214,9 @@ Block RowGeneration::MakeBlockClamped(int min, int max) {
   return MakeBlockOfLength(std::min(std::max(SelectBlockLength(), min), max));
 }
 
-Row RowGeneration::MakeBlocksInRange(int from, int to) {
+Row RowGeneration::MakeBlocksInRange(int from, int to, bool noSingles) {
   Row row;
-  FillFrom(from, to - from + 1, row);
+  FillFrom(from, to - from + 1, row, noSingles);
   return row;
 }
 

@@ -22,12 +22,13 @@ class RowGeneration {
   static Row BottomRowBlocks();    // the lowest row of the board
 
   // Parts of rows. Blocks made alone lie in column 0.
-  static int SelectBlockLength();
+  // Without singles, where the configuration draws the lengths.
+  static int SelectBlockLength(bool noSingles = false);
   static BlockColor RandomColor();
   static Block MakeBlockOfLength(int length);
   static Block MakeBlockClamped(int min, int max);
   static Block MakeBlockUpTo(int max) { return MakeBlockClamped(1, max); }
-  static Row MakeBlocksInRange(int from, int to);  // fills these columns, both included
+  static Row MakeBlocksInRange(int from, int to, bool noSingles = false);  // fills both columns and between
   static Row FillRowGaps(const Row& row, int from, int to);
   static std::vector<int> RowGapStarts(const Row& row);  // every empty column
   static Row SplitBlock(const Block& block);             // fills the row but for the block's own columns

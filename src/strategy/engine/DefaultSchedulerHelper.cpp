@@ -36,7 +36,7 @@ void DefaultSchedulerHelper::ParseConfig(std::string_view config, std::string_vi
   if (!specialConfig.empty()) ReadSpecialRules(specialConfig);
 }
 
-SchedulerRule DefaultSchedulerHelper::ReadRule(const Json& json) {
+DefaultSchedulerHelper::SchedulerRule DefaultSchedulerHelper::ReadRule(const Json& json) {
   SchedulerRule rule;
   auto ts = SpecialValue::CreateSpecialValue(Need(json, "ts"));
   if (!ts) throw engine::JsonError(fmt::format("当前Ts:{}不是字符串也不是数字", json["ts"].Text()));

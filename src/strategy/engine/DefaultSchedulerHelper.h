@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -26,6 +27,12 @@ class DefaultSchedulerHelper : public SchedulerHelperBase {
   virtual std::unique_ptr<BaseSpecialStrategy> CreateSpecialStrategy(const engine::Json&) { return nullptr; }
 
  private:
+  struct SchedulerRule {
+    float fuuTarget = 0;  // how much easier than usual the round is, in tenths
+    std::string scriptName;
+    SpecialValue ts;
+    std::shared_ptr<Condition> specialPurpose;
+  };
   struct SpecialSchedulerRule {
     std::unique_ptr<BaseSpecialStrategy> when;
     std::vector<SchedulerRule> rules;

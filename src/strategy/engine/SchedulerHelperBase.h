@@ -1,29 +1,13 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "strategy/engine/Condition.h"
 
 namespace game::GameStrategyModule {
 
 class GameStrategyEntry;
-
-// What a round is meant to be like, for a certain kind of player: the script that shapes it and the score it
-// aims at. Which members count is the scheduler's affair.
-struct SchedulerRule {
-  float fuuTarget = 0;
-  std::string scriptName;
-  SpecialValue ts;
-  std::shared_ptr<Condition> specialPurpose;
-
-  std::shared_ptr<Condition> condition;
-  std::vector<float> userTsGrowth;
-  std::vector<float> fuuuTargetSeq;
-  std::vector<std::string> scriptNameCycle;
-};
 
 // The plan of one round. It is stored, so that a round continued after a restart keeps its script and target.
 struct RoundPlanSetting {

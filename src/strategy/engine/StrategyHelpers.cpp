@@ -13,7 +13,6 @@ using engine::JsonError;
 
 void DefaultPlayerPrefsHelper::SaveText(std::string_view key, const std::string& text) {
   engine::Preferences::SetText(key, text);
-  engine::Preferences::Save();
 }
 std::string DefaultPlayerPrefsHelper::GetText(std::string_view key) {
   return engine::Preferences::GetText(key);

@@ -46,6 +46,8 @@ class ILogHelper {
   virtual void LogError(std::string_view text) = 0;
 };
 
+// Among the game's stored values. It lasts from the game's next save on, which comes when the board is at
+// rest: a round that was killed in mid-move goes on with the plan that belongs to its board.
 class DefaultPlayerPrefsHelper : public IPlayerPrefsHelper {
   void SaveText(std::string_view key, const std::string& text) override;
   std::string GetText(std::string_view key) override;

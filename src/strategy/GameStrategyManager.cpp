@@ -1,0 +1,152 @@
+#include "strategy/GameStrategyManager.h"
+
+#include "board/model/CurrentBoard.h"
+#include "board/rules/BoardSimulator.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/MainGameVantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+#include "strategy/RoundScheduler.h"
+#include "strategy/weapons/FitWeapons.h"
+
+namespace game {
+
+using namespace GameStrategyModule;
+
+namespace {
+
+constexpr std::string_view complexityKey = "ComplexityDataKey";
+
+PlayerNumbers ReadPlayer() {
+  PlayerNumbers player;
+  player.score = PlayerProfile::CurScore();
+  player.complexity = static_cast<float>(BoardSimulator::BoardScore(CurrentBoard::GetBoard()));
+  player.bestScore = static_cast<float>(PlayerProfile::BestScore());
+  player.roundsWithBest = PlayerProfile::ContinuousBreakBestScoreRound();
+  player.roundsWithoutBest = PlayerProfile::ContinuousUnBreakBestScoreRound();
+  return player;
+}
+
+}  // namespace
+
+void GameStrategyManager::GameStart(bool isContinue) {
+  _isCanUseStrategy = IsInAvailableRound() && IsStrategyOpen() && Init();
+  LogHelper::LogFormat("GameStrategyManager-------- 是否可以使用策略: {}",
+                       _isCanUseStrategy ? "True" : "False");
+  if (isContinue) return;
+  _fragments.ClearCurWeaponName();
+  ClearData();
+}
+
+bool GameStrategyManager::IsStrategyOpen() {
+  return MainGameVantorConfig::Instance().MainGameStrategySwitchBean()->StrategySwitch;
+}
+
+// [3,5] are the player's third to fifth rounds. [3,-1] means all rounds, the first two as well.
+bool GameStrategyManager::IsInAvailableRound() const {
+  const std::vector<int>& available =
+      MainGameVantorConfig::Instance().MainGameStrategySwitchBean()->AvailableRound;
+  if (available.size() != 2) return false;
+  int round = PlayerProfile::TotalRound() + 1;
+  return available[1] == -1 || (available[0] <= round && round <= available[1]);
+}
+
+// True when the strategy stands. It is built once, from what the host has then; as long as a text can't be
+// read, rows come by chance and the next round tries again.
+bool GameStrategyManager::Init() {
+  if (_strategy) return true;
+  MainGameVantorConfig& config = MainGameVantorConfig::Instance();
+  auto strategy = GameStrategyEntry::Builder();
+  try {
+    strategy->BuildCondition(std::make_unique<PlayerConditions>(*strategy))
+        .BuildWeaponPicker(config.MainGameWeaponModuleString())
+        .BuildRoundPlan(config.MainGameScriptLibString())
+        .BuildScheduler(config.MainGameMacroStrategyString(), config.MainGameMicroStrategyString(),
+                        std::make_unique<RoundScheduler>(*strategy));
+  } catch (const engine::JsonError& error) {
+    engine::Log::Error("The line strategy stays off this round: {}", error.what());
+    return false;
+  }
+  _strategy = std::move(strategy);
+  _fragments.Init();
+  if (auto stored = ManagerLocalData::GetTableData<FixedSizeQueue<std::string>>(complexityKey))
+    _complexity = *stored;
+  LogHelper::Log("GameStrategyManager-------- 初始化完毕");
+  return true;
+}
+
+std::optional<std::string> GameStrategyManager::GetWeaponName() {
+  if (!_isCanUseStrategy) {
+    _scriptName.clear();
+    return {};
+  }
+  PlayerNumbers player = ReadPlayer();
+  std::string weapon = Evaluate(player);
+  RecordComplexity(player, weapon);
+  if (weapon == DefaultWeaponName) return {};
+  return weapon;
+}
+
+std::string GameStrategyManager::Evaluate(const PlayerNumbers& player) {
+  Strategy strategy = _strategy->GetStrategy(PlayerProfile::TotalRound(), player);
+  _scriptName = strategy.scriptName;
+  _ts = strategy.ts;
+  LogHelper::Log("GameStrategyManager-------- 当前使用的武器名称：" + strategy.weaponName);
+  return strategy.weaponName;
+}
+
+void GameStrategyManager::RecordComplexity(const PlayerNumbers& player, std::string_view weaponName) {
+  _complexity.Add(fmt::format("{}-{}-{}", player.complexity, CurrentBoard::StackHeight(),
+                              static_cast<int>(GetEWeaponName(weaponName))));
+  StoreComplexity();
+}
+
+void GameStrategyManager::StoreComplexity() { ManagerLocalData::SetTableData(complexityKey, _complexity); }
+
+void GameStrategyManager::ClearData() {
+  GameGlobals::CurGameStatus.UseRescueFitTimes = 0;
+  _fragments.ClearCurInsertFragmentData();
+  _complexity.Clear();
+  StoreComplexity();
+}
+
+double GameStrategyManager::GetFuuuReachPercentage() const {
+  if (_scriptName.empty() || _ts == 0) return -1;
+  return static_cast<double>(PlayerProfile::CurScore()) / static_cast<double>(_ts);
+}
+
+void GameStrategyManager::SendFuuuPercentageToVT() const {
+  if (!_scriptName.empty()) PlatformBridge::LogVantorEvent("fuuu_percentage", GetFuuuReachPercentage());
+}
+
+void GameStrategyManager::ChangeWeapon() {
+  if (!_isCanUseStrategy) {
+    _scriptName.clear();
+    return;
+  }
+  std::string module = Evaluate(ReadPlayer());
+  if (module != _fragments.CurWeaponName()) {
+    _fragments.SetCurWeaponName(module);
+    ClearData();
+  }
+  _fragments.SetCurInsertFragmentData(GameGlobals::CurGameStatus.FragmentInterval);
+}
+
+std::optional<Row> GameStrategyManager::GetInsertFragmentLine() {
+  if (!_isCanUseStrategy) return {};
+  std::optional<Row> row = _fragments.GetInsertFragmentLine();
+  int& interval = GameGlobals::CurGameStatus.FragmentInterval;
+  interval = row ? 0 : interval + 1;
+  return row;
+}
+
+bool GameStrategyManager::IsCanFitBreakFragment() {
+  return !_isCanUseStrategy || _fragments.IsCanFitBreakFragment();
+}
+
+bool GameStrategyManager::GetRescueFit1ProbabilityAdjust(int timesUsed, int rowsToTop, double& probability) {
+  return _isCanUseStrategy && _fragments.GetRescueFit1ProbabilityAdjust(timesUsed, rowsToTop, probability);
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "app/FixedSizeQueue.h"
+#include "app/Singleton.h"
+#include "board/neighbours/LineStrategy.h"
+#include "strategy/FragmentModule.h"
+#include "strategy/PlayerConditions.h"
+#include "strategy/WeaponExperiment.h"
+#include "strategy/engine/GameStrategyEntry.h"
+
+namespace game {
+
+// Shapes the rounds of the main game. When a round starts it decides, from the remote configuration, whether
+// the strategy makes this round's rows; then it names a weapon for each row that is due. Its first instance
+// makes itself known to the board.
+class GameStrategyManager : public Singleton<GameStrategyManager>, public LineStrategy {
+ public:
+  GameStrategyManager() { Register(this); }
+  ~GameStrategyManager() override { Register(nullptr); }
+
+  void GameStart(bool isContinue) override;
+  bool IsStrategyOpen() override;
+  bool IsUsingStrategy() override { return _isCanUseStrategy; }
+  std::optional<std::string> GetWeaponName() override;
+
+  // For reports.
+  std::string GetScriptName() const { return _scriptName.empty() ? "no_script" : _scriptName; }
+  double GetFuuuReachPercentage() const;  // how much of the target score is reached; -1 without a target
+  void SendFuuuPercentageToVT() const;
+  // For each row that the strategy was asked for: how hard the board was, its height and the weapon's number.
+  const std::vector<std::string>& GetComplexityQueue() const { return _complexity.GetList(); }
+
+  // The weapon module of the moment, which may put fragments under the board or help near the top.
+  void ChangeWeapon();
+  std::optional<Row> GetInsertFragmentLine() override;
+  bool IsCanFitBreakFragment() override;
+  bool GetRescueFit1ProbabilityAdjust(int timesUsed, int rowsToTop, double& probability) override;
+
+  // The weapon experiment.
+  void NewGame() override { _experiment.NewGame(); }
+  void GameOver() override { _experiment.GameOver(); }
+  bool IsCanUseWeapon() override { return _experiment.IsCanUseWeapon(); }
+  void AddCd() override { _experiment.AddCd(); }
+  Row GenerateBlocks(const Row& bottomRow, std::string_view weaponName) override {
+    return _experiment.GenerateBlocks(bottomRow, weaponName);
+  }
+  void AddCurUpBlocksLineCount() override { _experiment.RowRose(); }
+  void EliminateEnd(const std::vector<int>& rows) override { _experiment.RowsCleared(rows); }
+
+ private:
+  std::unique_ptr<GameStrategyModule::GameStrategyEntry> _strategy;  // none until a round needs it
+  FragmentModule _fragments;
+  WeaponExperiment _experiment;
+  bool _isCanUseStrategy = false;
+  std::string _scriptName;
+  float _ts = 0;
+  FixedSizeQueue<std::string> _complexity{100};
+
+  bool IsInAvailableRound() const;
+  bool Init();
+  std::string Evaluate(const PlayerNumbers& player);
+  void RecordComplexity(const PlayerNumbers& player, std::string_view weaponName);
+  void StoreComplexity();
+  void ClearData();
+};
+
+}  // namespace game

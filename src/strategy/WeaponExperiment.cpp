@@ -1,0 +1,144 @@
+#include "strategy/WeaponExperiment.h"
+
+#include <algorithm>
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "board/model/CurrentBoard.h"
+#include "board/rows/RowGeneration.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/MainGameVantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view roundsTodayKey = "UseWeaponRoundPreDayKey", dayKey = "UseWeaponDateKey";
+
+bool IsIn(double probability) { return Tools::GetNumFromRange(0.0, 1.0) <= probability; }
+
+// These are made to look like help that nearly works: whether they did is known only when the round is over.
+bool IsNearMiss(EWeaponName weapon) {
+  return weapon == EWeaponName::fit0 || weapon == EWeaponName::fit0_big_block;
+}
+
+void ShowToTesters(std::string_view name, int count) {
+  if (PlatformBridge::isDebug()) Messenger::Broadcast(name, count);
+}
+
+}  // namespace
+
+const WeaponUnlockStrategyBean& WeaponExperiment::Rules() {
+  return MainGameVantorConfig::Instance().WeaponExperimentBean()->WeaponUnlockStrategyBean;
+}
+
+void WeaponExperiment::NewGame() {
+  if (!IsOpen()) return;
+  _uses.clear();
+  _data.Get() = {.IsThisRoundCanUseWeapon = DrawRound()};
+  _data.Store();
+  if (PlatformBridge::isDebug()) Messenger::Broadcast("ResetWeaponTest");
+}
+
+// So many rounds a day take part at most.
+bool WeaponExperiment::DrawRound() {
+  engine::DateTime today = engine::DateTime::Today();
+  std::string day = ManagerLocalData::GetStringData(dayKey);
+  if (day.empty() || !Tools::IsSameDay(Tools::ToDateTime(day), today)) {
+    ManagerLocalData::SetStringData(dayKey, Tools::ToString(today));
+    ManagerLocalData::SetInt(roundsTodayKey, 0);
+  }
+  int rounds = ManagerLocalData::GetIntData(roundsTodayKey);
+  if (rounds >= Rules().MaxRound || !IsIn(Rules().RoundProbability)) return false;
+  ManagerLocalData::SetInt(roundsTodayKey, rounds + 1);
+  return true;
+}
+
+bool WeaponExperiment::IsCanUseWeapon() {
+  return IsOpen() && _data->IsThisRoundCanUseWeapon && _data->UseCount < Rules().MaxPerRound &&
+         PlayerProfile::CurScore() > Rules().Score && CurrentBoard::StackHeight() > Rules().Line &&
+         _data->UseWeaponCd >= Rules().Cd && IsIn(Rules().Probability);
+}
+
+void WeaponExperiment::AddCd() {
+  ++_data->UseWeaponCd;
+  _data.Store();
+}
+
+Row WeaponExperiment::GenerateBlocks(const Row& bottomRow, std::string_view weaponName) {
+  EWeaponName weapon = GetEWeaponName(weaponName.empty() ? Rules().UnlockedWeapon : weaponName);
+  std::optional<Row> row = game::GenerateBlocks(weapon, bottomRow);
+  if (!row) return RowGeneration::NextRowBlocks();
+  Follow(weapon);
+  if (PlatformBridge::isDebug())
+    for (Block& block : *row) block.color = BlockColor::Pink;
+  _data->UseWeaponCd = 0;
+  ++_data->UseCount;
+  _data.Store();
+  ShowToTesters("RefreshUseWeaponCount", _data->UseCount);
+  return *row;
+}
+
+// Of the many near misses of a round the first is enough.
+void WeaponExperiment::Follow(EWeaponName weapon) {
+  if (!IsOpen()) return;
+  if (weapon == EWeaponName::fit0) {
+    if (_data->IsUsedFit0) return;
+    _data->IsUsedFit0 = true;
+  }
+  _uses.push_back({.weapon = weapon,
+                   .line = CurrentBoard::StackHeight(),
+                   .score = PlayerProfile::CurScore(),
+                   .slide = GameGlobals::CurGameStatus.SlideNumber});
+}
+
+void WeaponExperiment::RowRose() {
+  std::erase_if(_uses, [&](WeaponUse& use) {
+    if (++use.rowsRisen <= 1 || IsNearMiss(use.weapon)) return false;
+    End(use, false, false);
+    return true;
+  });
+}
+
+// The lowest row went. When the weapon's own row hasn't risen yet, it no longer fits.
+void WeaponExperiment::RowsCleared(const std::vector<int>& rows) {
+  if (std::ranges::find(rows, 0) == rows.end()) return;
+  std::erase_if(_uses, [&](const WeaponUse& use) {
+    if (IsNearMiss(use.weapon)) return false;
+    bool hasRisen = use.rowsRisen == 1;
+    End(use, hasRisen, !hasRisen);
+    return true;
+  });
+}
+
+void WeaponExperiment::GameOver() {
+  auto nearMiss = std::ranges::find(_uses, EWeaponName::fit0, &WeaponUse::weapon);
+  if (nearMiss != _uses.end()) Report(*nearMiss, false, false);
+}
+
+void WeaponExperiment::End(const WeaponUse& use, bool isUsed, bool isBroken) {
+  if (isUsed) {
+    ++_data->SolveCount;
+    _data.Store();
+    ShowToTesters("RefreshSolveWeaponCount", _data->SolveCount);
+  }
+  Report(use, isUsed, isBroken);
+}
+
+void WeaponExperiment::Report(const WeaponUse& use, bool isUsed, bool isBroken) {
+  Reports::Get().Event(
+      "Weapon_Experiment_Result",
+      engine::Json::Object({{"Case_ID", MainGameVantorConfig::Instance().WeaponExperimentBean()->CaseId},
+                            {"CurLine", use.line},
+                            {"CurScore", use.score},
+                            {"Para1", GameGlobals::CurGameStatus.SlideNumber - use.slide},
+                            {"WeaponName", NameOf(use.weapon)},
+                            {"IsBroken", isBroken},
+                            {"IsUsed", isUsed}}));
+}
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "board/rules/Block.h"
+#include "host/beans/LineStrategy.h"
+#include "state/store/StoredValue.h"
+#include "strategy/weapons/FitWeapons.h"
+
+namespace game {
+
+// Tries out one weapon on some players: in a few rounds a day, some of the rows that would come by chance are
+// made by it. Each use is followed until it is known whether the player cleared the row that the weapon had
+// prepared. Weapons that the strategy names are made here too, and followed as well while the experiment
+// runs.
+class WeaponExperiment {
+ public:
+  void NewGame();  // decides whether this round takes part
+  void GameOver();
+
+  // A row has to be made: may the weapon do it? If not, AddCd counts the row.
+  bool IsCanUseWeapon();
+  void AddCd();
+  // An empty name means the experiment's own weapon.
+  Row GenerateBlocks(const Row& bottomRow, std::string_view weaponName);
+
+  void RowRose();
+  void RowsCleared(const std::vector<int>& rows);
+
+ private:
+  struct WeaponData {
+    bool IsThisRoundCanUseWeapon = false;
+    int UseWeaponCd = 0;  // rows by chance since the last use
+    int UseCount = 0;     // in this round
+    int SolveCount = 0;   // of them, those that the player cleared as intended
+    bool IsUsedFit0 = false;
+    Fields(IsThisRoundCanUseWeapon, UseWeaponCd, UseCount, SolveCount, IsUsedFit0)
+  };
+  struct WeaponUse {
+    EWeaponName weapon;
+    int rowsRisen = 0;                   // after the first, the weapon's row lies lowest
+    int line = 0, score = 0, slide = 0;  // the round when it was used
+  };
+
+  StoredTable<WeaponData> _data{"WeaponDataKey"};
+  std::vector<WeaponUse> _uses;
+
+  static const WeaponUnlockStrategyBean& Rules();
+  static bool IsOpen() { return !Rules().UnlockedWeapon.empty(); }
+  bool DrawRound();
+  void Follow(EWeaponName weapon);
+  void End(const WeaponUse& use, bool isUsed, bool isBroken);
+  static void Report(const WeaponUse& use, bool isUsed, bool isBroken);
+};
+
+}  // namespace game

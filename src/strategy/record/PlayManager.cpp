@@ -1,0 +1,128 @@
+#include "strategy/record/PlayManager.h"
+
+#include "app/FileUtils.h"
+#include "base/Log.h"
+
+namespace game {
+
+namespace {
+
+// The next entry of a list; `otherwise` past its end.
+template <class T>
+T TakeNext(const std::vector<T>& list, size_t& place, T otherwise = {}) {
+  return place < list.size() ? T(list[place++]) : otherwise;
+}
+
+std::optional<std::filesystem::path> FindArchive() {
+  std::error_code none;
+  for (auto& entry : std::filesystem::directory_iterator(FileUtils::GetAssetsPath(), none))
+    if (entry.path().filename().string().find(".zip") != std::string::npos) return entry.path();
+  return {};
+}
+
+}  // namespace
+
+engine::Task<bool> PlayManager::LoadRecord() {
+  Play({});
+  std::optional<std::filesystem::path> archive = FindArchive();
+  if (!archive) {
+    engine::Log::Error("zip file is not exist! ");
+    co_return false;
+  }
+  std::string name = archive->stem().string();
+  std::filesystem::path folder = FileUtils::GetAbsolutePath(name);
+  if (FileUtils::IsDirectoryExist(folder)) FileUtils::DeleteFile(folder);
+  FileUtils::DecompressFile(*archive, folder);
+
+  std::vector<RecordBlocksData> records;
+  while (true) {
+    auto part =
+        co_await FileUtils::LoadDataAsync<RecordBlocksData>(fmt::format("{}/{}", name, records.size()));
+    if (!part) break;
+    records.push_back(std::move(*part));
+  }
+  Play(std::move(records));
+  co_return !_records.empty();
+}
+
+void PlayManager::Play(std::vector<RecordBlocksData> records) {
+  _records = std::move(records);
+  _part = 0;
+  ResetIndex();
+}
+
+bool PlayManager::PlayNext() {
+  if (_part + 1 >= _records.size()) return false;
+  ++_part;
+  ResetIndex();
+  return true;
+}
+
+const RecordBlocksData& PlayManager::Record() const {
+  static const RecordBlocksData nothing;
+  return _part < _records.size() ? _records[_part] : nothing;
+}
+
+std::optional<Board> PlayManager::GetOriginBlocks() {
+  auto& blocks = Record().originBlocks;
+  return blocks ? Board::Of(*blocks) : std::nullopt;
+}
+int PlayManager::GetOriginScore() { return Record().originScore; }
+bool PlayManager::IsGameHaveGuide() { return Record().cacheBlocks.has_value(); }
+std::vector<Row> PlayManager::GetCacheBlocks() { return Record().cacheBlocks.value_or(std::vector<Row>()); }
+
+bool PlayManager::GetIsClear() { return TakeNext(Record().isNextCearBlocks, _at.isClear); }
+Row PlayManager::GetCanClearBlocks() { return TakeNext(Record().nextClearBlocks, _at.clear); }
+Row PlayManager::GetNextBlocks() { return TakeNext(Record().nextBlocks, _at.next); }
+
+const Row* PlayManager::PeekCanClearBlocks() {
+  const RecordBlocksData& record = Record();
+  bool isFront = _at.isClear < record.isNextCearBlocks.size() && record.isNextCearBlocks[_at.isClear];
+  return isFront && _at.clear < record.nextClearBlocks.size() ? &record.nextClearBlocks[_at.clear] : nullptr;
+}
+
+const SlidingData* PlayManager::SlideOf(int step) const {
+  auto slide = Record().slidingDatas.find(step);
+  return slide == Record().slidingDatas.end() ? nullptr : &slide->second;
+}
+
+std::optional<Move> PlayManager::GetMoveData(int step) {
+  const SlidingData* slide = SlideOf(step);
+  return slide ? std::optional(slide->moveData) : std::nullopt;
+}
+
+// The player's own pauses; a second before the first slide.
+float PlayManager::GetWaitTime(int step) {
+  const SlidingData *slide = SlideOf(step), *before = SlideOf(step - 1);
+  if (!slide || !before) return 1;
+  return std::max(0.0f, static_cast<float>(slide->slidingTime - before->slidingTime) / 1000);
+}
+
+std::vector<int> PlayManager::GetIcesList(int step) {
+  const SlidingData* slide = SlideOf(step);
+  return slide ? slide->iceList : std::vector<int>();
+}
+
+// The slide's chances are counted from its beginning.
+const SlidingData* PlayManager::EnterSlide(int step) {
+  if (step != _at.step) {
+    _at.step = step;
+    _at.cut = _at.color = _at.secondColor = 0;
+  }
+  return SlideOf(step);
+}
+
+bool PlayManager::GetIs3To12(int step) {
+  const SlidingData* slide = EnterSlide(step);
+  return slide && TakeNext(slide->block3to1_2s, _at.cut);
+}
+BlockColor PlayManager::GetGoldenColor(int step) {
+  const SlidingData* slide = EnterSlide(step);
+  return slide ? TakeNext(slide->colors, _at.color) : BlockColor::Blue;
+}
+BlockColor PlayManager::GetSecondColor(int step) {
+  const SlidingData* slide = EnterSlide(step);
+  return slide ? TakeNext(slide->secondColors, _at.secondColor) : BlockColor::Blue;
+}
+
+}  // namespace game

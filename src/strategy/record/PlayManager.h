@@ -1,0 +1,61 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "app/Singleton.h"
+#include "base/Task.h"
+#include "board/neighbours/RoundReplay.h"
+#include "strategy/record/RecordBlocksData.h"
+
+namespace game {
+
+// Plays a recorded round again, for whoever wants to know what happened in it. While GameGlobals::IsReplaying
+// is on, the board takes its rows, slides and chances from here.
+class PlayManager : public Singleton<PlayManager>, public RoundReplay {
+ public:
+  PlayManager() { Register(this); }
+  ~PlayManager() override { Register(nullptr); }
+
+  // Takes the first archive that lies in the installed content. False when there is none with a record.
+  engine::Task<bool> LoadRecord();
+  void Play(std::vector<RecordBlocksData> records);
+
+  // The parts of the round, one for each start of the app in which it was played.
+  bool PlayNext() override;
+  void ResetIndex() { _at = {}; }
+
+  std::optional<Board> GetOriginBlocks() override;
+  int GetOriginScore() override;
+  bool IsGameHaveGuide() override;
+  std::vector<Row> GetCacheBlocks() override;
+
+  // Rows, in the order in which they were prepared. Past the last one there are none.
+  bool GetIsClear() override;
+  Row GetCanClearBlocks() override;
+  Row GetNextBlocks() override;
+  const Row* PeekCanClearBlocks() override;
+
+  // What happened in a slide.
+  std::optional<Move> GetMoveData(int step) override;
+  float GetWaitTime(int step) override;
+  std::vector<int> GetIcesList(int step) override;
+  bool GetIs3To12(int step) override;
+  BlockColor GetGoldenColor(int step) override;
+  BlockColor GetSecondColor(int step) override;
+
+ private:
+  std::vector<RecordBlocksData> _records;
+  size_t _part = 0;
+  // How far the part has been played. The last ones count within a slide.
+  struct Places {
+    size_t isClear = 0, clear = 0, next = 0;
+    int step = 0;
+    size_t cut = 0, color = 0, secondColor = 0;
+  } _at;
+
+  const RecordBlocksData& Record() const;
+  const SlidingData* SlideOf(int step) const;
+  const SlidingData* EnterSlide(int step);
+};
+
+}  // namespace game
