@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/Vec.h"
+#include "board/neighbours/BlockTouchHandler.h"
 #include "board/rules/Block.h"
 
 namespace game {
@@ -20,6 +21,8 @@ class BoardScreen {
 
   // Where a block's star is, from which it flies to the goals.
   virtual engine::Vec2 GetSpecialStarPosition(int /*cell*/) { return {}; }
+  // The block that lies there, for a finger or a replay; null when there is none.
+  virtual IBlockTouchHandler* GetBlockTouchHandler(int /*cell*/) { return nullptr; }
   virtual bool HasBlockItem(int /*cell*/) { return true; }
 
   virtual void ShowClearTip(const Move& /*move*/) {}
