@@ -5,6 +5,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "device/Http.h"
 #include "input/Press.h"
 #include "motion/Animator.h"
 #include "motion/Emitter.h"
@@ -209,6 +210,7 @@ void World::Reset() {
   Tweens::Reset();
   Presses::Reset();
   Touches::Reset();
+  Http::Reset();
   Clock::Reset();
 }
 
