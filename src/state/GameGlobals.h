@@ -36,8 +36,8 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static bool IsReplaying = false;     // the board plays a recorded round
   inline static int SlideStep = 0;            // where in its record the round is
   inline static int MiniGameClearedLines = 0, MiniGameSlideCount = 0;
-  inline static float RiseDuration = 0.2f,
-                      FallDuration = 0.16f;  // seconds a row needs to rise, a block to fall
+  inline static float RiseDuration = 0.2f;   // seconds that a row takes to rise
+  inline static float FallDuration = 0.16f;  // and a block to fall
 
   // --- the guided demonstration: a prepared board on which one slide clears everything ---
   inline static bool IsMovieModeShowed = false;
@@ -79,15 +79,17 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static int AddressableReleaseCount = 0;
   static constexpr int AddressableReleaseLimit = 20;
   // Dialogs whose templates stay loaded.
-  static constexpr std::array<std::string_view, 9> KeepDialogNames = {"Hover",
-                                                                      "MiniGameSkillDescription",
-                                                                      "MiniGameScoreDialog",
-                                                                      "MiniGameIntroDialogWc",
-                                                                      "MiniGameIntroDialogLaser",
-                                                                      "MiniGameIntroDialogSaveCar",
-                                                                      "MiniGameIntroDialogGame3D",
-                                                                      "MiniGameIntroDialogFireFighting",
-                                                                      "Prefabs_Scene3/SettingsDialog"};
+  static constexpr std::array<std::string_view, 9> KeepDialogNames = {
+      "Hover",
+      "MiniGameSkillDescription",
+      "MiniGameScoreDialog",
+      "MiniGameIntroDialogWc",
+      "MiniGameIntroDialogLaser",
+      "MiniGameIntroDialogSaveCar",
+      "MiniGameIntroDialogGame3D",
+      "MiniGameIntroDialogFireFighting",
+      "Prefabs_Scene3/SettingsDialog",
+  };
 
   static void Load();  // once, while the game starts
   static void LoadBundleSwitches();

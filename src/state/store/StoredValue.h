@@ -9,11 +9,11 @@
 
 namespace game {
 
-// A number or text that the game remembers. It is read once, with Load, and then known by heart; every change
-// goes to the store as well. A number that belongs to the main game's progress is not stored while a mini
-// game is played.
+// Whose number it is: the main game's progress is not stored while a mini game is played.
 enum class Belongs { ToEverybody, ToMainGame };
 
+// A number or text that the game remembers. It is read once, with Load, and then known by heart; every change
+// goes to the store as well.
 template <class T>
 class StoredValue {
  public:
