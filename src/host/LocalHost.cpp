@@ -3,6 +3,9 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <cctype>
+#include <cstdlib>
+#include <map>
 #include <random>
 #include <utility>
 
@@ -11,6 +14,8 @@
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "device/Preferences.h"
+#include "host/HostMessages.h"
+#include "scene/World.h"
 
 namespace game {
 
@@ -36,8 +41,6 @@ const std::map<std::string_view, Json, std::less<>> answers{
     {"getCountrySource", "settings"},
     {"getDeviceBrand", "desktop"},
     {"getDeviceModel", "pc"},
-    {"getLocalLanguage", "en"},
-    {"getLocaleLanguage", "en"},
     {"getNetworkType", "wifi"},
     {"networkStatus", "wifi"},
     {"getNetworkStatus", "wifi"},
@@ -82,6 +85,28 @@ Json FromText(std::string_view text) {
   return Json::TryParse(text, value) ? value : Json(text);
 }
 
+constexpr std::string_view gate = "PlatformBridge";  // who hears the phone
+constexpr const char* stateFile = "phone.json";
+
+// The player comes back to the game.
+class Returns : public engine::Component {
+ public:
+  void Resumed() override {
+    HostMessages::Send(gate, "OnActivityStart", fmt::to_string(engine::Clock::UtcMillis()));
+  }
+};
+
+// Two small letters; the old code for Indonesian is the one that phones use.
+std::string SystemLanguage() {
+  const char* locale = std::getenv("LANG");
+  std::string language(locale ? locale : "");
+  if (language.size() < 2 || !std::islower(static_cast<unsigned char>(language[0])) ||
+      (language.size() > 2 && language[2] != '_'))
+    return "en";
+  language.resize(2);
+  return language == "id" ? "in" : language;
+}
+
 std::string NewUuid() {
   std::random_device luck;
   auto four = [&] { return luck() & 0xffff; };
@@ -115,6 +140,7 @@ void LocalHost::Set(std::string_view key, std::string_view value) {
     Json topic = _topics[key.substr(0, slash)];
     topic.Set(key.substr(slash + 1), FromText(value));
     _topics.Set(key.substr(0, slash), std::move(topic));
+    if (_hasBegun) HostMessages::Send(gate, "VtTopicRemoteConfigFetched", key.substr(0, slash));
   } else {
     (key.find('.') != key.npos ? _config : _answers).Set(key, FromText(value));
   }
@@ -135,6 +161,7 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
   if (method == "getDeviceId" || method == "getCustomUserId" || method == "getGAID" || method == "getAdId")
     return Known("uuid");
   if (method == "getAppsFlyerUID" || method == "getFireBaseAppInstanceId") return "local-" + Known("uuid");
+  if (method == "getLocalLanguage" || method == "getLocaleLanguage") return SystemLanguage();
   if (method == "getTimeStamp") return fmt::to_string(engine::Clock::UtcMillis());
   if (method == "getAppOpenTime")
     return fmt::to_string(static_cast<int64_t>(engine::Clock::Unscaled() * 1000));
@@ -151,24 +178,55 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
 void LocalHost::Tell(std::string_view method, std::span<const std::string> arguments) {
   _log.push_back({engine::Clock::UtcMillis(), std::string(method), {arguments.begin(), arguments.end()}});
   if (_listener) _listener(_log.back());
+
+  if (method == "quitApplication") engine::World::Quit();
+  if (method == "showSplashAd") HostMessages::Send(gate, "OnSplashFinish");
+  if (method == "setGDPRGranted" && !arguments.empty() && arguments[0] == "True" && IsConsentMissing()) {
+    Remember("consent", true);
+    HostMessages::Send(gate, "OnGDPRGranted");
+  }
+}
+
+// Only when the settings want to see the question; elsewhere the ads take care of it.
+bool LocalHost::IsConsentMissing() {
+  return _answers["askForConsent"].AsBool() && Known("consent") != "true";
+}
+
+void LocalHost::Begin() {
+  _hasBegun = true;
+  engine::Object& object = engine::Object::Make("Phone");
+  object.KeepAcrossScenes();
+  object.Add<Returns>();
+  if (IsConsentMissing()) HostMessages::Send(gate, "ShowGDPRLayer");
+  _tasks->Start(FetchConfiguration());
+}
+
+engine::Task<> LocalHost::FetchConfiguration() {
+  co_await engine::UnscaledSeconds(1);
+  bool isFirst = Known("fetched") != "true";
+  Remember("fetched", true);
+  HostMessages::Send(gate, "VtRemoteConfigFetched", isFirst ? "true" : "false");
 }
 
 // What the phone knows since the first start.
 std::string LocalHost::Known(std::string_view name) {
-  auto file = engine::Preferences::Folder() / "phone.json";
-  bool keeps = !engine::Preferences::Folder().empty();
   if (_known.IsNull()) {
-    auto text = keeps ? engine::Files::ReadFile(file) : std::nullopt;
+    auto text = engine::Files::ReadFile(engine::Preferences::Folder() / stateFile);
     if (!text || !Json::TryParse(*text, _known) || !_known.IsObject()) {
       _known = Json::Object({{"uuid", NewUuid()},
                              {"first_day", Today()},
                              {"install_time", engine::Clock::UtcMillis()},
-                             {"first_version", Ask("getAppVersionName")},
-                             {"first_code", Ask("getAppVersionCode")}});
-      if (keeps) engine::Files::WriteFile(file, _known.Pretty());
+                             {"first_version", Ask("getAppVersionName")}});
+      Remember("first_code", Ask("getAppVersionCode"));
     }
   }
   return TextOf(_known[name]);
+}
+
+void LocalHost::Remember(std::string_view name, Json value) {
+  _known.Set(name, std::move(value));
+  auto& folder = engine::Preferences::Folder();
+  if (!folder.empty()) engine::Files::WriteFile(folder / stateFile, _known.Pretty());
 }
 
 std::string LocalHost::Today() { return engine::DateTime::Now().ToString("yyyy-MM-dd"); }

@@ -2,12 +2,13 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
-#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "base/Json.h"
+#include "base/Task.h"
 #include "host/Host.h"
 
 namespace game {
@@ -27,6 +28,9 @@ class LocalHost : public Host {
   static LocalHost FromFile(const std::filesystem::path& file);
 
   std::string Call(std::string_view method, std::span<const std::string> arguments) override;
+
+  // From now on it also speaks to the game: that the configuration has arrived, that the player is back.
+  void Begin();
 
   // Changes one answer while the game runs: "topic-8z7v3r9sr/inform_strategy", "Application.GED.Enable" or
   // the name of a call. The value is JSON, or a bare text.
@@ -52,12 +56,17 @@ class LocalHost : public Host {
   std::vector<Told> _log;
   std::function<void(const Told&)> _listener;
   std::string _shortcut;
+  bool _hasBegun = false;
+  std::unique_ptr<engine::Tasks> _tasks = std::make_unique<engine::Tasks>();
 
   std::string Ask(std::string_view method) { return Call(method, {}); }
   std::string Known(std::string_view name);
+  void Remember(std::string_view name, engine::Json value);
   static std::string Today();
   engine::Json NativeData();
   void Tell(std::string_view method, std::span<const std::string> arguments);
+  bool IsConsentMissing();
+  engine::Task<> FetchConfiguration();
 };
 
 }  // namespace game

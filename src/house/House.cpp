@@ -8,6 +8,7 @@
 #include "canvas/Label.h"
 #include "device/Preferences.h"
 #include "fonts/Lettering.h"
+#include "host/HostRoom.h"
 #include "motion/Animator.h"
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
@@ -25,6 +26,7 @@ House::House(const Start& start) {
   _phone = LocalHost::FromFile(start.content / "host" / "settings.json");
   for (auto& [key, value] : start.hostAnswers) _phone.Set(key, value);
   Host::Use(&_phone);
+  HostRoom::Open();
   AddEngineKinds();
 }
 
@@ -34,7 +36,10 @@ House::~House() {
   Host::Use(nullptr);
 }
 
-void House::Open() { World::LoadBeside("GameScene3"); }
+void House::Open() {
+  World::LoadBeside("GameScene3");
+  _phone.Begin();
+}
 
 std::filesystem::path House::BuiltContent() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";

@@ -14,6 +14,7 @@
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "device/Preferences.h"
+#include "host/topics/ConfigText.h"
 #include "input/Touches.h"
 #include "scene/World.h"
 #include "sound/Mixer.h"
@@ -82,6 +83,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"tap NAME | tap X Y", &Puppet::Tap},
       {"drag X Y X Y [SECONDS]", &Puppet::Drag},
       {"get KEY", &Puppet::Get},
+      {"ask NAME [ARGUMENT...]", &Puppet::Ask},
       {"tree [NAME]", &Puppet::Tree},
       {"log", &Puppet::LogLines},
       {"shot FILE.png", &Puppet::Shot},
@@ -290,6 +292,13 @@ std::string Puppet::Tree(Words words) {
     }
   }
   return lines.empty() ? "nothing" : lines.substr(1);
+}
+
+// A record of the remote configuration as the game sees it, or what the phone answers.
+std::string Puppet::Ask(Words words) {
+  NeedsStart();
+  if (auto record = ConfigText(words[0])) return *record;
+  return _house->Phone().Call(words[0], words.subspan(1));
 }
 
 std::string Puppet::LogLines(Words) {

@@ -1,6 +1,8 @@
 #pragma once
 #include <memory>
 
+#include "base/Fields.h"
+
 namespace game {
 
 // A record of the remote configuration, read when somebody first asks and kept from then on:
@@ -14,8 +16,8 @@ class Cached {
   explicit Cached(T (*read)()) : _read(read) {}
   Cached(const Cached&) = delete;
 
-  const std::shared_ptr<T>& operator()() {
-    if (!_record) Refresh();
+  const std::shared_ptr<T>& operator()() const {
+    if (!_record) _record = std::make_shared<T>(_read());
     return _record;
   }
   void Refresh() { _record = std::make_shared<T>(_read()); }
@@ -25,7 +27,13 @@ class Cached {
 
  private:
   T (*_read)();
-  std::shared_ptr<T> _record;
+  mutable std::shared_ptr<T> _record;
 };
+
+// A cache lists its records like any other fields, so all of them can be printed.
+template <class T>
+void ToJson(const Cached<T>& record, engine::Json& into) {
+  engine::ToJson(*record(), into);
+}
 
 }  // namespace game

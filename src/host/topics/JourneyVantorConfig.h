@@ -24,6 +24,9 @@ class JourneyVantorConfig : public Singleton<JourneyVantorConfig> {
   Cached<MiniGameChapterGrowthDifficulty> JourneyMiniGameChapterGrowthDifficulty{[] {
     return MiniGameChapterGrowthDifficulty{.game_mode_chapter_adjust = {{}, {}}};
   }};
+
+  Fields(JourneyMultiGamePlayStrategy, JourneyMiniGameLvGrowthDifficulty,
+         JourneyMiniGameChapterGrowthDifficulty)
 };
 
 }  // namespace game

@@ -31,6 +31,10 @@ class MainGameVantorConfig : public Singleton<MainGameVantorConfig> {
   Cached<game::MainGameStrategySwitchBean> _switch{VantorManager::GetMainGameStrategySwitchBean};
   int _caseId = 0;
   std::string _macro, _micro, _scripts, _modules;
+
+ public:
+  Fields(MainGameWeaponModuleBean, MainGameWeaponLib, WeaponExperimentBean,
+         As(_switch, "MainGameStrategySwitchBean"))
 };
 
 }  // namespace game

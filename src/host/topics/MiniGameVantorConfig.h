@@ -38,6 +38,12 @@ class MiniGameVantorConfig : public Singleton<MiniGameVantorConfig> {
     FireFightingDifficultyFactorStrategy.Drop();
     New_chapter_difficulty_3d.Drop();
   }
+
+  Fields(MiniGameDifficultyCommonStrategy, LvDifficultCommonAdjust, GetLvGrowth, GetGetMiniGameLvFuuTarget,
+         GetFuuTargetAdjustData, GetMiniGameChapterGrowthDifficulty, GetBetweenDifficulty,
+         GetChapterRewardStrategy, GetMacroRewardStrategy, WcDifficultyFactorStrategy,
+         LaserDifficultyFactorStrategy, SaveCarDifficultyFactorStrategy, FireFightingDifficultyFactorStrategy,
+         New_chapter_difficulty_3d)
 };
 
 }  // namespace game

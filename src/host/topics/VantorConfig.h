@@ -194,6 +194,20 @@ class VantorConfig : public Singleton<VantorConfig> {
     return record.Peek() ? record.Peek()->CaseId : 0;
   }
   void CustomiseMiniGameList();
+
+ public:
+  Fields(DifficultyStrategyConfig, SpecialBlocksStrategyConfig, GoldBlockTriggerConfig,
+         IceBlockStrategyConfig, GrowthStrategyConfig, TutorialStrategy, GetBestScoreStrategy,
+         AudienceAbilityGradeStrategyConfig, NewUserAudienceAbilityGradeStrategyConfig, NewUserQueryStrategy,
+         SecondChanceStrategy, JourneyGeneralSettingsVtConfig, JourneySingleLvDifficultyBean,
+         JourneyMultipleLvDifficultyBean, JourneyLevelBaseDifficultyBean, JourneyFuuuStrategy,
+         JourneySecondChanceStrategy, LevelSystemVTConfig, DcAudienceBaseDifficulty, DcGoldenBlockStrategy,
+         FuuuStrategy, DcSingleLevelRhythmControl, DcSpecialLevelVtConfig, DcSpecialBlockStrategy,
+         LevelSystemSecondChanceStrategy, MiniGameCustomisedStrategy, Between_difficulty_3d, Save_strategy_3d,
+         MiniGameDifficultyStrategy, RateAlertStrategy, NoConnectionPopupConfig, TrafficControlConfig,
+         TimeLimitedRewardConfig, ShakeConfig, NotificationVTConfig, GetAcquisitionConfig,
+         As(_miniGameList, "GetMiniGameListStrategy"),
+         As(_journeySpecialBlocks, "JourneySpecialBlockStrategy"))
 };
 
 }  // namespace game
