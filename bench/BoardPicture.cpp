@@ -58,7 +58,7 @@ void BoardPicture::Paint(Painter& painter, double seconds, bool busy) {
 }
 
 void BoardPicture::PaintTop(Painter& painter, int score) {
-  for (float x : {60.0f, 908.0f}) Show(painter, "ui/button-ivory-small", {x, 1768}, {112, 114});
+  for (float x : {68.0f, 916.0f}) Show(painter, "ui/button-ivory-small", {x, 1770});
   ShowCentred(painter, "icon/gear", {116, 1833}, 0.94f, Ink);
   ShowCentred(painter, "icon/replay", {964, 1833}, 0.88f, Ink);
   Show(painter, "ui/pill-score", {398, 1798}, {284, 72});
@@ -87,7 +87,7 @@ void BoardPicture::PaintBoard(Painter& painter) {
   }
   ShowCentred(painter, "chest/closed", {150, 1664});
   Show(painter, "ui/pill-time", {89, 1586}, {122, 47});
-  ShowCentred(painter, "kip/cheer", {880, 1730}, 0.8f);
+  ShowCentred(painter, "kip/cheer", {880, 1688}, 0.6f);
 }
 
 void BoardPicture::PaintQuietBars(Painter& painter) {
@@ -136,8 +136,8 @@ void BoardPicture::PaintTools(Painter& painter) {
   constexpr std::array Tools{"tool/bomb", "tool/hammer", "tool/shuffle"};
   for (int i = 0; i < 3; ++i) {
     float x = 304 + 236 * static_cast<float>(i);
-    Show(painter, "ui/button-ivory", {x - 106, 148}, {212, 156});
-    ShowCentred(painter, Tools[i], {x, 236}, 0.7f);
+    Show(painter, "ui/button-ivory", {x - 98, 154}, {196, 142});
+    ShowCentred(painter, Tools[i], {x, 236}, 0.8f);
     ShowCentred(painter, "ui/badge", {x + 84, 284});
   }
 }

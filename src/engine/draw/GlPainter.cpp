@@ -11,9 +11,8 @@ namespace engine {
 
 namespace {
 
-// In shares of the font size. Where the colour of letters begins to run, above the line they stand on, and
-// over what height; and how far a lip shows at the sides of its letter.
-constexpr float RunsFrom = 0.37f, RunsOver = 0.6f, LipOverhang = 0.02f;
+// How far a lip shows at the sides of its letter, in shares of the font size.
+constexpr float LipOverhang = 0.02f;
 
 // The triangles of a grid of boxes, row by row.
 template <int Columns, int Rows>
@@ -255,13 +254,13 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
     corner.layer = static_cast<uint8_t>(page.layer);
     corner.from = static_cast<uint8_t>(Corner::FirstGlyphSheet + glyph.sheet % GlyphSheets::SheetsOnPage);
     // From below, over the middle of the line, where the colour begins to run, to the top.
-    float middle = glyph.baseline + RunsFrom * lines.fontSize;
-    float middleShare = std::clamp((middle - glyph.at.min.y) / glyph.at.size.y, 0.0f, 1.0f);
+    float height = std::max(glyph.middle - glyph.bottom, 1e-3f);
+    float middle = std::clamp((glyph.middle - glyph.at.min.y) / glyph.at.size.y, 0.0f, 1.0f);
     size_t next = 0;
-    for (float up : {0.0f, middleShare, 1.0f}) {
+    for (float up : {0.0f, middle, 1.0f}) {
       float y = glyph.at.min.y + up * glyph.at.size.y;
-      float run = (middle - y) / (RunsOver * lines.fontSize);
-      corner.SetTint(Mix(pass.top, pass.bottom, std::clamp(run, 0.0f, 1.0f)) * tint, false);
+      float run = std::clamp((glyph.middle - y) / height, 0.0f, 1.0f);
+      corner.SetTint(Mix(pass.top, pass.bottom, run) * tint, false);
       for (float along : {0.0f, 1.0f}) {
         corner.at = at * (Vec2{glyph.at.min.x + along * glyph.at.size.x, y} + pass.offset);
         corner.uv = OnLayer(page, glyph.uv.min + Vec2{along, up} * glyph.uv.size);

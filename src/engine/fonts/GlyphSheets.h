@@ -15,6 +15,7 @@ class GlyphSheets {
   static constexpr int LetterSize = 64;  // pixels that one em of the font is drawn in
   static constexpr int Spread = 8;       // pixels around a letter that know their distance
   static constexpr int SheetsOnPage = 4;
+  static constexpr float Border = float(Spread) / LetterSize;  // around every glyph, in shares of the font size
 
   struct Spot {
     int sheet = 0;

@@ -190,6 +190,7 @@ void Typesetter::PlaceLine(const Line& line, Vec2 pen, TextLines& into, GlyphShe
     }
   }
   float size = into.fontSize;
+  size_t first = into.glyphs.size();
   for (const Run* run : _visible) {
     for (size_t i = run->firstGlyph; i < run->endGlyph; ++i) {
       const Font::Shaped& glyph = _glyphs[i];
@@ -197,10 +198,25 @@ void Typesetter::PlaceLine(const Line& line, Vec2 pen, TextLines& into, GlyphShe
       const GlyphSheets::Spot& spot = glyphs.Find(*run->font, glyph.glyph);
       if (spot.at.size.x > 0) {
         Vec2 at = pen + (glyph.offset + spot.at.min) * size;
-        into.glyphs.push_back({spot.sheet, spot.uv, {at, spot.at.size * size}, glyph.from, pen.y});
+        into.glyphs.push_back({spot.sheet, spot.uv, {at, spot.at.size * size}, glyph.from});
       }
       pen.x += glyph.advance * size;
     }
+  }
+  FindColorRun(std::span(into.glyphs).subspan(first), GlyphSheets::Border * size);
+}
+
+// The letters of a line change their colour together, between the middle and the lowest of what is seen of them.
+void Typesetter::FindColorRun(std::span<TextLines::Glyph> line, float border) {
+  if (line.empty()) return;
+  float bottom = line[0].at.min.y, top = line[0].at.Max().y;
+  for (const TextLines::Glyph& glyph : line) {
+    bottom = std::min(bottom, glyph.at.min.y);
+    top = std::max(top, glyph.at.Max().y);
+  }
+  for (TextLines::Glyph& glyph : line) {
+    glyph.middle = (bottom + top) / 2;
+    glyph.bottom = bottom + border;
   }
 }
 

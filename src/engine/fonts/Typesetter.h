@@ -42,6 +42,7 @@ class Typesetter {
   float ChooseSize(std::string_view text, const TextStyle& style, Vec2 box);
   void BreakLines(std::string_view text, float widest);
   void PlaceLine(const Line& line, Vec2 start, TextLines& into, GlyphSheets& glyphs);
+  static void FindColorRun(std::span<TextLines::Glyph> line, float border);
 
   // All of the text that is being set; kept so that a running score needs no new memory.
   std::vector<Letter> _letters;
