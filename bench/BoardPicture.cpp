@@ -63,9 +63,12 @@ void BoardPicture::PaintTop(Painter& painter, int score) {
   ShowCentred(painter, "icon/replay", {964, 1833}, 0.88f, Ink);
   Show(painter, "ui/pill-score", {398, 1798}, {284, 72});
   ShowCentred(painter, "crown/best", {412, 1840});
-  TextStyle style{.size = 136, .smallest = 60, .evenDigits = false, .top = Ink, .bottom = Ink};
-  TextLines lines = _fonts.Layout(fmt::format("{},{:03}", score / 1000, score % 1000), style, {460, 170});
-  painter.Text(Transform::Of({540, 1716}, 0, {1, 1}), lines, {});
+  if (score != _score) {
+    _score = score;
+    TextStyle style{.size = 136, .smallest = 60, .top = Ink, .bottom = Ink};
+    _scoreLines = _fonts.Layout(fmt::format("{},{:03}", score / 1000, score % 1000), style, {460, 170});
+  }
+  painter.Text(Transform::Of({540, 1716}, 0, {1, 1}), _scoreLines, {});
 }
 
 void BoardPicture::PaintBoard(Painter& painter) {
@@ -87,10 +90,10 @@ void BoardPicture::PaintBoard(Painter& painter) {
   }
   ShowCentred(painter, "chest/closed", {150, 1664});
   Show(painter, "ui/pill-time", {89, 1586}, {122, 47});
-  ShowCentred(painter, "kip/cheer", {880, 1688}, 0.6f);
 }
 
 void BoardPicture::PaintQuietBars(Painter& painter) {
+  ShowCentred(painter, "kip/cheer", {880, 1688}, 0.6f);
   struct Bar {
     const char* name;
     float column, row;

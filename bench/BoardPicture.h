@@ -38,6 +38,8 @@ class BoardPicture {
   const engine::SpriteSheet& _sheet;
   engine::Fonts& _fonts;
   std::vector<Label> _labels;
+  int _score = -1;
+  engine::TextLines _scoreLines;
 };
 
 }  // namespace bench

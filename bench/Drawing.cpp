@@ -77,11 +77,10 @@ int main(int count, char** arguments) {
     board.Paint(painter, seconds, busy);
     painter.End();
   };
-  frame(0, false);
+  frame(0, true);
   window->Show();
   glFinish();
   fmt::print("first frame after               {:8.1f} ms\n", Since(start));
-  if (count > 2) window->Shot(arguments[2]);
 
   auto busy = [&](int i) { frame(i / 60.0, true); };
   double whole = Typical(200, [&](int i) {
@@ -91,6 +90,14 @@ int main(int count, char** arguments) {
   });
   fmt::print("busy frame with this driver     {:8.2f} ms\n", whole);
   fmt::print("draw calls                      {:8}\n", painter.DrawCalls());
+  rusage use{};
+  getrusage(RUSAGE_SELF, &use);
+  fmt::print("peak memory                     {:8.0f} MB\n", static_cast<double>(use.ru_maxrss) / 1024);
+  if (count > 2) {
+    frame(0, false);
+    window->Shot(arguments[2]);
+  }
+
   SilenceDriver();
   fmt::print("busy frame, the game's own time {:8.3f} ms\n", Typical(2000, busy));
 
@@ -102,8 +109,4 @@ int main(int count, char** arguments) {
   engine::NullPainter nobody;
   double unseen = Typical(2000, [&](int i) { board.Paint(nobody, i / 60.0, true); });
   fmt::print("busy frames a second, unseen    {:8.0f}\n", 1000 / unseen);
-
-  rusage use{};
-  getrusage(RUSAGE_SELF, &use);
-  fmt::print("peak memory                     {:8.0f} MB\n", static_cast<double>(use.ru_maxrss) / 1024);
 }

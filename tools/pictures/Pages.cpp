@@ -16,6 +16,7 @@ namespace tools {
 namespace {
 
 constexpr int kLargest = 2048;  // every phone can hold pages of this size
+constexpr int kLayer = 1024;    // the painter's layers are so large; only larger pictures get larger pages
 constexpr int kSpace = 2;       // between neighbours, so that smaller versions of the page don't mix them
 constexpr int kStep = 64;
 constexpr int kCompression = 9;
@@ -40,18 +41,21 @@ int UsedHeight(const std::vector<stbrp_rect>& boxes) {
 Page PackOnePage(std::vector<stbrp_rect>& boxes) {
   Page best;
   std::vector<stbrp_rect> bestBoxes;
-  for (int width = kStep; width <= kLargest; width += kStep) {
+  int widest = std::max(kLayer, std::ranges::max(boxes, {}, &stbrp_rect::w).w);
+  int tallest = std::max(kLayer, std::ranges::max(boxes, {}, &stbrp_rect::h).h);
+  for (int width = kStep; width < widest + kStep; width += kStep) {
     std::vector<stbrp_rect> tried = boxes;
-    if (!TryPack(tried, width, kLargest)) continue;
+    if (!TryPack(tried, width, tallest)) continue;
     int height = (UsedHeight(tried) + 3) / 4 * 4;
     if (best.width && best.width * best.height <= width * height) continue;
     best.width = width, best.height = height;
     bestBoxes = std::move(tried);
   }
   if (best.width == 0) {
-    best.width = best.height = kLargest;
+    best.width = widest;
+    best.height = tallest;
     bestBoxes = boxes;
-    TryPack(bestBoxes, kLargest, kLargest);
+    TryPack(bestBoxes, widest, tallest);
   }
   boxes = std::move(bestBoxes);
   return best;

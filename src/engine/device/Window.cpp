@@ -55,9 +55,11 @@ class SdlWindow : public Window {
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 
     _unseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    // Nobody looks at that window, so it needn't hold a picture besides our own.
+    int shownWidth = _unseen ? 16 : width, shownHeight = _unseen ? 16 : height;
     int place = SDL_WINDOWPOS_CENTERED;
     Uint32 how = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    _window.reset(SDL_CreateWindow(title.c_str(), place, place, width, height, how));
+    _window.reset(SDL_CreateWindow(title.c_str(), place, place, shownWidth, shownHeight, how));
     _context = _window ? SDL_GL_CreateContext(_window.get()) : nullptr;
     if (!_context) return false;
     SDL_GL_SetSwapInterval(1);

@@ -11,6 +11,8 @@ namespace engine {
 
 namespace {
 
+constexpr int CommonTexture = -1, AnyTexture = -2;
+
 // How far a lip shows at the sides of its letter, in shares of the font size.
 constexpr float LipOverhang = 0.02f;
 
@@ -142,7 +144,7 @@ void GlPainter::Picture(const Transform& at, Box where, const Sprite& sprite, Co
     }
   }
   std::span<const uint16_t> triangles = count == 4 ? std::span<const uint16_t>(OneBox) : NineBoxes;
-  Add({corners.data(), count}, triangles, material);
+  Add({corners.data(), count}, triangles, page.ownTexture, material);
 }
 
 void GlPainter::PartOfPicture(const Transform& at, Box where, const Sprite& sprite, Color color, Fill from,
@@ -190,7 +192,7 @@ void GlPainter::Rectangle(const Transform& at, Box where, Color color) {
     corners[i].at = places[i];
   }
   constexpr std::array<uint16_t, 6> Around{0, 1, 2, 0, 2, 3};
-  Add(corners, Around, nullptr);
+  Add(corners, Around, AnyTexture, nullptr);
 }
 
 void GlPainter::Mesh(const Transform& at, std::span<const Vertex> vertices,
@@ -215,7 +217,7 @@ void GlPainter::Mesh(const Transform& at, std::span<const Vertex> vertices,
     corner.SetTint(vertex.color, blend == Blend::Additive);
     _meshCorners.push_back(corner);
   }
-  Add(_meshCorners, triangles, material);
+  Add(_meshCorners, triangles, page ? page->ownTexture : AnyTexture, material);
 }
 
 void GlPainter::Text(const Transform& at, const TextLines& lines, Color tint) {
@@ -267,7 +269,7 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
         corners[next++] = corner;
       }
     }
-    Add(corners, TwoBoxes, nullptr);
+    Add(corners, TwoBoxes, page.ownTexture, nullptr);
   }
 }
 
@@ -300,7 +302,7 @@ void GlPainter::MaskPicture(const Transform& at, Box where, const Sprite& sprite
   Vec2 size = sprite.uv.size * page.uv.size / kept.size;
   Vec2 from = OnLayer(page, sprite.uv.min) - kept.min * size;
   Transform toLayer = Transform{size.x, 0, 0, size.y, from.x, from.y} * at.Inverse();
-  _pictureMasks.push_back({toLayer, page.layer, InnermostPictureMask()});
+  _pictureMasks.push_back({toLayer, page, InnermostPictureMask()});
   _openMasks.back() = static_cast<int>(_pictureMasks.size()) - 1;
 }
 
@@ -309,36 +311,41 @@ void GlPainter::EndMask() {
   _openMasks.pop_back();
 }
 
-void GlPainter::Add(std::span<const Corner> corners, std::span<const uint16_t> triangles,
+void GlPainter::Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
                     const Material* material) {
-  ChooseBatch(material);
+  ChooseBatch(texture, material);
   _scissors.Cut(corners, triangles, _corners, _triangles);
 }
 
 // Goes on with the last batch where it looks the same.
-void GlPainter::ChooseBatch(const Material* material) {
+void GlPainter::ChooseBatch(int texture, const Material* material) {
   int mask = InnermostPictureMask();
-  bool fits = !_batches.empty() && _batches.back().mask == mask;
+  const Batch* last = _batches.empty() ? nullptr : &_batches.back();
+  if (texture == AnyTexture) texture = last ? last->texture : CommonTexture;
+  bool fits = last && last->texture == texture && last->mask == mask;
   if (!material) {
-    if (fits && _batches.back().isPlain) return;
-    _batches.push_back({&_looks.Find("", mask >= 0), mask, true, _values.size(), _triangles.size()});
+    if (fits && last->isPlain) return;
+    _batches.push_back({&_looks.Find("", mask >= 0), texture, mask, true, _values.size(), _triangles.size()});
     return;
   }
   const Looks::Look& look = _looks.Find(material->look, mask >= 0);
   size_t firstValue = _values.size();
   for (const Looks::Look::Value& value : look.values) {
     if (value.isColor) {
-      _values.insert(_values.end(),
-                     {material->color.r, material->color.g, material->color.b, material->color.a});
+      const Color& color = material->color;
+      _values.insert(_values.end(), {color.r, color.g, color.b, color.a});
     } else {
       _values.push_back(material->Get(value.name));
     }
   }
-  if (fits && _batches.back().look == &look) {
-    std::span last(_values.begin() + _batches.back().firstValue, _values.begin() + firstValue);
-    if (std::ranges::equal(last, std::span(_values).subspan(firstValue))) return _values.resize(firstValue);
+  if (fits && last->look == &look) {
+    std::span values(_values);
+    if (std::ranges::equal(values.subspan(last->firstValue, firstValue - last->firstValue),
+                           values.subspan(firstValue))) {
+      return _values.resize(firstValue);
+    }
   }
-  _batches.push_back({&look, mask, false, firstValue, _triangles.size()});
+  _batches.push_back({&look, texture, mask, false, firstValue, _triangles.size()});
 }
 
 void GlPainter::End() {
@@ -350,8 +357,6 @@ void GlPainter::End() {
   auto size = [](const auto& list) { return static_cast<GLsizeiptr>(list.size() * sizeof(list[0])); };
   glBufferData(GL_ARRAY_BUFFER, size(_corners), _corners.data(), GL_STREAM_DRAW);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, size(_triangles), _triangles.data(), GL_STREAM_DRAW);
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture());
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
@@ -365,6 +370,8 @@ void GlPainter::End() {
 
 void GlPainter::DrawBatch(const Batch& batch, size_t count) {
   const Looks::Look& look = *batch.look;
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture(batch.texture));
   glUseProgram(look.program);
   glUniform2f(look.canvas, _canvas.x, _canvas.y);
   SetMasks(look, batch.mask);
@@ -385,11 +392,13 @@ void GlPainter::DrawBatch(const Batch& batch, size_t count) {
 // Two pictures may mask each other; of further ones around them only the box counts.
 void GlPainter::SetMasks(const Looks::Look& look, int mask) {
   int count = 0;
-  for (; mask >= 0 && count < 2; mask = _pictureMasks[mask].outer, ++count) {
-    const Transform& to = _pictureMasks[mask].toLayer;
+  for (; mask >= 0 && count < Looks::MostMasks; mask = _pictureMasks[mask].outer, ++count) {
+    const auto& [to, page, outer] = _pictureMasks[mask];
+    glActiveTexture(GL_TEXTURE1 + count);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture(page.ownTexture));
     float matrix[9] = {to.a, to.b, 0, to.c, to.d, 0, to.dx, to.dy, 1};
     glUniformMatrix3fv(look.masks + count, 1, GL_FALSE, matrix);
-    glUniform1f(look.maskLayers + count, static_cast<float>(_pictureMasks[mask].layer));
+    glUniform1f(look.maskLayers + count, static_cast<float>(page.layer));
   }
   glUniform1i(look.maskCount, count);
 }

@@ -43,12 +43,13 @@ class GlPainter : public Painter {
   // A picture whose opacity masks others, and the mask around it.
   struct PictureMask {
     Transform toLayer;  // from the canvas to the picture's place on its layer
-    int layer;
+    Pages::Place page;
     int outer;
   };
   // Triangles that are drawn in one go.
   struct Batch {
     const Looks::Look* look;
+    int texture;  // Pages::Place::ownTexture
     int mask;
     bool isPlain;
     size_t firstValue, firstTriangle;
@@ -60,8 +61,9 @@ class GlPainter : public Painter {
     Color top, bottom;
   };
 
-  void Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, const Material* material);
-  void ChooseBatch(const Material* material);
+  void Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
+           const Material* material);
+  void ChooseBatch(int texture, const Material* material);
   void PaintGlyphs(const Transform& at, const TextLines& lines, const TextPass& pass, Color tint);
   int GlyphPage(int number);
   void MaskClock(const Transform& at, Box where, float share);

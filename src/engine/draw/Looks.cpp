@@ -56,9 +56,10 @@ out vec4 pixel;
 uniform int maskCount;
 uniform mat3 masks[2];
 uniform float maskLayers[2];
+uniform sampler2DArray maskPages[2];
 float Masked() {
-  float left = 1.0;
-  for (int i = 0; i < maskCount; ++i) left *= texture(pages, vec3((masks[i] * vec3(spot, 1.0)).xy, maskLayers[i])).a;
+  float left = texture(maskPages[0], vec3((masks[0] * vec3(spot, 1.0)).xy, maskLayers[0])).a;
+  if (maskCount > 1) left *= texture(maskPages[1], vec3((masks[1] * vec3(spot, 1.0)).xy, maskLayers[1])).a;
   return left;
 }
 #else
@@ -133,6 +134,10 @@ Looks::Look Looks::Make(const std::string& name, bool isMasked) {
   look.maskCount = glGetUniformLocation(look.program, "maskCount");
   look.masks = glGetUniformLocation(look.program, "masks");
   look.maskLayers = glGetUniformLocation(look.program, "maskLayers");
+
+  glUseProgram(look.program);
+  constexpr int Units[MostMasks] = {1, 2};
+  glUniform1iv(glGetUniformLocation(look.program, "maskPages"), MostMasks, Units);
 
   int count = 0;
   glGetProgramiv(look.program, GL_ACTIVE_UNIFORMS, &count);

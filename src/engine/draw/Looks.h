@@ -12,6 +12,8 @@ namespace engine {
 // content/shaders/ adds a look of its own to a picture. A look is made ready when it is first seen.
 class Looks {
  public:
+  static constexpr int MostMasks = 2;  // pictures that mask one another
+
   struct Look {
     struct Value {
       std::string name;

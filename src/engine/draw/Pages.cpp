@@ -1,56 +1,70 @@
 #include "draw/Pages.h"
 
 #include <epoxy/gl.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <algorithm>
+#include <tuple>
 
 namespace engine {
 
 namespace {
-constexpr int64_t UnseenFrames = 300;  // after five seconds out of sight a page may go
-constexpr int Gap = 1;  // a pixel between pages, so that neighbours don't shine through at the edges
+
+constexpr int LayerWidth = 1024, LayerHeight = 1024;
+constexpr int UsualLayers = 8;  // enough for every screen of the game
+constexpr int Gap = 1;          // a pixel between pages, so that neighbours don't shine through at the edges
+constexpr int64_t UnseenFrames = 60;  // after a second out of sight a page may go
+constexpr int ReadAtOnce = 2;         // pages are large: more of them in flight would be felt in the memory
+
+bool FitsLayer(int width, int height) { return width <= LayerWidth && height <= LayerHeight; }
+
+uint32_t MakeTexture(int width, int height, int layers) {
+  uint32_t texture = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, width, height, layers);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  return texture;
+}
+
 }  // namespace
 
-Pages::Pages(const SpriteSheet& sheet) : _sheet(sheet), _pages(sheet.PageCount()) {
-  for (int i = 0; i < sheet.PageCount(); ++i) {
-    _pages[i].width = static_cast<int>(sheet.PageSize(i).x);
-    _pages[i].height = static_cast<int>(sheet.PageSize(i).y);
-    MakeFit(_pages[i].width, _pages[i].height);
+Pages::Pages(const SpriteSheet& sheet) : _sheet(sheet) {
+#ifdef __GLIBC__
+  // A page is needed for a moment only: its memory goes back to the system, not into a drawer for later.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
+  for (int page = 0; page < sheet.PageCount(); ++page) {
+    Vec2 size = sheet.PageSize(page);
+    Add(static_cast<int>(size.x), static_cast<int>(size.y), nullptr);
   }
 }
 
-Pages::~Pages() { glDeleteTextures(1, &_texture); }
+Pages::~Pages() {
+  glDeleteTextures(1, &_texture);
+  for (const Page& page : _pages) glDeleteTextures(1, &page.texture);
+}
 
-int Pages::Add(const SpriteSheet::Pixels& pixels) {
-  MakeFit(pixels.width, pixels.height);
+int Pages::Add(const SpriteSheet::Pixels& pixels) { return Add(pixels.width, pixels.height, &pixels); }
+
+int Pages::Add(int width, int height, const SpriteSheet::Pixels* kept) {
   Page page;
-  page.width = pixels.width;
-  page.height = pixels.height;
-  page.kept = &pixels;
+  page.width = width;
+  page.height = height;
+  page.kept = kept;
   _pages.push_back(std::move(page));
   return static_cast<int>(_pages.size()) - 1;
 }
 
-// Every layer is as large as the largest page. When a larger one comes, all find new places and are sent
-// again.
-void Pages::MakeFit(int width, int height) {
-  if (width <= _width && height <= _height) return;
-  _width = std::max(_width, width);
-  _height = std::max(_height, height);
-  for (Page& page : _pages) page.isPlaced = page.isSent = false;
-  glDeleteTextures(1, &_texture);
-  _texture = 0;
-  _layers = _textureLayers = 0;
-}
-
 void Pages::Prepare(int number) {
-  Page& page = _pages[number];
-  if (page.isPlaced) return;
-  FindPlace(page);
-  page.seen = _frame;
-  if (!page.kept && !page.reading.valid()) {
-    page.reading = std::async(std::launch::async, [this, number] { return _sheet.Page(number); });
-  }
+  if (_pages[number].isPlaced) return;
+  _pages[number].seen = _frame - 1;
+  FindPlace(number);
+  StartReading();
 }
 
 const Pages::Place& Pages::Use(int number) {
@@ -60,21 +74,41 @@ const Pages::Place& Pages::Use(int number) {
   return page.place;
 }
 
+uint32_t Pages::Texture(int ownTexture) const {
+  return ownTexture < 0 ? _texture : _pages[ownTexture].texture;
+}
+
 void Pages::Complete() {
-  if (_layers > _textureLayers) GrowTexture();
-  for (Page& page : _pages) {
+  DropUnseenTextures();
+  MakeTextures();
+  for (int number = 0; number < static_cast<int>(_pages.size()); ++number) {
+    Page& page = _pages[number];
     if (!page.isPlaced || page.isSent) continue;
+    bool isRead =
+        page.reading.valid() && page.reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     if (page.kept) {
       Send(page, *page.kept, 0, page.height);
-    } else if (page.seen == _frame ||
-               page.reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    } else if (page.reading.valid() && (isRead || page.seen == _frame)) {
       Send(page, page.reading.get(), 0, page.height);
+    } else if (page.seen == _frame) {
+      Send(page, _sheet.Page(number), 0, page.height);
     } else {
       continue;
     }
     page.isSent = true;
+    StartReading();
   }
   ++_frame;
+}
+
+void Pages::StartReading() {
+  auto underWay = std::ranges::count_if(_pages, [](const Page& page) { return page.reading.valid(); });
+  for (int number = 0; number < static_cast<int>(_pages.size()) && underWay < ReadAtOnce; ++number) {
+    Page& page = _pages[number];
+    if (!page.isPlaced || page.isSent || page.kept || page.reading.valid()) continue;
+    page.reading = std::async(std::launch::async, [this, number] { return _sheet.Page(number); });
+    ++underWay;
+  }
 }
 
 void Pages::Change(int number, int firstRow, int rows) {
@@ -83,12 +117,18 @@ void Pages::Change(int number, int firstRow, int rows) {
 }
 
 void Pages::Send(Page& page, const SpriteSheet::Pixels& pixels, int firstRow, int rows) {
-  glBindTexture(GL_TEXTURE_2D_ARRAY, _texture);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, Texture(page.place.ownTexture));
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, page.x, page.y + firstRow, page.place.layer, page.width, rows, 1,
                   GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data() + size_t(4) * page.width * firstRow);
 }
 
-void Pages::FindPlace(Page& page) {
+void Pages::FindPlace(int number) {
+  Page& page = _pages[number];
+  page.isPlaced = true;
+  if (!FitsLayer(page.width, page.height)) {
+    page.place.ownTexture = number;
+    return;
+  }
   do {
     for (int layer = 0; layer < _layers; ++layer) {
       if (FitsOnto(layer, page)) return;
@@ -101,7 +141,7 @@ void Pages::FindPlace(Page& page) {
 bool Pages::FitsOnto(int layer, Page& page) {
   std::vector<std::pair<int, int>> corners{{0, 0}};
   for (const Page& other : _pages) {
-    if (!other.isPlaced || other.place.layer != layer) continue;
+    if (&other == &page || !other.isPlaced || other.place.layer != layer) continue;
     int right = other.x + other.width + Gap, below = other.y + other.height + Gap;
     corners.insert(corners.end(), {{right, other.y}, {other.x, below}, {right, 0}, {0, below}});
   }
@@ -110,55 +150,55 @@ bool Pages::FitsOnto(int layer, Page& page) {
   if (free == corners.end()) return false;
 
   std::tie(page.x, page.y) = *free;
-  Vec2 pixel{1 / static_cast<float>(_width), 1 / static_cast<float>(_height)};
+  Vec2 layerSize{LayerWidth, LayerHeight};
   page.place.layer = layer;
-  page.place.uv.min = Vec2{static_cast<float>(page.x), static_cast<float>(page.y)} * pixel;
-  page.place.uv.size = Vec2{static_cast<float>(page.width), static_cast<float>(page.height)} * pixel;
-  page.isPlaced = true;
+  page.place.uv.min = Vec2{static_cast<float>(page.x), static_cast<float>(page.y)} / layerSize;
+  page.place.uv.size = Vec2{static_cast<float>(page.width), static_cast<float>(page.height)} / layerSize;
   return true;
 }
 
 bool Pages::IsFree(int layer, int x, int y, const Page& page) const {
-  if (x + page.width > _width || y + page.height > _height) return false;
+  if (x + page.width > LayerWidth || y + page.height > LayerHeight) return false;
   return std::ranges::none_of(_pages, [&](const Page& other) {
-    return other.isPlaced && other.place.layer == layer && x < other.x + other.width + Gap &&
-           other.x < x + page.width + Gap && y < other.y + other.height + Gap &&
-           other.y < y + page.height + Gap;
+    return &other != &page && other.isPlaced && other.place.ownTexture < 0 && other.place.layer == layer &&
+           x < other.x + other.width + Gap && other.x < x + page.width + Gap &&
+           y < other.y + other.height + Gap && other.y < y + page.height + Gap;
   });
 }
 
 bool Pages::DropLongestUnseen() {
   Page* longest = nullptr;
   for (Page& page : _pages) {
-    if (page.isSent && page.seen < _frame - UnseenFrames && (!longest || page.seen < longest->seen))
-      longest = &page;
+    bool mayGo = page.isSent && page.place.ownTexture < 0 && page.seen < _frame - UnseenFrames;
+    if (mayGo && (!longest || page.seen < longest->seen)) longest = &page;
   }
   if (longest) longest->isPlaced = longest->isSent = false;
   return longest != nullptr;
 }
 
-// A texture can't grow: a larger one takes its place, and the old layers are copied over.
-void Pages::GrowTexture() {
-  uint32_t old = _texture, copier = 0;
-  glGenTextures(1, &_texture);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, _texture);
-  glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, _width, _height, _layers);
-  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-
-  int shown = 0;
-  glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &shown);
-  glGenFramebuffers(1, &copier);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, copier);
-  for (int layer = 0; layer < _textureLayers; ++layer) {
-    glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, 0, layer);
-    glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, layer, 0, 0, _width, _height);
+void Pages::DropUnseenTextures() {
+  for (Page& page : _pages) {
+    if (!page.texture || page.seen >= _frame - UnseenFrames) continue;
+    glDeleteTextures(1, &page.texture);
+    page.texture = 0;
+    page.isPlaced = page.isSent = false;
   }
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, shown);
-  glDeleteFramebuffers(1, &copier);
-  glDeleteTextures(1, &old);
-  _textureLayers = _layers;
+}
+
+void Pages::MakeTextures() {
+  for (Page& page : _pages) {
+    if (page.isPlaced && page.place.ownTexture >= 0 && !page.texture) {
+      page.texture = MakeTexture(page.width, page.height, 1);
+    }
+  }
+  if (_layers <= _textureLayers) return;
+  // A texture can't grow, and two at a time would be too much for small phones: all pages are sent again.
+  glDeleteTextures(1, &_texture);
+  _textureLayers = std::max(_layers, UsualLayers);
+  _texture = MakeTexture(LayerWidth, LayerHeight, _textureLayers);
+  for (Page& page : _pages) {
+    if (page.place.ownTexture < 0) page.isSent = false;
+  }
 }
 
 }  // namespace engine

@@ -8,16 +8,17 @@
 
 namespace engine {
 
-// The pages that the player sees now or saw lately, side by side in the graphics memory. All lie in one
-// texture of many layers, so that a screen full of different pictures is drawn in one go. A page is read from
-// its file on a worker when it is first wanted, and makes room for others when nothing of it has been seen
-// for a while.
+// The pages that the player sees now or saw lately, side by side in the graphics memory. They lie in one
+// texture of many layers, so that a screen full of different pictures is drawn in one go; only a page that is
+// larger than a layer, such as a background, has a texture of its own. A page is read from its file on a
+// worker when it is first wanted, and makes room for others when nothing of it has been seen for a while.
 class Pages {
  public:
   // Where a page lies: a place on it (0 to 1) is at uv.min + place * uv.size of its layer.
   struct Place {
     int layer = 0;
-    Box uv;
+    Box uv{{0, 0}, {1, 1}};
+    int ownTexture = -1;  // the page's number, when it has one
   };
 
   // The sheet's pages keep their numbers. The sheet must outlive this.
@@ -27,7 +28,7 @@ class Pages {
   Pages& operator=(const Pages&) = delete;
 
   // A page that isn't on the sheet, such as glyphs. The pixels stay with the caller, who tells of every
-  // change. Gives its number, as Sprite::page wants it. Call it between two frames.
+  // change. Gives its number, as Sprite::page wants it.
   int Add(const SpriteSheet::Pixels& pixels);
   void Change(int page, int firstRow, int rows);
 
@@ -37,7 +38,8 @@ class Pages {
   const Place& Use(int page);
   // Waits for the pages used in this frame and brings them into the graphics memory.
   void Complete();
-  uint32_t Texture() const { return _texture; }
+  // The texture to draw from: Place::ownTexture, or the common one.
+  uint32_t Texture(int ownTexture) const;
 
  private:
   struct Page {
@@ -47,22 +49,24 @@ class Pages {
     bool isPlaced = false, isSent = false;
     int x = 0, y = 0;
     Place place;
-    int64_t seen = 0;  // the frame in which it was last used
+    uint32_t texture = 0;  // its own
+    int64_t seen = 0;      // the frame in which it was last used
   };
-  void MakeFit(int width, int height);
-  void FindPlace(Page& page);
+  int Add(int width, int height, const SpriteSheet::Pixels* kept);
+  void FindPlace(int page);
   bool FitsOnto(int layer, Page& page);
   bool IsFree(int layer, int x, int y, const Page& page) const;
   bool DropLongestUnseen();
-  void GrowTexture();
+  void DropUnseenTextures();
+  void MakeTextures();
+  void StartReading();
   void Send(Page& page, const SpriteSheet::Pixels& pixels, int firstRow, int rows);
 
   const SpriteSheet& _sheet;
   std::vector<Page> _pages;
-  int _width = 1024, _height = 1024;
+  uint32_t _texture = 0;
   int _layers = 0;         // that pages lie on
   int _textureLayers = 0;  // that the graphics memory has
-  uint32_t _texture = 0;
   int64_t _frame = 1;
 };
 

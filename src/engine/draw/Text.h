@@ -40,9 +40,9 @@ struct TextStyle {
 struct TextLines {
   struct Glyph {
     int sheet = 0;
-    Box uv;              // on the page of that sheet
-    Box at;              // canvas units, relative to the pivot of the box that the text was laid into
-    uint32_t from = 0;   // first byte of the source text that this glyph shows
+    Box uv;             // on the page of that sheet
+    Box at;             // canvas units, relative to the pivot of the box that the text was laid into
+    uint32_t from = 0;  // first byte of the source text that this glyph shows
     float middle = 0, bottom = 0;  // of its line's letters: between them the colour runs
   };
   std::vector<Glyph> glyphs;

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr int Width = 1024, Height = 512;
+constexpr int Width = 1024, Height = 256;
 constexpr int Fineness = 4;  // a letter is drawn this much larger, so that its distances are exact
 
 void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
