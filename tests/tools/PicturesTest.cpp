@@ -71,8 +71,8 @@ TEST_F(Pictures, ComeBackAsTheyWereDrawn) {
 
 TEST_F(Pictures, TakeMorePagesWhenOneIsFull) {
   for (int i = 0; i < 5; ++i) {
-    Svg(fmt::format("big/{}", i), {1000, 1000},
-        fmt::format("<path d=\"M0 0H1000V1000H0Z\" fill=\"#0000{}f\"/>", i));
+    Svg(fmt::format("big/{}", i), {500, 500},
+        fmt::format("<path d=\"M0 0H500V500H0Z\" fill=\"#0000{}f\"/>", i));
   }
   Tables("", "big\t1\tbig/\n");
   SpriteSheet sheet = Make();
@@ -81,7 +81,7 @@ TEST_F(Pictures, TakeMorePagesWhenOneIsFull) {
     const engine::Sprite* sprite = sheet.Find(fmt::format("big/{}", i));
     ASSERT_TRUE(sprite);
     EXPECT_EQ(Shown(sheet, *sprite, {1, 1}), uint32_t(i << 12 | 0xf00 | 0xff));
-    EXPECT_EQ(Shown(sheet, *sprite, {999, 999}), uint32_t(i << 12 | 0xf00 | 0xff));
+    EXPECT_EQ(Shown(sheet, *sprite, {499, 499}), uint32_t(i << 12 | 0xf00 | 0xff));
   }
 }
 
