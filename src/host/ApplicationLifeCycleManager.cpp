@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "app/NumberText.h"
+#include "app/tools/NumberText.h"
 #include "base/Clock.h"
 #include "device/Preferences.h"
 #include "host/neighbours/AdLayer.h"

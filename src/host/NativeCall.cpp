@@ -1,6 +1,6 @@
 #include "host/NativeCall.h"
 
-#include "app/NumberText.h"
+#include "app/tools/NumberText.h"
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"

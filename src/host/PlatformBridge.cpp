@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "app/NumberText.h"
+#include "app/tools/NumberText.h"
 #include "app/Resets.h"
 #include "app/Tools.h"
 #include "host/Host.h"

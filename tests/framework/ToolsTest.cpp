@@ -6,6 +6,8 @@
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "canvas/Label.h"
+#include "scene/World.h"
 
 using namespace engine;
 using namespace game;
@@ -222,6 +224,39 @@ TEST_F(ToolsTest, WaitsForTheTimeOrTheCondition) {
   EXPECT_EQ(frames(1, [&] { return ++asked == 3; }), 3);
   EXPECT_EQ(frames(0, [&] { return ++asked > 0; }), 1);
   EXPECT_EQ(asked, 3);
+}
+
+TEST_F(ToolsTest, ALabelCountsToItsNewNumber) {
+  Label& label = Object::Make("score").Add<Label>();
+  label.Say("1,200");
+  EXPECT_EQ(Tools::NumChange(label, 1200, 1, {}, true, [] { FAIL(); }), 0);
+  std::vector<std::string> shown;
+  int ended = 0;
+  Clock::SetScale(0);
+  auto count = [&](int end, bool isToStandard) {
+    shown.clear();
+    EXPECT_NE(Tools::NumChange(
+                  label, end, 0.4f, [&] { shown.push_back(label.Reads()); }, isToStandard, [&] { ++ended; }),
+              0);
+    for (int i = 0; i < 6; ++i) World::Frame(0.1);
+    return shown;
+  };
+  using Texts = std::vector<std::string>;
+  EXPECT_EQ(count(1600, true), (Texts{"1,300", "1,400", "1,500", "1,600"}));
+  EXPECT_EQ(count(0, false), (Texts{"1200", "800", "400", "0"}));
+  EXPECT_EQ(count(2000000001, false).back(), "2000000001");
+  EXPECT_EQ(ended, 3);
+  label.Say("best");
+  EXPECT_THROW(Tools::NumChange(label, 1, 1, {}, true, {}), std::invalid_argument);
+  World::Reset();
+}
+
+TEST_F(ToolsTest, MonthsSpeakThePlayersLanguage) {
+  Words::SetSource([](std::string_view id) { return std::optional("text " + std::string(id)); });
+  for (auto [month, text] :
+       {std::pair{1, "text 100020"}, {12, "text 100031"}, {0, "text 100020"}, {13, "text 100020"}})
+    EXPECT_EQ(Tools::GetAbbreviationForMonth(month), text);
+  Words::Reset();
 }
 
 TEST_F(ToolsTest, ABeanKeepsItsDefaultsWhereTheTextSaysNothing) {

@@ -1,6 +1,6 @@
 #include "board/fragments/Fragments.h"
 
-#include "app/LevelUtils.h"
+#include "app/tools/LevelUtils.h"
 #include "app/Resets.h"
 #include "assets/Files.h"
 #include "base/Log.h"

@@ -8,9 +8,15 @@
 #include <limits>
 #include <stdexcept>
 
-#include "app/NumberText.h"
+#include "app/tools/NumberText.h"
+#include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "canvas/Label.h"
+#include "canvas/Stage.h"
+#include "canvas/Words.h"
+#include "device/Http.h"
+#include "motion/Tween.h"
 
 namespace game {
 
@@ -205,6 +211,48 @@ std::string Tools::GetDayHourTime1(float seconds, bool IsMaxShowMin) {
   if (IsMaxShowMin) return fmt::format("{:02}:{:02}", left.minutes, left.seconds);
   if (left.days < 1) return left.Clock(left.allHours);
   return fmt::format("{}d {:02}h", left.days, left.hours);
+}
+
+std::string Tools::GetAbbreviationForMonth(int month) {
+  constexpr int january = 100020;
+  return engine::Words::Say(std::to_string(month >= 1 && month <= 12 ? january + month - 1 : january));
+}
+
+// --- screen and network ---
+
+std::string Tools::GetPhoneType() {
+  engine::Vec2 screen = engine::Stage::Pixels();
+  return screen.y / screen.x > 1.5f ? "Phone" : "Pad";
+}
+
+int Tools::NumChange(engine::Label& label, int end, float seconds, std::function<void()> onChange,
+                     bool isToStandard, std::function<void()> onEnd) {
+  std::string text = label.Reads();
+  std::erase(text, ',');
+  auto start = NumberText::Read<int>(text, NumberText::Whole);
+  if (!start)
+    throw std::invalid_argument(fmt::format("a label reads \"{}\", which is no number", label.Reads()));
+  if (*start == end) return 0;
+  double way = static_cast<double>(end) - *start;
+  auto show = [&label, start = *start, way, isToStandard, onChange = std::move(onChange)](float share) {
+    auto number = static_cast<int64_t>(std::floor(start + way * share));
+    label.Say(isToStandard ? NumToStandard(number) : std::to_string(number));
+    if (onChange) onChange();
+  };
+  return Start(engine::Tween::Value(&label.Owner(), 0, 1, seconds, std::move(show))
+                   .With(engine::Ease::Linear)
+                   .Unscaled()
+                   .Then(std::move(onEnd)));
+}
+
+engine::Task<> Tools::CheckInternetConnection(std::function<void(bool)> callback) {
+  Json settings;
+  Json::TryParse(engine::Files::Read("settings/connection", ".json").value_or(""), settings);
+  auto answer = co_await engine::Http::Fetch(
+      {.address = settings["page"].AsText(), .connectSeconds = 15, .totalSeconds = 15});
+  bool isOnline = answer.end == engine::HttpResponse::End::Answered && answer.status < 400;
+  Log::Info("Internet Connection {}", isOnline ? "Success" : "Error");
+  callback(isOnline);
 }
 
 // --- waiting ---

@@ -6,12 +6,16 @@
 #include <string_view>
 #include <vector>
 
-#include "app/Decimal.h"
-#include "app/LevelUtils.h"
+#include "app/tools/Decimal.h"
+#include "app/tools/LevelUtils.h"
 #include "base/DateTime.h"
 #include "base/Random.h"
 #include "base/Task.h"
 #include "base/Whole.h"
+
+namespace engine {
+class Label;
+}
 
 namespace game {
 
@@ -77,6 +81,17 @@ class Tools {
   static std::string GetHMSTime(float seconds);                          // 01:02:05, 1d 01:01:01
   static std::string GetDayHourTime(float seconds);                      // 01h 02min, 1d 01h
   static std::string GetDayHourTime1(float seconds, bool IsMaxShowMin);  // 01:02:05, 1d 01h; or 02:05
+
+  static std::string GetAbbreviationForMonth(int month);  // in the player's language; 1 is January
+
+  // --- screen and network ---
+  static std::string GetPhoneType();  // "Phone", or "Pad" for a screen that isn't much taller than wide
+  // Counts the number in a label up or down to `end`, also while the game stands still. Returns the tween's
+  // number, or 0 when there is nothing to count. Throws when the label shows no number.
+  static int NumChange(engine::Label& label, int end, float seconds, std::function<void()> onChange,
+                       bool isToStandard, std::function<void()> onEnd);
+  // Asks a page that is always there; true when it answered.
+  static engine::Task<> CheckInternetConnection(std::function<void(bool)> callback);
 
   // --- waiting ---
   static engine::Task<> WaitSecondsOrUntil(float seconds, std::function<bool()> condition);

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "app/NumberText.h"
+#include "app/tools/NumberText.h"
 #include "app/Tools.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "app/NumberText.h"
+#include "app/tools/NumberText.h"
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
 

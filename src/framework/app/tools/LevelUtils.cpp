@@ -1,4 +1,4 @@
-#include "app/LevelUtils.h"
+#include "app/tools/LevelUtils.h"
 
 #include "app/Tools.h"
 #include "base/Log.h"

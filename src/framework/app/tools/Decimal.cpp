@@ -1,4 +1,4 @@
-#include "app/Decimal.h"
+#include "app/tools/Decimal.h"
 
 #include <fmt/format.h>
 

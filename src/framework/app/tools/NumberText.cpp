@@ -1,4 +1,4 @@
-#include "app/NumberText.h"
+#include "app/tools/NumberText.h"
 
 #include <algorithm>
 #include <charconv>
@@ -7,7 +7,7 @@
 #include <limits>
 #include <string>
 
-#include "app/Decimal.h"
+#include "app/tools/Decimal.h"
 
 namespace game {
 
