@@ -1,0 +1,318 @@
+#include "assets/Files.h"
+#include "host/ApplicationLifeCycleManager.h"
+#include "host/FreshHost.h"
+#include "host/NativeCall.h"
+#include "host/PlatformBridge.h"
+#include "host/ShortcutsManager.h"
+#include "host/VTAsyncEventManger.h"
+#include "host/VantorRemoteController.h"
+#include "host/neighbours/AdLayer.h"
+#include "host/neighbours/Analytics.h"
+#include "host/neighbours/GameModes.h"
+#include "host/neighbours/Screens.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+
+using namespace game;
+using engine::Json;
+using engine::Preferences;
+using engine::World;
+
+namespace {
+
+// What the phone makes the rooms above do.
+struct Above : AdLayer, Analytics, MiniGameHub, Screens {
+  Lines calls;
+  void ShowWarmStartLoading() override { calls.push_back("warm start ad"); }
+  void StartTrackers() override { calls.push_back("trackers"); }
+  void LimitDataUse(bool isLimited) override { calls.push_back(isLimited ? "limited" : "unlimited"); }
+  void ShowMiniGameDialog() override { calls.push_back("mini games"); }
+  void ShowChatPanel(std::string_view entrance) override { calls.push_back(std::string(entrance)); }
+  void ShowGDPRDialog() override { calls.push_back("consent?"); }
+  Lines Take() { return std::exchange(calls, {}); }
+};
+
+struct Phone : FreshHost {
+  Above above;
+  void Begin(std::string_view settings = "{}") {
+    Restart(settings);
+    AdLayer::Register(&above);
+    Analytics::Register(&above);
+    MiniGameHub::Register(&above);
+    Screens::Register(&above);
+    PlayerProfile::Load();
+    Told();
+  }
+  template <class T>
+  static T& Add() {
+    return engine::Object::Make("Services").Add<T>();
+  }
+  void Say(std::string_view message, std::string_view text = "") {
+    HostMessages::Send("PlatformBridge", message, text);
+    Frame();
+  }
+};
+
+}  // namespace
+
+// --- calls ---
+
+TEST_F(Phone, AnUnusableAnswerGivesTheDefault) {
+  struct Case {
+    const char* answer;
+    bool flag;
+    int whole;
+    float real;
+    const char* text;
+  };
+  const Case cases[] = {
+      {R"("")", true, 5, 0.5f, "none"},    {R"(" False ")", false, 5, 0.5f, " False "},
+      {R"(" 12 ")", true, 12, 12, " 12 "}, {"\"(1,200.00)\"", true, -1200, -1200, "(1,200.00)"},
+      {"2.5", true, 5, 2.5f, "2.5"},       {R"("maybe")", true, 5, 0.5f, "maybe"}};
+  for (auto& one : cases) {
+    phone->Set("a.b", one.answer);
+    EXPECT_EQ(PlatformBridge::getConfigBoolean("a.b", true), one.flag) << one.answer;
+    EXPECT_EQ(PlatformBridge::getConfigInt("a.b", 5), one.whole) << one.answer;
+    EXPECT_EQ(PlatformBridge::getConfigFloat("a.b", 0.5f), one.real) << one.answer;
+    EXPECT_EQ(PlatformBridge::getConfigString("a.b", "none"), one.text) << one.answer;
+  }
+}
+
+TEST_F(Phone, ItIsToldEverythingAsText) {
+  PlatformBridge::SetMiniGameSwitch(true);
+  PlatformBridge::SetGDPRGranted(true);
+  PlatformBridge::SetCustomUserPropertyDouble("ratio", 0.2);
+  PlatformBridge::LogVantorEvent("score", 2.0);
+  PlatformBridge::SendFirebase("end", Json::Object({{"a", 1}, {"b", "x"}}));
+  PlatformBridge::SendFirebase("end", {});
+  PlatformBridge::LogFirebaseAnalyticsEvent(Lines{"a", "b", "c"});
+  PlatformBridge::LogFirebaseAnalyticsEvent({});
+  PlatformBridge::HapticFeedback(2);
+  PlatformBridge::logESEvent("round", R"({"score":3})");
+  EXPECT_EQ(Told(), (Lines{"setMiniGameSwitch(true)", "setGDPRGranted(True)",
+                           "setCustomUserPropertyDouble(ratio, 0.2)", "logVantorEvent(score, True, 2)",
+                           R"(logFirebaseEvent(end, a\|1\|b\|x\))", "logFirebaseEvent(end, )",
+                           "logFirebaseAnalyticsEvent(a==b==c)", "hapticFeedback(CONFIRM)",
+                           R"(report(round, {"score":3}))"}));
+  EXPECT_THROW(PlatformBridge::logESEvent("round", "[1]"), engine::JsonError);
+  EXPECT_THROW(phone->Call("getWeather", {}), HostError);
+}
+
+TEST_F(Phone, ConsentIsAskedForUntilThereIsAnAnswer) {
+  phone->Set("getConsentString", R"("")");
+  EXPECT_EQ(PlatformBridge::GetConsentString(), "");
+  phone->Set("getConsentString", R"(" 101 ")");
+  EXPECT_EQ(PlatformBridge::GetConsentString(), "101");
+  phone->Set("getConsentString", R"("000")");
+  EXPECT_EQ(PlatformBridge::GetConsentString(), "101");
+}
+
+TEST_F(Phone, ItKnowsItselfAgain) {
+  auto id = PlatformBridge::getDeviceId();
+  EXPECT_EQ(id.size(), 36u);
+  EXPECT_TRUE(PlatformBridge::isFirstDay());
+  Restart();
+  SetTime("2026-06-25 08:00:00");
+  EXPECT_EQ(PlatformBridge::getDeviceId(), id);
+  EXPECT_EQ(PlatformBridge::GetNativeData()["uuid"].AsText(), id);
+  EXPECT_FALSE(PlatformBridge::isFirstDay());
+}
+
+TEST_F(Phone, DamagedSettingsAreNoSettings) {
+  engine::Files::WriteFile(folder / "settings.json", R"({"topics": {)");
+  auto damaged = LocalHost::FromFile(folder / "settings.json");
+  EXPECT_EQ(damaged.Call("getCountry", {}), "US");
+}
+
+// --- what it says ---
+
+TEST_F(Phone, ItMaySpeakBeforeAnybodyListens) {
+  Begin(R"({"answers":{"askForConsent":true}})");
+  phone->Begin();
+  World::Pass(0.5);
+  EXPECT_EQ(above.Take(), Lines{});
+  Add<NativeCall>();
+  Frame();
+  EXPECT_EQ(above.Take(), Lines{"consent?"});
+  PlatformBridge::SetGDPRGranted(true);
+  Frame();
+  EXPECT_EQ(above.Take(), (Lines{"trackers", "unlimited"}));
+}
+
+TEST_F(Phone, TheConfigurationArrivesASecondAfterEachStart) {
+  auto start = [&] {
+    Begin();
+    phone->Begin();
+    Add<NativeCall>();
+    bool before = VantorRemoteController::Instance().HaveFetchRemoteConfig();
+    World::Pass(1.1);
+    ManagerLocalData::SaveData();
+    EXPECT_TRUE(VantorRemoteController::Instance().HaveFetchRemoteConfig());
+    return std::pair(before, Told("logVantorTopicEvent").size());
+  };
+  EXPECT_EQ(start(), std::pair(false, size_t{1}));
+  EXPECT_EQ(start(), std::pair(true, size_t{0})) << "only the first one ever is reported";
+}
+
+TEST_F(Phone, AChangedTopicIsReadAgainWhileTheGameRuns) {
+  Begin();
+  phone->Begin();
+  Add<NativeCall>();
+  EXPECT_FALSE(Config().GetNotificationSwitch());
+  EXPECT_FALSE(Config().GetShakeSwitch());
+  phone->Set("topic-8mu9rqli3/push_switch", R"({"push_switch":"on"})");
+  phone->Set("topic-8a21ixizu/configs", R"({"switchflag":"on"})");
+  Frame();
+  EXPECT_TRUE(Config().GetNotificationSwitch());
+  EXPECT_FALSE(Config().GetShakeSwitch()) << "most records wait for the next start";
+}
+
+TEST_F(Phone, ConsentDecidesWhetherDataUseIsLimited) {
+  for (auto [consent, limits] : {std::pair("11111111111", "unlimited"),
+                                 {"", "unlimited"},
+                                 {"null", "unlimited"},
+                                 {"none", "unlimited"},
+                                 {"11111011111", "limited"},
+                                 {"1111", "limited"}}) {
+    Begin();
+    phone->Set("getConsentString", Json(consent).Text());
+    Add<NativeCall>().OnGDPRGranted();
+    EXPECT_EQ(above.Take(), (Lines{"trackers", limits})) << consent;
+  }
+}
+
+TEST_F(Phone, TheFirstReturnAfterAnAdsClickCounts) {
+  Begin();
+  Add<NativeCall>();
+  Say("OnActivityStart", "500");
+  EXPECT_EQ(GameGlobals::AdReturnTime, 0) << "there was no click";
+  GameGlobals::AdClickTime = 1000;
+  for (auto time : {"1000", "soon", "1200", "1300"}) Say("OnActivityStart", time);
+  EXPECT_EQ(GameGlobals::AdReturnTime, 1200);
+}
+
+// --- events that wait ---
+
+TEST_F(Phone, EventsThatWaitedGoOutInOrderAndOnce) {
+  struct Moody : LocalHost {
+    int answers = 100;
+    std::string Call(std::string_view method, std::span<const std::string> arguments) override {
+      if (--answers < 0) throw HostError("busy");
+      return LocalHost::Call(method, arguments);
+    }
+  };
+  VTAsyncEventManger::Instance().RecordVTEventToLocal("revenue", "0.1");
+  VTAsyncEventManger::Instance().RecordVTEventToLocal("revenue", "0.2");
+  VTAsyncEventManger::Instance().RecordVTTopicEventToLocal("topic-a", "click", "");
+  Restart();
+  Moody moody;
+  Host::Use(&moody);
+  auto told = [&] {
+    Lines lines;
+    for (auto& one : moody.Log()) lines.push_back(fmt::format("{}", fmt::join(one.arguments, " ")));
+    moody.ClearLog();
+    return lines;
+  };
+  moody.answers = 1;
+  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  EXPECT_EQ(told(), Lines{"revenue True 0.1"});
+  moody.answers = 100;
+  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  EXPECT_EQ(told(), (Lines{"revenue True 0.2", "topic-a click True "}));
+  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  EXPECT_EQ(told(), Lines{});
+}
+
+TEST_F(Phone, ADamagedListOfEventsBeginsAnew) {
+  Preferences::SetText("Pref_VTAsyncEvents", R"([{"Key":)");
+  VTAsyncEventManger::Instance().RecordVTEventToLocal("revenue", "0.1");
+  EXPECT_EQ(Preferences::GetText("Pref_VTAsyncEvents"), R"([{"Key":"revenue","Value":"0.1"}])");
+}
+
+// --- leaving and coming back ---
+
+TEST_F(Phone, OnlyAReturnFromOutsideShowsAnAd) {
+  Begin();
+  auto& life = ApplicationLifeCycleManager::Instance();
+  World::Pass(0.2);
+  int second = 0;
+  auto comeBack = [&] {
+    SetTime(fmt::format("2026-06-24 08:00:{:02}", 10 + second++));
+    World::Resume();
+    World::Pass(0.2);
+    return above.Take();
+  };
+  const Lines ad{"warm start ad"}, none;
+  EXPECT_EQ(comeBack(), none) << "the game has only just started";
+  life.Work();
+  EXPECT_EQ(comeBack(), ad);
+  World::Resume();
+  World::Pass(0.2);
+  EXPECT_EQ(above.Take(), none) << "twice within a second";
+  life.OnAdShow();
+  EXPECT_EQ(comeBack(), none);
+  EXPECT_EQ(comeBack(), none);
+  life.OnAdClose();
+  EXPECT_EQ(comeBack(), none);
+  EXPECT_EQ(comeBack(), ad);
+  life.OnBannerClick();
+  EXPECT_EQ(comeBack(), none);
+  EXPECT_EQ(comeBack(), ad);
+}
+
+TEST_F(Phone, ASessionIsCountedEveryTwoMinutes) {
+  Preferences::SetText("session_update_timestamp", "yesterday");
+  Begin();
+  ApplicationLifeCycleManager::Instance();
+  auto sessionsAt = [&](std::string_view time) {
+    SetTime(time);
+    World::Resume();
+    World::Pass(0.1);  // the pass runs a tenth of a second later
+    Frame(0);
+    return Preferences::GetInt("session_count");
+  };
+  EXPECT_EQ(sessionsAt("2026-06-24 09:00:00"), 1) << "an unreadable time counts as none";
+  EXPECT_EQ(sessionsAt("2026-06-24 09:02:01"), 1);
+  EXPECT_EQ(sessionsAt("2026-06-24 09:02:02"), 2);
+  EXPECT_EQ(sessionsAt("2026-06-24 09:04:03"), 2) << "counted from the session's start";
+}
+
+TEST_F(Phone, ItIsReportedFromWhereThePlayerLeft) {
+  Begin();
+  auto& life = ApplicationLifeCycleManager::Instance();
+  World::Pause();
+  EXPECT_EQ(Told("report"), Lines{R"(report(exit_from_app, {"timestamp":"1782288000000"}))"});
+  life.IsAfterLoading = true;
+  for (auto [scene, from, back] : {std::tuple(SceneName::GameScene3D, "minigames", "minigame"),
+                                   {SceneName::GameScene5, "daily_challenge", "dc"},
+                                   {SceneName::JourneyScene, "events", "event"},
+                                   {SceneName::GameScene3, "classic_mode", "homepage"}}) {
+    GameGlobals::CurScene = scene;
+    World::Pause();
+    EXPECT_EQ(Told("report"),
+              Lines{fmt::format(R"(report(exit_from_app, {{"timestamp":"1782288000000","ExitFrom":"{}"}}))",
+                                from)});
+    EXPECT_EQ(PlayerProfile::LastQuitBackType(), back);
+  }
+}
+
+TEST_F(Phone, AShortcutOpensItsScreenOnceTheRoundStands) {
+  Begin();
+  phone->ChooseShortcut("minigame");
+  Add<ShortcutsManager>();
+  World::Pass(1);
+  EXPECT_EQ(above.Take(), Lines{});
+  GameGlobals::IsResourceLoaded = GameGlobals::HasGameStarted = true;
+  Frame();
+  EXPECT_EQ(above.Take(), Lines{"mini games"});
+  EXPECT_EQ(Told(), Lines{"logVantorTopicEvent(topic-8ib47ce3o, mini_game_click, False, )"});
+
+  World::Resume();
+  World::Pass(0.1);
+  EXPECT_EQ(above.Take(), Lines{}) << "the phone gives an action once";
+  phone->ChooseShortcut("feedback");
+  World::Resume();
+  World::Pass(0.1);
+  EXPECT_EQ(above.Take(), Lines{"long_press_icon"});
+}
