@@ -13,6 +13,7 @@
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "scene/World.h"
+#include "services/ServiceKinds.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ House::House(const Start& start) {
   Host::Use(&_phone);
   HostRoom::Open();
   AddEngineKinds();
+  AddServiceKinds();
 }
 
 House::~House() {

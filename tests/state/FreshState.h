@@ -45,6 +45,7 @@ struct Diary final : Reports {
     lines.push_back(std::string(name) + "=" + std::string(value));
   }
   void TopicEvent(std::string_view, std::string_view name) override { lines.emplace_back(name); }
+  void TriggerEvent(std::string_view name) override { lines.push_back("trigger " + std::string(name)); }
 };
 
 // A player with a phone of its own, on a summer's morning.

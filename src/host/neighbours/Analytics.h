@@ -29,6 +29,10 @@ class Analytics : public Neighbour<Analytics> {
   virtual void StartTrackers() {}
   virtual void LimitDataUse(bool /*isLimited*/) {}
   virtual void LogFlurry(std::string_view /*name*/) {}
+
+  virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/) {}
+  // An event that also says how far the player is with the mini games.
+  virtual void EventWithMiniGameState(std::string_view /*name*/, const engine::Json& /*values*/) {}
 };
 
 // Where the game's own reports go: records with a name and values, for our own servers.

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "state/neighbours/Neighbour.h"
 
 namespace game {
@@ -33,7 +35,9 @@ class MiniGameHub : public Neighbour<MiniGameHub> {
   virtual bool IsMiniGameUnlocked() { return false; }
   virtual bool IsListShown() { return false; }
   virtual void ShowMiniGameDialog() {}  // the list, or why it is still locked
+  virtual void SetOpenType(std::string_view /*entrance*/) {}  // from where the list is opened, for reports
   virtual void PopUpByWarmStart(int /*count*/) {}
+  virtual void PopUpByCoolStart(int /*count*/) {}
   virtual void RemoteConfigFetched();  // reads the list of mini games anew
 };
 

@@ -15,6 +15,8 @@ class Reports : public Neighbour<Reports> {
   // For the remote configuration, which compares groups of players by it; "" when it has no value.
   virtual void RuleEvent(std::string_view /*name*/, std::string_view /*value*/ = "") {}
   virtual void TopicEvent(std::string_view /*topic*/, std::string_view /*name*/) {}
+  // A step that tells whether whoever brought the player here is paid for it.
+  virtual void TriggerEvent(std::string_view /*name*/) {}
 
   virtual void DayBegan() {}  // the player's first round today
   // Ads have earned this much since the last report; answers what is still to be reported.

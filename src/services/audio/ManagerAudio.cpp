@@ -1,0 +1,144 @@
+#include "services/audio/ManagerAudio.h"
+
+#include "app/Resets.h"
+#include "services/audio/SceneSounds.h"
+#include "sound/AudioClip.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::AudioChannel;
+using engine::AudioClips;
+
+engine::Ref<SceneSounds> ManagerAudio::_sounds;
+std::string ManagerAudio::_musicEnabled = "on", ManagerAudio::_soundEnabled = "on";
+float ManagerAudio::_musicVolume = 1, ManagerAudio::_soundVolume = 1;
+
+void ManagerAudio::InitData(engine::Object& root) {
+  Resets::Add(&Reset);
+  if (ManagerLocalData::HaveData(ManagerLocalData::MUSIC_ON_OFF)) {
+    _musicEnabled = ManagerLocalData::GetStringData(ManagerLocalData::MUSIC_ON_OFF);
+    _musicVolume = ManagerLocalData::GetFloatData(ManagerLocalData::MUSIC_VOLUME, 0);
+    _soundEnabled = ManagerLocalData::GetStringData(ManagerLocalData::SOUND_ON_OFF);
+    _soundVolume = ManagerLocalData::GetFloatData(ManagerLocalData::SOUND_VOLUME, 0);
+  } else {
+    SetMusicOn(true);
+    SetSoundOn(true);
+    SetMusicVolume(_musicVolume);
+    SetSoundVolume(_soundVolume);
+  }
+  _sounds = root.Add<SceneSounds>();
+}
+
+// --- music ---
+
+void ManagerAudio::PlayMusic(std::string_view address, float volume) {
+  if (!_sounds) return;
+  AudioChannel& music = _sounds->BeginMusic();
+  music.SetMute(!GetMusicEnabled());
+  music.SetClip(AudioClips::Find(address));
+  music.SetLoop(true);
+  music.SetVolume(volume > 0 ? volume : _musicVolume);
+  music.Play();
+  if (!GetMusicEnabled()) music.Pause();
+}
+
+void ManagerAudio::PauseBgm() {
+  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  if (music && music->IsPlaying()) music->Pause();
+}
+
+void ManagerAudio::ResumeBgm() {
+  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  if (music && !music->IsPlaying()) music->Play();
+}
+
+// --- sounds ---
+
+void ManagerAudio::PlaySound(std::string_view address, float volume, bool loop, Ended ended) {
+  if (!GetSoundEnabled() || !_sounds) return;
+  if (auto clip = AudioClips::Find(address))
+    _sounds->Play(std::move(clip), volume > 0 ? volume : _soundVolume, loop, std::move(ended));
+}
+
+void ManagerAudio::StopSound(std::string_view path) {
+  auto clip = _sounds ? AudioClips::Find(path) : nullptr;
+  if (clip) _sounds->StopFirst(*clip);
+}
+
+bool ManagerAudio::LoadSound(std::string_view address) { return AudioClips::Find(address) != nullptr; }
+
+void ManagerAudio::LoadDailySound() {
+  LoadSound("laugh");
+  LoadSound("sound_dc_welldone");
+}
+
+// --- the player's switches ---
+
+void ManagerAudio::SetMusicOn(bool isInit) {
+  _musicEnabled = "on";
+  ManagerLocalData::SetStringData(ManagerLocalData::MUSIC_ON_OFF, _musicEnabled);
+  ManagerLocalData::SaveData();
+  if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
+    music->SetMute(false);
+    ResumeBgm();
+  }
+  if (!isInit) ReportFirstSwitch();
+}
+
+void ManagerAudio::SetMusicOff() {
+  _musicEnabled = "off";
+  ManagerLocalData::SetStringData(ManagerLocalData::MUSIC_ON_OFF, _musicEnabled);
+  ManagerLocalData::SaveData();
+  if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
+    music->SetMute(true);
+    music->Pause();
+  }
+  ReportFirstSwitch();
+}
+
+void ManagerAudio::SetSoundOn(bool isInit) {
+  _soundEnabled = "on";
+  ManagerLocalData::SetStringData(ManagerLocalData::SOUND_ON_OFF, _soundEnabled);
+  ManagerLocalData::SaveData();
+  if (!isInit) ReportFirstSwitch();
+}
+
+void ManagerAudio::SetSoundOff() {
+  _soundEnabled = "off";
+  ManagerLocalData::SetStringData(ManagerLocalData::SOUND_ON_OFF, _soundEnabled);
+  ManagerLocalData::SaveData();
+  ReportFirstSwitch();
+}
+
+void ManagerAudio::SetMusicVolume(float volume) {
+  _musicVolume = volume;
+  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  if (music && music->IsPlaying()) music->SetVolume(volume);
+  ManagerLocalData::SetFloatData(ManagerLocalData::MUSIC_VOLUME, volume);
+  ManagerLocalData::SaveData();
+}
+
+void ManagerAudio::SetSoundVolume(float volume) {
+  _soundVolume = volume;
+  ManagerLocalData::SetFloatData(ManagerLocalData::SOUND_VOLUME, volume);
+  ManagerLocalData::SaveData();
+}
+
+void ManagerAudio::ReportFirstSwitch() {
+  AFData& milestones = GameGlobals::AfData;
+  if (milestones.setting_sound) return;
+  Reports::Get().TriggerEvent("setting_sound");
+  milestones.setting_sound = true;
+  ManagerLocalData::SetTableData(ManagerLocalData::AF, milestones);
+}
+
+void ManagerAudio::Reset() {
+  _sounds = nullptr;
+  _musicEnabled = _soundEnabled = "on";
+  _musicVolume = _soundVolume = 1;
+}
+
+}  // namespace game

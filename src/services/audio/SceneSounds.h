@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "scene/Component.h"
+#include "sound/AudioChannel.h"
+
+namespace game {
+
+// The places in a scene from which its music and sounds come. They fall silent with the scene; a sound that
+// is over gives its place to the next one.
+class SceneSounds final : public engine::Component {
+ public:
+  // From now on this is the scene's music. An earlier one goes on below it.
+  engine::AudioChannel& BeginMusic();
+  engine::AudioChannel* Music() const { return _music; }
+
+  using Ended = std::function<void()>;
+  void Play(std::shared_ptr<const engine::AudioClip> clip, float volume, bool loops, Ended ended);
+  void StopFirst(const engine::AudioClip& clip);
+
+  void EachFrame(double) override;
+
+ private:
+  static constexpr size_t mostSpare = 7;
+  using Channel = std::unique_ptr<engine::AudioChannel>;
+  struct Playing {
+    Channel channel;
+    Ended ended;
+  };
+  Channel Take();
+  void Return(Channel channel);
+
+  engine::AudioChannel* _music = nullptr;
+  std::vector<Channel> _allMusic, _spare;
+  std::vector<Playing> _playing;
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#include "services/dialogs/AdLoadingDialog.h"
+
+#include "base/Clock.h"
+
+namespace game {
+
+void AdLoadingDialog::Started() {
+  Run([](AdLoadingDialog& dialog) -> engine::Task<> {
+    co_await engine::Seconds(1);
+    if (auto cb = dialog.CB) cb();
+  }(*this));
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+#include <span>
+#include <string_view>
+
+#include "base/Fields.h"
+#include "canvas/Button.h"
+#include "scene/Object.h"
+
+namespace game {
+
+// How a dialog appears: with a small bounce, growing, or flying out of the button that opened it.
+enum class AnimTypeEnum { Default, Small2Big, ScaleMove };
+std::span<const std::string_view> NamesOf(AnimTypeEnum);
+
+// A screen that lies over the game until the player closes it. Its template stands in content/templates/ and
+// names the panel that moves as `content`. A template whose Animator has a clip "close" leaves with it.
+//
+//   class SettingsDialog : public BaseDialog { ... };
+//   UIManager::Instance().Open<SettingsDialog>("Prefabs_Scene3/SettingsDialog");
+class BaseDialog : public engine::Component, public engine::Operator {
+ public:
+  engine::Ref<engine::Object> content;
+  bool isNeedShowAnim = false;
+  AnimTypeEnum animType = AnimTypeEnum::Default;
+  Fields(content, isNeedShowAnim, animType)
+
+  virtual void PlayShowAnim();
+  virtual void PlayCloseAnim(std::function<void()> closed);
+
+  void PlayAnimSmall2Big();
+  void PlayDefaultAnim();
+  void PlayMoveScaleAnim(engine::Vec2 startPos, engine::Vec2 endPos);
+  void PlayMoveScaleAnim(engine::Object* startObj, engine::Vec2 endPos);  // out of that object
+
+  // A tap on "close" closes it; a dialog with more buttons overrides this and asks here last.
+  bool Operate(std::string_view operation, std::string_view argument) override;
+
+ private:
+  void FlyIn(engine::Vec2 from, float scale, engine::Vec2 to, float seconds);
+};
+
+}  // namespace game

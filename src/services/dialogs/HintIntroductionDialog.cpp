@@ -1,0 +1,23 @@
+#include "services/dialogs/HintIntroductionDialog.h"
+
+#include "base/Clock.h"
+#include "services/dialogs/UIManager.h"
+
+namespace game {
+
+void HintIntroductionDialog::SetPosition(engine::Vec2 target) {
+  constexpr engine::Vec2 toTheBubble{192, 114};
+  if (bubbleAnimator) bubbleAnimator->Owner().SetPosition(target - toTheBubble);
+}
+
+void HintIntroductionDialog::Started() { Run(ShowAndGo()); }
+
+engine::Task<> HintIntroductionDialog::ShowAndGo() {
+  if (bubbleAnimator) bubbleAnimator->Play("vfx_hint_text_popup_open");
+  co_await engine::Seconds(BubbleShowTime);
+  if (bubbleAnimator) bubbleAnimator->Play("vfx_hint_text_popup_close");
+  co_await engine::Seconds(BubbleHideTime);
+  UIManager::Instance().Close<HintIntroductionDialog>();
+}
+
+}  // namespace game

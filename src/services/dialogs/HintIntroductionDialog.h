@@ -1,0 +1,21 @@
+#pragma once
+#include "motion/Animator.h"
+#include "services/dialogs/BaseDialog.h"
+
+namespace game {
+
+// Shows a player once where hints are switched on: a bubble that points at the top bar and leaves by itself.
+class HintIntroductionDialog : public BaseDialog {
+ public:
+  engine::Ref<engine::Animator> bubbleAnimator;
+  Fields(content, isNeedShowAnim, animType, bubbleAnimator)
+
+  void SetPosition(engine::Vec2 target);
+  void Started() override;
+
+ private:
+  static constexpr double BubbleShowTime = 5, BubbleHideTime = 1;
+  engine::Task<> ShowAndGo();
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#include "services/dialogs/Hover.h"
+
+#include "base/Clock.h"
+#include "motion/Animator.h"
+
+namespace game {
+
+void Hover::ShowText(std::string_view text, int seconds) {
+  if (tmp) tmp->Say(text);
+  Run(DelayClose(seconds));
+}
+
+void Hover::SetParentPosition(engine::Object* parent) {
+  if (!parent) return;
+  Owner().MoveTo(parent);
+  Owner().SetPosition({0, 0});
+}
+
+engine::Task<> Hover::DelayClose(int seconds) {
+  co_await engine::Seconds(seconds);
+  if (auto animator = Owner().Get<engine::Animator>()) animator->Play("Toast_Hide");
+  co_await engine::Seconds(0.15);
+  Close();
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "services/dialogs/ManagerDialog.h"
+
+#include <algorithm>
+
+#include "app/Resets.h"
+#include "services/dialogs/BaseDialog.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using engine::Object;
+
+NamedCopies& ManagerDialog::The() {
+  static NamedCopies dialogs;
+  Resets::Add([] { dialogs = {}; });
+  return dialogs;
+}
+
+void ManagerDialog::InitData(Object& root) { The().root = root; }
+
+void ManagerDialog::AddDialog(std::string_view name, const engine::TemplateNode* from) {
+  The().Add(name, from);
+}
+
+Object* ManagerDialog::CreateDialog(std::string_view name) {
+  if (!The().root) The().root = Object::Find("DontDestoryCanvas");
+  return The().Create(name);
+}
+
+void ManagerDialog::DestroyDialog(std::string_view name, bool needRelease) {
+  if (needRelease &&
+      std::ranges::find(GameGlobals::KeepDialogNames, name) == GameGlobals::KeepDialogNames.end())
+    The().Forget(name);
+  The().Destroy(name);
+}
+
+void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
+  engine::Ref<Object> living = The().Living(name);
+  if (!dialog || !living) return The().Destroy(name);
+  dialog->PlayCloseAnim([name = std::string(name), living] { The().Destroy(name, living); });
+}
+
+bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Has(name); }
+void ManagerDialog::RemoveDialogByName(std::string_view name) { The().Forget(name); }
+Object* ManagerDialog::IsExistDialog(std::string_view name) { return The().Living(name); }
+bool ManagerDialog::IsDialogInScene() { return The().HasLiving(); }
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#include "services/dialogs/ManagerToast.h"
+
+#include "app/Resets.h"
+#include "motion/Tween.h"
+
+namespace game {
+
+using engine::Ease;
+using engine::Object;
+using engine::Tween;
+
+namespace {
+constexpr float fadeSeconds = 2, readSeconds = 2;
+}
+
+NamedCopies& ManagerToast::The() {
+  static NamedCopies toasts;
+  Resets::Add([] { toasts = {}; });
+  return toasts;
+}
+
+void ManagerToast::InitData(Object& root) { The().root = root; }
+
+void ManagerToast::AddDialog(std::string_view name, const engine::TemplateNode* from) {
+  The().Add(name, from);
+}
+
+void ManagerToast::CreateDialog(std::string_view name) {
+  Object* toast = The().Create(name);
+  if (!toast) return;
+  Start(Tween::Row(toast)
+            .Next(Tween::Fade(*toast, 1, fadeSeconds).With(Ease::Linear))
+            .Wait(readSeconds)
+            .Next(Tween::Fade(*toast, 0, fadeSeconds).With(Ease::Linear))
+            .Call([name = std::string(name), toast = engine::Ref(toast)] { The().Destroy(name, toast); }));
+}
+
+void ManagerToast::DestroyDialog(std::string_view name) { The().Destroy(name); }
+bool ManagerToast::IsExistDialogRes(std::string_view name) { return The().Has(name); }
+Object* ManagerToast::IsExistDialog(std::string_view name) { return The().Living(name); }
+
+}  // namespace game

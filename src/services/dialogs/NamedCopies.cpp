@@ -1,0 +1,56 @@
+#include "services/dialogs/NamedCopies.h"
+
+#include "state/LogHelper.h"
+
+namespace game {
+
+using engine::Object;
+using engine::Ref;
+
+void NamedCopies::Add(std::string_view name, const engine::TemplateNode* from) {
+  if (from) {
+    _templates.emplace(name, from);
+  } else {
+    LogHelper::LogError("dialogPrefab is null");
+  }
+}
+
+void NamedCopies::Forget(std::string_view name) {
+  if (auto known = _templates.find(name); known != _templates.end()) _templates.erase(known);
+}
+
+Object* NamedCopies::Create(std::string_view name) {
+  Destroy(name);
+  auto known = _templates.find(name);
+  if (known == _templates.end() || !root) {
+    LogHelper::Log(std::string(name) + "未加入缓存", false);
+    return nullptr;
+  }
+  Object* copy = Object::Make(known->second, root.Get());
+  copy->place.scale = {1, 1};
+  _living[std::string(name)] = copy;
+  return copy;
+}
+
+Object* NamedCopies::Living(std::string_view name) const {
+  auto living = _living.find(name);
+  return living == _living.end() ? nullptr : living->second.Get();
+}
+
+void NamedCopies::Destroy(std::string_view name) {
+  auto living = _living.find(name);
+  if (living == _living.end()) return;
+  Ref<Object> copy = living->second;
+  _living.erase(living);
+  if (copy) copy->Destroy();
+}
+
+void NamedCopies::Destroy(std::string_view name, const Ref<Object>& copy) {
+  if (copy && Living(name) == copy.Get()) {
+    Destroy(name);
+  } else if (copy) {
+    copy->Destroy();
+  }
+}
+
+}  // namespace game

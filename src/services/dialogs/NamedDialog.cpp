@@ -1,0 +1,15 @@
+#include "services/dialogs/NamedDialog.h"
+
+#include "services/dialogs/ManagerDialog.h"
+
+namespace game {
+
+void NamedDialog::Close() { ManagerDialog::DestroyDialog(std::string(dialog), true); }
+
+bool NamedDialog::Operate(std::string_view operation, std::string_view) {
+  if (operation != "close") return false;
+  Close();
+  return true;
+}
+
+}  // namespace game

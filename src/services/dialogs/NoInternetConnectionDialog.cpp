@@ -1,0 +1,61 @@
+#include "services/dialogs/NoInternetConnectionDialog.h"
+
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "host/PlatformBridge.h"
+#include "host/VTAsyncEventManger.h"
+#include "services/phone/InternetConnection.h"
+#include "state/LogHelper.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+
+constexpr double checkSeconds = 3;
+
+void Record(std::string_view event) {
+  VTAsyncEventManger::Instance().RecordVTTopicEventToLocal("topic-8j3wewm38", event, "");
+}
+
+}  // namespace
+
+void NoInternetConnectionDialog::SetParams(std::string_view /*source*/, std::string_view strategy) {
+  bool mustQuit = strategy == "force_quit";
+  if (quitButton) quitButton->Show(mustQuit);
+  if (cancelButton) cancelButton->Show(!mustQuit);
+}
+
+void NoInternetConnectionDialog::Started() {
+  Record("popup_show");
+  Reports::Get().Event("popup_show", engine::Json::Object({{"popup_show", 0}}));
+  Run(CloseWhenBack());
+}
+
+engine::Task<> NoInternetConnectionDialog::CloseWhenBack() {
+  bool isBack = false;
+  while (!isBack) {
+    co_await engine::UnscaledSeconds(checkSeconds);
+    isBack = co_await CheckInternetConnection();
+    LogHelper::Log(isBack ? "Internet Available Now" : "Internet Still Unavailable", false);
+  }
+  Close();
+}
+
+bool NoInternetConnectionDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation == "quit") {
+    Record("popup_click_cancel_or_quit");
+    PlatformBridge::QuitApplication();
+  } else if (operation == "fix") {
+    Record("popup_click_settings");
+    PlatformBridge::JumpToSystemWifiSettingPage();
+  } else if (operation == "cancel") {
+    Record("popup_click_cancel_or_quit");
+    Close();
+  } else {
+    return NamedDialog::Operate(operation, argument);
+  }
+  return true;
+}
+
+}  // namespace game

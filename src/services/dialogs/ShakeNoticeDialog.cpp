@@ -1,0 +1,15 @@
+#include "services/dialogs/ShakeNoticeDialog.h"
+
+#include "state/ManagerLocalData.h"
+
+namespace game {
+
+bool ShakeNoticeDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation != "turn_it_on") return NamedDialog::Operate(operation, argument);
+  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  ManagerLocalData::SaveData();
+  Close();
+  return true;
+}
+
+}  // namespace game

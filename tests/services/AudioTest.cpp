@@ -1,0 +1,120 @@
+#include <algorithm>
+
+#include "services/FreshServices.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/phone/ManagerVibrator.h"
+#include "sound/Mixer.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct Audio : FreshServices {
+  std::vector<std::string> heard;
+  int listener = 0;
+  Ref<Object> screen;
+
+  void SetUp() override {
+    FreshServices::SetUp();
+    Mixer::Reset();
+    listener = Mixer::Listen(
+        [&](const Sound& sound) { heard.push_back(fmt::format("{} {}", sound.clip->Name(), sound.volume)); });
+    screen = Object::Make("GamePlayDialog");
+    ManagerAudio::InitData(*screen);
+  }
+  void TearDown() override {
+    Mixer::Unlisten(listener);
+    FreshServices::TearDown();
+    Mixer::Reset();
+  }
+  static std::string Stored(std::string_view key) { return ManagerLocalData::GetStringData(key); }
+};
+
+}  // namespace
+
+TEST_F(Audio, TheFirstStartSwitchesEverythingOnWithoutAReport) {
+  EXPECT_EQ(Stored(ManagerLocalData::MUSIC_ON_OFF), "on");
+  EXPECT_EQ(Stored(ManagerLocalData::SOUND_ON_OFF), "on");
+  EXPECT_EQ(ManagerLocalData::GetFloatData(ManagerLocalData::MUSIC_VOLUME, 0), 1);
+  EXPECT_FALSE(GameGlobals::AfData.setting_sound);
+
+  EndGuide();
+  ManagerAudio::SetSoundOff();
+  EXPECT_TRUE(GameGlobals::AfData.setting_sound);
+  ManagerAudio::SetSoundOn();
+  EXPECT_EQ(std::ranges::count(diary.lines, "trigger setting_sound"), 1);
+  EXPECT_TRUE(ManagerLocalData::GetTableData<AFData>(ManagerLocalData::AF)->setting_sound);
+}
+
+TEST_F(Audio, SoundsGiveBackTheirPlaceAndSayWhenTheyAreOver) {
+  int ended = 0;
+  auto over = [&] { ++ended; };
+  ManagerAudio::PlaySound("sound_ButtonDown", 0.3f, false, over);
+  ManagerAudio::PlaySoundByAssetBundle("Assets/AssetBundleGroup/MiniGame/Common/Sound/sigh.ogg", 0, true,
+                                       over);
+  EXPECT_EQ(heard, (std::vector<std::string>{"sound_ButtonDown 0.3", "sigh 1"}));
+  World::Pass(8);
+  EXPECT_EQ(ended, 1) << "the second one is a loop";
+  ManagerAudio::StopSound("sigh");
+  World::Pass(0.1);
+  EXPECT_EQ(ended, 2);
+
+  ManagerAudio::SetSoundOff();
+  ManagerAudio::PlaySound("sound_ButtonDown", 0, false, over);
+  World::Pass(2);
+  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(Audio, MusicFollowsItsSwitchAndEndsWithItsScene) {
+  ManagerAudio::SetMusicVolume(0.2f);
+  ManagerAudio::PlayMusic("bg");
+  ASSERT_EQ(heard, (std::vector<std::string>{"bg 0.2"}));
+  std::vector<engine::Frame> sound(AudioClip::rate);
+  auto isHeard = [&] {
+    std::ranges::fill(sound, engine::Frame());
+    Mixer::Mix(sound);
+    return std::ranges::any_of(sound, [](auto frame) { return std::abs(frame.left) > 0.001f; });
+  };
+  EXPECT_TRUE(isHeard());
+  ManagerAudio::SetMusicOff();
+  isHeard();  // fades
+  EXPECT_FALSE(isHeard());
+  ManagerAudio::SetMusicOn();
+  EXPECT_TRUE(isHeard());
+  screen->Destroy();
+  World::Frame(0.01);
+  isHeard();
+  EXPECT_FALSE(isHeard());
+}
+
+TEST_F(Audio, VibrationNeedsThePlayersSwitch) {
+  phone.Set("topic-8a21ixizu/configs",
+            R"({"switchflag":"on","bomber":{"mode":[0,25],"vibration_intensity":[0,90],"repeat":-1}})");
+  ManagerVibrator& vibrator = ManagerVibrator::Instance();
+  for (std::string_view off : {"", "off", "dontShow"}) {
+    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, off);
+    vibrator.VibratorStart(eVibratorMode::bomber);
+  }
+  EXPECT_TRUE(Told("vibratorStart").empty());
+  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  vibrator.VibratorStart(eVibratorMode::bomber);
+  vibrator.VibratorStart(eVibratorMode::upward_continuous);
+  EXPECT_EQ(Told("vibratorStart"), (std::vector<std::string>{"0,25|0,90|-1"}));
+}
+
+TEST_F(Audio, HapticTapsKeepTheirPauses) {
+  phone.Set("topic-8a21ixizu/configs",
+            R"({"switchflag":"on","vibration_mode":"haptics","combo":{"mode":[2,100,0,50,1]}})");
+  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::combo);
+  EXPECT_EQ(Told("hapticFeedback"), (std::vector<std::string>{"CONFIRM"}));
+  World::Pass(0.14);
+  EXPECT_EQ(Told("hapticFeedback").size(), 1u);
+  World::Pass(0.1);
+  EXPECT_EQ(Told("hapticFeedback"), (std::vector<std::string>{"CONFIRM", "VIRTUAL_KEY"}));
+}
+
+}  // namespace game

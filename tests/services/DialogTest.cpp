@@ -1,0 +1,170 @@
+#include "scene/Kinds.h"
+#include "services/FreshServices.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/ManagerDialog.h"
+#include "services/dialogs/ManagerToast.h"
+#include "services/dialogs/UIManager.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct Dialogs : FreshServices {
+  Ref<Object> root;
+  void SetUp() override {
+    FreshServices::SetUp();
+    root = Object::Make("CanvasDialogGroup");
+    ManagerDialog::InitData(*root);
+    ManagerToast::InitData(*root);
+    UIManager::Instance().InitData(*root);
+    ComponentKind::Add<Gift>("Gift");
+    ComponentKind::Add<LargeGift>("LargeGift");
+  }
+  struct Gift : BaseDialog {
+    int id = 0;
+  };
+  struct LargeGift final : Gift {};
+};
+
+}  // namespace
+
+TEST_F(Dialogs, OfEachNameOneIsOpen) {
+  Template("NoAdDialog", "<object/>");
+  DialogController::ShowNoAdDialog();
+  Ref<Object> first = ManagerDialog::IsExistDialog("NoAdDialog");
+  ASSERT_TRUE(first);
+  DialogController::ShowNoAdDialog();
+  EXPECT_FALSE(first);
+  EXPECT_EQ(root->ChildCount(), 1u);
+  EXPECT_EQ(root->ChildAt(0), ManagerDialog::IsExistDialog("NoAdDialog"));
+}
+
+TEST_F(Dialogs, ClosingWithReleaseForgetsTheTemplateUnlessItAlwaysStays) {
+  TemplateNode plain = Templates::Parse("<object/>", "test");
+  for (std::string_view name : {"GameOverDialog", "MiniGameScoreDialog"}) {
+    ManagerDialog::AddDialog(name, &plain);
+    ManagerDialog::CreateDialog(name);
+    ManagerDialog::DestroyDialog(name, true);
+    EXPECT_FALSE(ManagerDialog::IsTargetDialogExist(name));
+  }
+  EXPECT_FALSE(ManagerDialog::IsExistDialogRes("GameOverDialog"));
+  EXPECT_TRUE(ManagerDialog::IsExistDialogRes("MiniGameScoreDialog"));
+}
+
+TEST_F(Dialogs, ALateCloseAnimationLeavesANewDialogAlone) {
+  struct Slow final : BaseDialog {
+    std::function<void()> closed;
+    void PlayCloseAnim(std::function<void()> then) override { closed = std::move(then); }
+  };
+  ComponentKind::Add<Slow>("Slow");
+  TemplateNode slow = Templates::Parse("<object><Slow/></object>", "test");
+  ManagerDialog::AddDialog("Slow", &slow);
+  Slow* old = ManagerDialog::CreateDialog("Slow")->Get<Slow>();
+  ManagerDialog::DestroyDialog("Slow", old);
+  auto closed = old->closed;
+  Object* fresh = ManagerDialog::CreateDialog("Slow");
+  closed();
+  EXPECT_EQ(ManagerDialog::IsExistDialog("Slow"), fresh);
+}
+
+TEST_F(Dialogs, WithoutASceneTheyOpenOnTheCanvasThatStays) {
+  TemplateNode plain = Templates::Parse("<object/>", "test");
+  ManagerDialog::AddDialog("Plain", &plain);
+  root->Destroy();
+  EXPECT_EQ(ManagerDialog::CreateDialog("Plain"), nullptr);
+  Object& canvas = Object::Make("DontDestoryCanvas");
+  ASSERT_NE(ManagerDialog::CreateDialog("Plain"), nullptr);
+  EXPECT_EQ(canvas.ChildCount(), 1u);
+}
+
+TEST_F(Dialogs, AToastComesAndGoesByItself) {
+  TemplateNode toast = Templates::Parse("<object alpha=\"0\"/>", "test");
+  ManagerToast::AddDialog("Toast", &toast);
+  ManagerToast::CreateDialog("Toast");
+  World::Pass(2.05);
+  ASSERT_NE(ManagerToast::IsExistDialog("Toast"), nullptr);
+  EXPECT_EQ(ManagerToast::IsExistDialog("Toast")->alpha, 1);
+  World::Pass(3);
+  EXPECT_NEAR(ManagerToast::IsExistDialog("Toast")->alpha, 0.5f, 0.05f);
+
+  // A second one has its full time, whatever the first one's end was meant to do.
+  ManagerToast::CreateDialog("Toast");
+  World::Pass(3);
+  ASSERT_NE(ManagerToast::IsExistDialog("Toast"), nullptr);
+  EXPECT_EQ(ManagerToast::IsExistDialog("Toast")->alpha, 1);
+  World::Pass(3.1);
+  EXPECT_EQ(ManagerToast::IsExistDialog("Toast"), nullptr);
+}
+
+TEST_F(Dialogs, AWindowIsKnownByItsClassAlone) {
+  Template("Gift", "<object><Gift/></object>");
+  Template("LargeGift", "<object><LargeGift/></object>");
+  UIManager& windows = UIManager::Instance();
+  windows.Open<LargeGift>("LargeGift", [](LargeGift& gift) { gift.id = 7; });
+  windows.Open<Gift>("Gift", [](Gift& gift) { gift.id = 1; });
+  windows.Open<Gift>("Gift", [](Gift&) { FAIL() << "one is open already"; });
+  EXPECT_EQ(root->ChildCount(), 2u);
+
+  windows.Close<Gift>();
+  World::Frame(0.01);
+  EXPECT_FALSE(windows.DialogIsShow<Gift>());
+  ASSERT_TRUE(windows.DialogIsShow<LargeGift>());
+  EXPECT_EQ(root->ChildAt(0)->Get<LargeGift>()->id, 7);
+
+  root->ChildAt(0)->Destroy();  // by somebody else
+  windows.Open<LargeGift>("LargeGift");
+  EXPECT_TRUE(windows.DialogIsShow<LargeGift>());
+}
+
+TEST_F(Dialogs, AWindowMayLeaveWithAnAnimation) {
+  Template("leave",
+           R"(<clips><clip name="close" length="0.2"><track what="alpha">0 1; 0.2 0</track></clip></clips>)");
+  Template("Gift", R"(<object><Gift/><Animator clips="leave" waits="1"/></object>)");
+  UIManager::Instance().Open<Gift>("Gift");
+  UIManager::Instance().Close<Gift>();
+  World::Pass(0.1);
+  ASSERT_EQ(root->ChildCount(), 1u);
+  EXPECT_FALSE(UIManager::Instance().DialogIsShow<Gift>());
+  World::Pass(0.2);
+  EXPECT_EQ(root->ChildCount(), 0u);
+}
+
+TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {
+  int closed = 0;
+  auto count = [&] { ++closed; };
+  for (auto address : {"BestScoreEffect", "BestScoreTarget", "AdLoadingDialog", "WCIntroDialog"})
+    Template(address, "<object/>");  // without the component that would answer
+  DialogController::ShowBestScoreEffect(BestScoreType::daily, count);
+  DialogController::ShowBestScoreTarget(BestScoreType::daily, 100, count);
+  DialogController::AdLoading(count);
+  DialogController::ShowMiniGameIntroDialog(MiniGameType::Wc, count, true);
+  EXPECT_EQ(closed, 4);
+}
+
+// The player has been around long enough: vibration goes off, once, and he is told as the rules say.
+TEST_F(Dialogs, VibrationGoesOffOnceByItself) {
+  phone.Set("topic-8a21ixizu/configs", R"({"switchflag":"on"})");
+  phone.Set("topic-8a21ixizu/cancel_shake_notice", R"({"cancel_shake_notice":"popup_notice"})");
+  Template("ShakeNoticeDialog", R"(<object><ShakeNoticeDialog dialog="ShakeNoticeDialog"/></object>)");
+  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  auto isOn = [] { return ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH) == "on"; };
+
+  DialogController::ShowShakeNotice();
+  EXPECT_TRUE(isOn()) << "a thousand days unless the rules say otherwise";
+
+  phone.Set("topic-8a21ixizu/cancel_shake_strategy", R"({"cancel_shake_config":{"unit":"day","count":"0"}})");
+  DialogController::ShowShakeNotice();
+  EXPECT_FALSE(isOn());
+  Object* notice = ManagerDialog::IsExistDialog("ShakeNoticeDialog");
+  ASSERT_NE(notice, nullptr);
+  notice->Get<Operator>()->Operate("turn_it_on", "");
+  EXPECT_TRUE(isOn());
+
+  DialogController::ShowShakeNotice();
+  EXPECT_TRUE(isOn());
+}
+
+}  // namespace game

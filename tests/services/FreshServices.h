@@ -1,0 +1,51 @@
+#pragma once
+#include <fstream>
+
+#include "assets/Files.h"
+#include "host/LocalHost.h"
+#include "scene/EngineKinds.h"
+#include "scene/Template.h"
+#include "scene/World.h"
+#include "services/ServiceKinds.h"
+#include "state/FreshState.h"
+
+namespace game {
+
+// The game's services with a phone, a player and the built content; a test may bring templates of its own.
+struct FreshServices : FreshState {
+  LocalHost phone;
+
+  void SetUp() override {
+    FreshState::SetUp();
+    engine::Files::SetFolder("build/content");
+    engine::Templates::Reset();
+    engine::AddEngineKinds();
+    AddServiceKinds();
+    Host::Use(&phone);
+  }
+  void TearDown() override {
+    FreshState::TearDown();
+    Host::Use(nullptr);
+    engine::Files::Reset();
+    engine::Templates::Reset();
+  }
+
+  // Stands for the template of that address.
+  void Template(std::string_view address, std::string_view xml) {
+    auto file = folder / fmt::format("{}.xml", ++_templates);
+    std::ofstream(file) << xml;
+    engine::Files::Replace(address, file);
+  }
+  // What the phone was told in calls of that name, their arguments joined with "|".
+  std::vector<std::string> Told(std::string_view method) const {
+    std::vector<std::string> told;
+    for (const auto& call : phone.Log())
+      if (call.method == method) told.push_back(fmt::format("{}", fmt::join(call.arguments, "|")));
+    return told;
+  }
+
+ private:
+  int _templates = 0;
+};
+
+}  // namespace game
