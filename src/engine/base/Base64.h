@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Bytes written with 64 harmless characters. None when the text isn't such.
-std::optional<std::string> FromBase64(std::string_view text);
+// Bytes written with 64 harmless characters.
+std::string ToBase64(std::string_view bytes);
+std::optional<std::string> FromBase64(std::string_view text);  // none when the text isn't such
 
 }  // namespace engine

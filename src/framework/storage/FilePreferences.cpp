@@ -1,7 +1,6 @@
 #include "storage/FilePreferences.h"
 
 #include "assets/Files.h"
-#include "base/Log.h"
 #include "device/Preferences.h"
 
 namespace OVF {
@@ -20,14 +19,7 @@ FilePreferences::FilePreferences(std::string_view name, DefaultEncryptor encrypt
 Json FilePreferences::GetObject(std::string_view key, const Json& otherwise) {
   fs::path file = _folder / key;
   auto bytes = Files::ReadFile(file);
-  if (!bytes) return otherwise;
-  try {
-    Json value = Decode(*bytes);
-    return value.IsNull() ? otherwise : value;
-  } catch (const std::exception& e) {
-    engine::Log::Error("{}GetObject: {}", file.string(), e.what());
-    return otherwise;
-  }
+  return bytes ? Decode(*bytes, file.string(), otherwise) : otherwise;
 }
 
 bool FilePreferences::SetObject(std::string_view key, const Json& value) {

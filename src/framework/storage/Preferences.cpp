@@ -1,14 +1,35 @@
 #include "storage/Preferences.h"
 
+#include <map>
+#include <memory>
+
+#include "app/Resets.h"
+#include "storage/PlayerPrefsPreferences.h"
+#include "utility/OVFLog.h"
+
 namespace OVF {
 
-std::string Preferences::Encode(const engine::Json& value) const {
-  return _encryptor.Encode(value.IsNull() ? "" : value.Text());
+using engine::Json;
+
+namespace {
+std::map<std::string, std::unique_ptr<Preferences>, std::less<>> all;
 }
 
-engine::Json Preferences::Decode(std::string_view bytes) const {
-  std::string text = _encryptor.Decode(bytes);
-  return text.empty() ? engine::Json() : engine::Json::Parse(text);
+Preferences& Preferences::GetPreferences(std::string_view name) {
+  if (auto found = all.find(name); found != all.end()) return *found->second;
+  game::Resets::Add([] { all.clear(); });
+  return *(all[std::string(name)] = std::make_unique<PlayerPrefsPreferences>(name));
+}
+
+Json Preferences::Decode(std::string_view bytes, std::string_view source, const Json& otherwise) const {
+  try {
+    std::string text = _encryptor.Decode(bytes);
+    Json value = text.empty() ? Json() : Json::Parse(text);
+    return value.IsNull() ? otherwise : value;
+  } catch (const std::exception& e) {
+    OVFLog::Error("{}GetObject: {}", source, e.what());
+    return otherwise;
+  }
 }
 
 }  // namespace OVF

@@ -26,9 +26,15 @@ class Preferences {
 
   const std::string& Name() const { return _name; }
 
+  // The one preferences of that name, among the values that the phone remembers.
+  static Preferences& GetPreferences(std::string_view name);
+  static Preferences& GetGlobalPreferences() { return GetPreferences(""); }
+
  protected:
-  std::string Encode(const engine::Json& value) const;
-  engine::Json Decode(std::string_view bytes) const;  // throws
+  static std::string TextOf(const engine::Json& value) { return value.IsNull() ? "" : value.Text(); }
+  const DefaultEncryptor& Encryptor() const { return _encryptor; }
+  std::string Encode(const engine::Json& value) const { return _encryptor.Encode(TextOf(value)); }
+  engine::Json Decode(std::string_view bytes, std::string_view source, const engine::Json& otherwise) const;
 
  private:
   std::string _name;

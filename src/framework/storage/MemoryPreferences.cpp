@@ -1,0 +1,84 @@
+#include "storage/MemoryPreferences.h"
+
+#include "assets/Files.h"
+#include "base/Base64.h"
+#include "device/Preferences.h"
+#include "utility/OVFLog.h"
+
+namespace OVF {
+
+using engine::Files;
+using engine::Json;
+
+namespace {
+constexpr std::chrono::milliseconds sleepMultiTime(10000);
+}
+
+MemoryPreferences::MemoryPreferences(std::string_view name, DefaultEncryptor encryptor)
+    : Preferences(name, std::move(encryptor)),
+      _file(engine::Preferences::Folder() / "OVFMemStorage" / Name()) {
+  Load();
+  _thread = std::jthread([this](std::stop_token stop) { WriteRegularly(stop); });
+}
+
+MemoryPreferences::~MemoryPreferences() {
+  _thread.request_stop();
+  _thread.join();
+  if (_hasChange) Write();
+}
+
+void MemoryPreferences::Load() {
+  std::lock_guard guard(_lock);
+  _content = Json::Object();
+  auto text = Files::ReadFile(_file);
+  if (!text || text->empty()) return;
+  try {
+    _content = Json::Parse(Encryptor().Decode(engine::FromBase64(*text).value_or("")));
+  } catch (const std::exception& e) {
+    OVFLog::Error("{}: {}; starting empty", _file.string(), e.what());
+  }
+}
+
+void MemoryPreferences::WriteRegularly(std::stop_token stop) {
+  std::unique_lock guard(_lock);
+  while (!stop.stop_requested()) {
+    if (_hasChange) Write();
+    _wake.wait_for(guard, stop, sleepMultiTime, [] { return false; });
+  }
+}
+
+void MemoryPreferences::Write() {
+  _hasChange = !Files::WriteFile(_file, engine::ToBase64(Encryptor().Encode(_content.Pretty())));
+}
+
+Json MemoryPreferences::GetObject(std::string_view key, const Json& otherwise) {
+  std::lock_guard guard(_lock);
+  Json value;
+  Json::TryParse(_content[key].AsText(), value);
+  return value.IsNull() ? otherwise : value;
+}
+
+bool MemoryPreferences::SetObject(std::string_view key, const Json& value) {
+  std::lock_guard guard(_lock);
+  _content.Set(key, TextOf(value));
+  return _hasChange = true;
+}
+
+bool MemoryPreferences::ContoinsKey(std::string_view key) {
+  std::lock_guard guard(_lock);
+  return _content.Find(key) != nullptr;
+}
+
+void MemoryPreferences::Remove(std::string_view key) {
+  std::lock_guard guard(_lock);
+  _content.Remove(key);
+  _hasChange = true;
+}
+
+void MemoryPreferences::RemoveAll() {
+  std::lock_guard guard(_lock);
+  _content = Json::Object();
+  _hasChange = true;
+}
+
+}  // namespace OVF

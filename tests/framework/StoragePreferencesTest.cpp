@@ -1,0 +1,66 @@
+#include <unistd.h>
+
+#include "assets/Files.h"
+#include "device/Preferences.h"
+#include "framework/FreshGame.h"
+#include "storage/FilePreferences.h"
+#include "storage/MemoryPreferences.h"
+#include "storage/PlayerPrefsPreferences.h"
+
+using engine::Files;
+using engine::Json;
+namespace fs = std::filesystem;
+
+namespace {
+
+// Objects are kept the same way wherever they lie.
+template <class Kind>
+struct StoragePreferencesTest : FreshGame {
+  fs::path folder = fs::path(testing::TempDir()) / ("objects" + std::to_string(getpid()));
+  std::unique_ptr<OVF::Preferences> preferences;
+
+  void SetUp() override {
+    FreshGame::SetUp();
+    fs::remove_all(folder);
+    Files::SetFolder("content");
+    engine::Preferences::SetFolder(folder);
+    preferences = std::make_unique<Kind>("box");
+  }
+  void TearDown() override {
+    preferences.reset();
+    engine::Preferences::SetFolder("");
+    fs::remove_all(folder);
+    FreshGame::TearDown();
+  }
+  void Restart() {
+    preferences.reset();
+    engine::Preferences::Save();
+    engine::Preferences::Reset();
+    preferences = std::make_unique<Kind>("box");
+  }
+};
+using Kinds = testing::Types<OVF::FilePreferences, OVF::MemoryPreferences, OVF::PlayerPrefsPreferences>;
+TYPED_TEST_SUITE(StoragePreferencesTest, Kinds);
+
+}  // namespace
+
+TYPED_TEST(StoragePreferencesTest, ObjectsComeBackAfterARestart) {
+  Json shell = Json::Parse(R"({"name":"secret shell","weights":[1,2.0]})");
+  this->preferences->SetObject("shell", shell);
+  this->preferences->SetObject("nothing", Json());
+  this->preferences->SetObject("gone", 1);
+  this->Restart();
+  EXPECT_EQ(this->preferences->GetObject("shell"), shell);
+  EXPECT_EQ(this->preferences->GetObject("nothing", 5), Json(5));
+  EXPECT_TRUE(this->preferences->ContoinsKey("nothing"));
+  for (auto& file : fs::recursive_directory_iterator(this->folder))
+    if (file.is_regular_file()) EXPECT_EQ(Files::ReadFile(file)->find("secret"), std::string::npos) << file;
+
+  this->preferences->Remove("gone");
+  this->Restart();
+  EXPECT_FALSE(this->preferences->ContoinsKey("gone"));
+  EXPECT_EQ(this->preferences->GetObject("gone", 5), Json(5));
+  this->preferences->RemoveAll();
+  this->Restart();
+  EXPECT_FALSE(this->preferences->ContoinsKey("shell"));
+}
