@@ -1,5 +1,7 @@
+#include "base/Clock.h"
 #include "framework/FreshGame.h"
 #include "messaging/CommandQueue.h"
+#include "messaging/Messenger.h"
 
 using namespace OVF;
 
@@ -120,4 +122,29 @@ TEST_F(CommandQueueTest, WaitForFramesCountsFromOne) {
   Frame();
   Frame();
   EXPECT_EQ(Done(), Words{"2"});
+}
+
+// The way of every slide: the logic asks, the screen moves something and answers, the logic goes on.
+TEST_F(CommandQueueTest, ARequestGoesToTheScreenAndItsAnswerComesBack) {
+  Messenger messages;
+  engine::Tasks screen{engine::Phase::Steps};
+  auto note = [&](std::string what) { done.push_back(fmt::format("{}: {}", engine::Clock::Frame(), what)); };
+  messages.Subscribe("BlocksRiseStart", [&] {
+    note("the screen begins");
+    auto rise = [](CommandQueue& queue) -> engine::Task<> {
+      co_await engine::Seconds(0.03);
+      queue.Add("BlocksRiseEnd");
+    };
+    screen.Start(rise(queue));
+  });
+  queue.Register("Slide", [&] {
+    note("the logic asks");
+    messages.Post("BlocksRiseStart");
+  });
+  queue.Register("BlocksRiseEnd", [&] { note("the logic goes on"); });
+  Frame();
+  Loop();
+  queue.Add("Slide");
+  for (int i = 0; i < 8; ++i) Frame();
+  EXPECT_EQ(Done(), (Words{"2: the logic asks", "2: the screen begins", "6: the logic goes on"}));
 }

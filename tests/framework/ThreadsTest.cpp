@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <atomic>
 #include <latch>
 #include <thread>
@@ -146,9 +145,10 @@ TEST_F(ThreadsTest, TheGameEndsWithTheWorkOfItsWorkers) {
 }
 
 TEST_F(ThreadsTest, ALoopThreadDoesWhatIsPostedInOrder) {
-  Words heard;
-  int listener =
-      engine::Log::Listen([&](engine::LogKind, std::string_view line) { heard.emplace_back(line); });
+  std::string error;
+  int listener = engine::Log::Listen([&](engine::LogKind kind, std::string_view line) {
+    if (kind == engine::LogKind::Error) error = line;
+  });
   std::latch finished(1);
   auto& loop = Lib::GameDataLoopThread::Instance();
   std::thread::id ranOn;
@@ -163,7 +163,7 @@ TEST_F(ThreadsTest, ALoopThreadDoesWhatIsPostedInOrder) {
   engine::Log::Unlisten(listener);
   EXPECT_EQ(done, (Words{"a", "b"}));
   EXPECT_EQ(ranOn, loop.ThreadId());
-  EXPECT_NE(std::ranges::find(heard, "temp_error LoopThread Execute Failed : a wave too high"), heard.end());
+  EXPECT_EQ(error, "temp_error LoopThread Execute Failed : a wave too high");
 }
 
 TEST_F(ThreadsTest, WorkFollowsWork) {

@@ -6,7 +6,8 @@
 
 namespace OVF {
 
-Messenger::Messenger() = default;
+// The queue that delivers starts with the next frame, so it had better be there before the first message.
+Messenger::Messenger() { Tasks::MainThreadTask::Initialize(); }
 Messenger::~Messenger() = default;
 
 void Messenger::RemoveSubscription(const SubscriptionHandle& subscription) {
