@@ -5,6 +5,7 @@
 #include "assets/Pictures.h"
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "board/BoardRoom.h"
 #include "canvas/Label.h"
 #include "device/Preferences.h"
 #include "fonts/Lettering.h"
@@ -14,6 +15,7 @@
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "services/ServiceKinds.h"
+#include "state/StateRoom.h"
 
 namespace game {
 
@@ -28,17 +30,20 @@ House::House(const Start& start) {
   for (auto& [key, value] : start.hostAnswers) _phone.Set(key, value);
   Host::Use(&_phone);
   HostRoom::Open();
+  BoardRoom::Open();
   AddEngineKinds();
   AddServiceKinds();
 }
 
 House::~House() {
   World::Quit();
+  Preferences::Save();  // only a kill loses what nobody has saved
   Resets::Run();
   Host::Use(nullptr);
 }
 
 void House::Open() {
+  StateRoom::Open();
   World::LoadBeside("GameScene3");
   _phone.Begin();
 }

@@ -1,4 +1,4 @@
-#include "board/BoardAnswers.h"
+#include "board/BoardRoom.h"
 
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
@@ -26,7 +26,7 @@ class Rules : public RoundRules {
 
 }  // namespace
 
-void BoardAnswers::Register() {
+void BoardRoom::Open() {
   static Rules rules;
   RoundRules::Register(&rules);
 }

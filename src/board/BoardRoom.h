@@ -1,0 +1,12 @@
+#pragma once
+
+namespace game {
+
+// Brings the board into the house: it answers what the stored state below asks of the round and its guide.
+// Without it every cleared cell is worth 1.
+class BoardRoom {
+ public:
+  static void Open();
+};
+
+}  // namespace game
