@@ -56,6 +56,8 @@ const std::map<std::string_view, Json, std::less<>> answers{
     {"isGooglePlayBind", false},
     {"onJSInited", ""},
     {"hasNotch", false},
+    {"getShortCutAction", ""},
+    {"getOpeningNotification", ""},
 };
 
 // Calls that only tell something.
@@ -69,7 +71,9 @@ constexpr std::string_view tellings =
     "vibratorStart vibratorStop hapticFeedback isBGMMuted updateLeaderBoardData showLeaderboard "
     "loginGooglePlay "
     "shareOverFacebook onFinish jumpToSystemWifiSettingPage setGDPRGranted showToast gotoMarket openLink "
-    "quitApplication loadBannerAd loadSplashAd showSplashAd onJSInited report ";
+    "quitApplication loadBannerAd loadSplashAd showSplashAd onJSInited scheduleNotification "
+    "cancelNotification "
+    "report ";
 
 bool IsTelling(std::string_view method) {
   return !method.empty() && tellings.find(fmt::format(" {} ", method)) != tellings.npos;
@@ -87,6 +91,7 @@ Json FromText(std::string_view text) {
 
 constexpr std::string_view gate = "PlatformBridge";  // who hears the phone
 constexpr const char* stateFile = "phone.json";
+constexpr std::string_view timeForm = "yyyy-MM-ddTHH:mm:ss";
 
 // The player comes back to the game.
 class Returns : public engine::Component {
@@ -156,7 +161,12 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
     return answer.empty() ? argument(2) : answer;
   }
   if (method.starts_with("getConfig")) return TextOf(_config[argument(0)]);
-  if (auto chosen = _answers.Find(method)) return TextOf(*chosen);
+  if (auto chosen = _answers.Find(method)) {
+    auto answer = TextOf(*chosen);
+    // What the player did is told once, else every return to the game would open the same screen.
+    if (method == shortcutCall || method == openingCall) _answers.Remove(method);
+    return answer;
+  }
 
   if (method == "getDeviceId" || method == "getCustomUserId" || method == "getGAID" || method == "getAdId")
     return Known("uuid");
@@ -166,8 +176,9 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
   if (method == "getAppOpenTime")
     return fmt::to_string(static_cast<int64_t>(engine::Clock::Unscaled() * 1000));
   if (method == "isFirstDay") return Known("first_day") == Today() ? "true" : "false";
+  if (method == "scheduleNotification") return Schedule(arguments);
+  if (method == "cancelNotification") Cancel(argument(0));
   if (method == "getNativeData") return NativeData().Text();
-  if (method == "getShortCutAction") return std::exchange(_shortcut, {});
 
   auto answer = answers.find(method);
   if (answer != answers.end()) return TextOf(answer->second);
@@ -227,6 +238,43 @@ void LocalHost::Remember(std::string_view name, Json value) {
   _known.Set(name, std::move(value));
   auto& folder = engine::Preferences::Folder();
   if (!folder.empty()) engine::Files::WriteFile(folder / stateFile, _known.Pretty());
+}
+
+// --- notifications ---
+
+std::vector<Json> LocalHost::Notifications() {
+  Known("notifications");
+  auto now = engine::DateTime::Now().ToString(timeForm);
+  std::vector<Json> coming;
+  for (auto& one : _known["notifications"].Items())
+    if (one["time"].AsText() > now) coming.push_back(one);
+  return coming;
+}
+
+std::string LocalHost::Schedule(std::span<const std::string> arguments) {
+  if (arguments.size() != 4) throw HostError("scheduleNotification: expected title, text, time, data");
+  auto coming = Notifications();
+  int64_t id = _known["last_notification"].AsInt() + 1;
+  coming.push_back(Json::Object({{"id", id},
+                                 {"title", arguments[0]},
+                                 {"text", arguments[1]},
+                                 {"time", arguments[2]},
+                                 {"data", arguments[3]}}));
+  _known.Set("last_notification", id);
+  Remember("notifications", Json::Array(std::move(coming)));
+  return fmt::to_string(id);
+}
+
+void LocalHost::Cancel(std::string_view id) {
+  auto coming = Notifications();
+  std::erase_if(coming, [&](const Json& one) { return one["id"].Text() == id; });
+  Remember("notifications", Json::Array(std::move(coming)));
+}
+
+void LocalHost::OpenNotification(int id) {
+  Known("notifications");
+  for (auto& one : _known["notifications"].Items())
+    if (one["id"].AsInt() == id) _answers.Set(openingCall, one);
 }
 
 std::string LocalHost::Today() { return engine::DateTime::Now().ToString("yyyy-MM-dd"); }

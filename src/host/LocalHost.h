@@ -48,14 +48,19 @@ class LocalHost : public Host {
   // Somebody who shows what the phone would show: toasts, links, the end of the game.
   void Listen(std::function<void(const Told&)> listener) { _listener = std::move(listener); }
 
-  // The player holds the app's icon and chooses an action.
-  void ChooseShortcut(std::string_view action) { _shortcut = action; }
+  // The player holds the app's icon and chooses an action; or taps a notification, here by its number.
+  void ChooseShortcut(std::string_view action) { _answers.Set(shortcutCall, action); }
+  void OpenNotification(int id);
+  // Notifications whose time is still to come: {"id","title","text","time","data"} each. They outlive the
+  // game.
+  std::vector<engine::Json> Notifications();
 
  private:
+  static constexpr std::string_view shortcutCall = "getShortCutAction";
+  static constexpr std::string_view openingCall = "getOpeningNotification";
   engine::Json _topics, _config, _answers, _known;
   std::vector<Told> _log;
   std::function<void(const Told&)> _listener;
-  std::string _shortcut;
   bool _hasBegun = false;
   std::unique_ptr<engine::Tasks> _tasks = std::make_unique<engine::Tasks>();
 
@@ -65,6 +70,8 @@ class LocalHost : public Host {
   static std::string Today();
   engine::Json NativeData();
   void Tell(std::string_view method, std::span<const std::string> arguments);
+  std::string Schedule(std::span<const std::string> arguments);
+  void Cancel(std::string_view id);
   bool IsConsentMissing();
   engine::Task<> FetchConfiguration();
 };

@@ -1,7 +1,7 @@
 #include "host/NativeCall.h"
 
-#include "app/tools/NumberText.h"
 #include "app/Tools.h"
+#include "app/tools/NumberText.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
 #include "host/neighbours/AdLayer.h"

@@ -3,10 +3,11 @@
 #include <fmt/ranges.h>
 
 #include <array>
+#include <mutex>
 
-#include "app/tools/NumberText.h"
 #include "app/Resets.h"
 #include "app/Tools.h"
+#include "app/tools/NumberText.h"
 #include "host/Host.h"
 #include "host/neighbours/AdLayer.h"
 #include "host/neighbours/Analytics.h"
@@ -20,7 +21,8 @@ namespace {
 
 constexpr std::string_view TAG = "PlatformBridge-------";
 AdLayer* adapter = nullptr;
-std::string consent;  // the first answer that wasn't empty
+std::recursive_mutex line;  // the reports call from their own thread
+std::string consent;        // the first answer that wasn't empty
 
 std::string Written(bool value) { return value ? "True" : "False"; }
 std::string Written(int value) { return fmt::to_string(value); }
@@ -30,6 +32,7 @@ std::string Written(const char* text) { return text; }
 template <class... T>
 std::string Ask(std::string_view method, const T&... arguments) {
   std::array<std::string, sizeof...(T)> texts{Written(arguments)...};
+  std::lock_guard guard(line);
   return Host::Current().Call(method, texts);
 }
 
@@ -303,6 +306,15 @@ void PlatformBridge::showLeaderboard() { Ask("showLeaderboard"); }
 void PlatformBridge::NotifyInited(bool isShouldPush) { Ask("onJSInited", isShouldPush); }
 void PlatformBridge::StopNotification() { Ask("stopNotification"); }
 bool PlatformBridge::CheckNotifyPermission() { return AskFlag("checkNotifyPermission"); }
+int PlatformBridge::ScheduleNotification(std::string_view title, std::string_view text, engine::DateTime time,
+                                         std::string_view data) {
+  return AskNumber<int>("scheduleNotification", title, text, time.ToString("yyyy-MM-ddTHH:mm:ss"), data);
+}
+void PlatformBridge::CancelNotification(int id) { Ask("cancelNotification", id); }
+Json PlatformBridge::GetOpeningNotification() {
+  Json notification;
+  return Json::TryParse(Ask("getOpeningNotification"), notification) ? notification : Json();
+}
 void PlatformBridge::doRibrator(int time, int amplitude) { Ask("doVibrator", time, amplitude); }
 void PlatformBridge::AndroidVibratorStart(std::string_view pattern, std::string_view amplitude,
                                           std::string_view repeat) {

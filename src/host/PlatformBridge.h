@@ -1,10 +1,10 @@
 #pragma once
 #include <cstdint>
-#include <map>
 #include <span>
 #include <string>
 #include <string_view>
 
+#include "base/DateTime.h"
 #include "base/Json.h"
 
 namespace game {
@@ -137,6 +137,13 @@ class PlatformBridge {
   static void NotifyInited(bool isShouldPush);
   static void StopNotification();
   static bool CheckNotifyPermission();
+  // The phone shows it at that time on the player's clock, whether the game runs or not. The number is for
+  // Cancel; `data` comes back when the player opens the game with it.
+  static int ScheduleNotification(std::string_view title, std::string_view text, engine::DateTime time,
+                                  std::string_view data);
+  static void CancelNotification(int id);
+  // The notification that brought the player here: {"id","data",...}, once; null when there was none.
+  static engine::Json GetOpeningNotification();
   static void doRibrator(int time, int amplitude);
   static void AndroidVibratorStart(std::string_view pattern, std::string_view amplitude,
                                    std::string_view repeat);

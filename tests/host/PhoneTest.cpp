@@ -125,6 +125,31 @@ TEST_F(Phone, DamagedSettingsAreNoSettings) {
   EXPECT_EQ(damaged.Call("getCountry", {}), "US");
 }
 
+TEST_F(Phone, NotificationsWaitForTheirTimeEvenWhenTheGameIsClosed) {
+  auto schedule = [](const char* title, const char* time) {
+    return PlatformBridge::ScheduleNotification(title, "", *engine::DateTime::Parse(time),
+                                                R"({"PushTypeID":2})");
+  };
+  auto waiting = [&] {
+    Lines titles;
+    for (auto& one : phone->Notifications()) titles.push_back(one["title"].AsText());
+    return titles;
+  };
+  schedule("past", "2026-06-24 07:00:00");
+  schedule("noon", "2026-06-24 12:00:00");
+  int evening = schedule("evening", "2026-06-24 20:00:00");
+  schedule("tomorrow", "2026-06-25 09:30:00");
+  EXPECT_EQ(waiting(), (Lines{"noon", "evening", "tomorrow"}));
+
+  Restart();
+  SetTime("2026-06-24 13:00:00");
+  PlatformBridge::CancelNotification(evening);
+  EXPECT_EQ(waiting(), Lines{"tomorrow"});
+  phone->OpenNotification(4);
+  EXPECT_EQ(PlatformBridge::GetOpeningNotification()["data"].AsText(), R"({"PushTypeID":2})");
+  EXPECT_TRUE(PlatformBridge::GetOpeningNotification().IsNull());
+}
+
 // --- what it says ---
 
 TEST_F(Phone, ItMaySpeakBeforeAnybodyListens) {

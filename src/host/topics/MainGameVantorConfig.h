@@ -1,4 +1,6 @@
 #pragma once
+#include <atomic>
+
 #include "app/Singleton.h"
 #include "host/topics/Cached.h"
 #include "host/topics/VantorManager.h"
@@ -29,7 +31,7 @@ class MainGameVantorConfig : public Singleton<MainGameVantorConfig> {
 
  private:
   Cached<game::MainGameStrategySwitchBean> _switch{VantorManager::GetMainGameStrategySwitchBean};
-  int _caseId = 0;
+  std::atomic<int> _caseId = 0;  // the reports read it from their own thread
   std::string _macro, _micro, _scripts, _modules;
 
  public:
