@@ -100,6 +100,27 @@ TEST_F(StoreTest, TheBoardIsLaidOutAroundItsMiddle) {
   EXPECT_FLOAT_EQ(GameGlobals::CellScaleY, 100 / 120.0f);
 }
 
+struct Screen : engine::Component {};
+struct Screen3D : engine::Component {};
+
+TEST_F(StoreTest, EachSceneFindsItsOwnScreen) {
+  auto& classic = engine::Object::Make("GamePlayDialog").Add<Screen>();
+  auto& laser = engine::Object::Make("LaserGamePlayDialog").Add<Screen>();
+  GameGlobals::CurScene = SceneName::LaserScene;
+  GameGlobals::FindPlayDialog();
+  EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), &laser);
+  GameGlobals::CurScene = SceneName::JourneyScene;
+  GameGlobals::FindPlayDialog();
+  EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), &classic);
+
+  classic.Owner().Destroy();
+  EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), nullptr);
+  auto& box = engine::Object::Make("GamePlay3DDialog").Add<Screen3D>();
+  GameGlobals::CurScene = SceneName::GameScene3D;
+  GameGlobals::FindPlayDialog();
+  EXPECT_EQ(GameGlobals::PlayDialog<Screen3D>(), &box);
+}
+
 }  // namespace
 
 }  // namespace game
