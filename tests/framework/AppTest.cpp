@@ -3,10 +3,10 @@
 #include "app/FixedSizeList.h"
 #include "app/FixedSizeQueue.h"
 #include "app/Messenger.h"
-#include "app/ObjectPool.h"
-#include "app/Pool.h"
 #include "app/Singleton.h"
 #include "app/SingletonComponent.h"
+#include "app/pools/ObjectPool.h"
+#include "app/pools/Pool.h"
 #include "framework/FreshGame.h"
 #include "scene/Template.h"
 

@@ -1,7 +1,7 @@
-#include "app/AnimatorHelper.h"
-#include "app/CountDownTimer.h"
-#include "app/RoutineUtil.h"
-#include "app/Timer.h"
+#include "app/timers/AnimatorHelper.h"
+#include "app/timers/CountDownTimer.h"
+#include "app/timers/RoutineUtil.h"
+#include "app/timers/Timer.h"
 #include "base/Clock.h"
 #include "framework/FreshGame.h"
 

@@ -39,8 +39,11 @@ class Action {
 
   template <class Function>
   requires(!std::derived_from<std::remove_cvref_t<Function>, Action>) &&
-      ReturnsNothing<std::decay_t<Function>&, Args...> Action(Function&& function)
-      : _callee(std::make_shared<Stored<std::decay_t<Function>>>(std::forward<Function>(function))) {}
+      ReturnsNothing<std::decay_t<Function>&, Args...> Action(Function&& function) {
+    if constexpr (requires { function == nullptr; })
+      if (function == nullptr) return;
+    _callee = std::make_shared<Stored<std::decay_t<Function>>>(std::forward<Function>(function));
+  }
 
   void operator()(Args... args) const {
     if (!_callee) return;

@@ -6,6 +6,7 @@
 
 namespace OVF {
 
+// For those who must be called before or after everybody else.
 struct Priority {
   static constexpr int FIRST = -std::numeric_limits<int>::max();
   static constexpr int LAST = std::numeric_limits<int>::max();
@@ -15,9 +16,6 @@ struct Priority {
 template <class T>
 class OrderedList {
  public:
-  static constexpr int FIRST = Priority::FIRST;
-  static constexpr int LAST = Priority::LAST;
-
   explicit OrderedList(bool ascend = false) : _ascend(ascend) {}
 
   // Tells the place it got.
@@ -47,8 +45,8 @@ class OrderedList {
   };
   // FIRST and LAST go to the very end of their side, whatever equals them.
   auto PlaceFor(int priority) {
-    if (priority <= FIRST) return _ascend ? _list.begin() : _list.end();
-    if (priority == LAST) return _ascend ? _list.end() : _list.begin();
+    if (priority <= Priority::FIRST) return _ascend ? _list.begin() : _list.end();
+    if (priority == Priority::LAST) return _ascend ? _list.end() : _list.begin();
     return std::ranges::find_if(_list, [&](const Item& item) {
       return _ascend ? item.priority > priority : item.priority <= priority;
     });

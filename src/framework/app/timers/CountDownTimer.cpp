@@ -1,4 +1,4 @@
-#include "app/CountDownTimer.h"
+#include "app/timers/CountDownTimer.h"
 
 #include "base/Clock.h"
 

@@ -1,4 +1,4 @@
-#include "app/RoutineUtil.h"
+#include "app/timers/RoutineUtil.h"
 
 #include "base/Clock.h"
 

@@ -1,6 +1,6 @@
-#include "app/AnimatorHelper.h"
+#include "app/timers/AnimatorHelper.h"
 
-#include "app/Timer.h"
+#include "app/timers/Timer.h"
 #include "scene/Object.h"
 
 namespace game {

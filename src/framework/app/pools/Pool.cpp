@@ -1,4 +1,4 @@
-#include "app/Pool.h"
+#include "app/pools/Pool.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "app/ObjectPool.h"
+#include "app/pools/ObjectPool.h"
 
 #include "base/Log.h"
 

@@ -1,4 +1,4 @@
-#include "app/Timer.h"
+#include "app/timers/Timer.h"
 
 #include "base/Clock.h"
 #include "base/Failure.h"
