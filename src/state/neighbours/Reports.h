@@ -18,6 +18,8 @@ class Reports : public Neighbour<Reports> {
   // A step that tells whether whoever brought the player here is paid for it.
   virtual void TriggerEvent(std::string_view /*name*/) {}
 
+  virtual std::string DeviceId() { return ""; }  // by which they know this phone
+
   virtual void DayBegan() {}  // the player's first round today
   // Ads have earned this much since the last report; answers what is still to be reported.
   virtual float AdRevenue(float unreported) { return unreported; }

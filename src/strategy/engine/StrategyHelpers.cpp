@@ -30,8 +30,9 @@ void DefaultLogHelper::LogError(std::string_view text) { engine::Log::Error("Gam
 
 void EachRule(ILogHelper& log, std::string_view listName, std::string_view text,
               const std::function<void(const Json& rule)>& read) {
-  Json list = Json::Parse(text);
-  if (!list.IsArray()) throw JsonError(fmt::format("{}: expected a list of rules", listName));
+  Json list;
+  if (!Json::TryParse(text, list) || !list.IsArray())
+    throw JsonError(fmt::format("{}: expected a list of rules in JSON", listName));
   EachRule(log, listName, list, read);
 }
 

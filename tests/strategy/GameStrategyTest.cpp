@@ -1,0 +1,168 @@
+#include "board/BoardModel.h"
+#include "host/LocalHost.h"
+#include "state/FreshState.h"
+#include "strategy/GameStrategyManager.h"
+
+using namespace game;
+using engine::Json;
+
+namespace {
+
+class GameStrategyTest : public FreshState {
+ protected:
+  std::unique_ptr<LocalHost> phone;
+
+  void TearDown() override {
+    FreshState::TearDown();
+    Host::Use(nullptr);
+  }
+  // Opens the game with these topics of the remote configuration.
+  GameStrategyManager& Open(std::string_view settings, std::string_view experiment = "{}") {
+    Start("2026-06-24 08:00:00");
+    EndGuide();
+    std::string topics = fmt::format(R"({{"topics":{{
+        "topic-8w727xysx": {{"settings": {}, "macro_strategy": [{{"ts":"lt_best_score","script_cycle":["s"]}}]}},
+        "topic-8w60in6cv": {{
+          "script_lib": [{{"script_name":"s","script_cfg":[{{"ts_range":[50],"module":["low","high"]}}]}}],
+          "module_lib": [{{"module_name":"low","module_cfg":[{{}},["",[{{"fit1":{{"weight":1}}}}]]]}},
+                         {{"module_name":"high","module_cfg":[{{}},["",[{{"base_random":{{"weight":1}}}}]]]}}],
+          "weapon_lib": [{{"weapon_name":"nearly_die_rescue","weapon_cfg":{{"rescue_fit1_distance":[2,3],
+              "rescue_fit1_probability_adjust":[0.3],"rescue_fit1_times_max":1}}}}]}},
+        "topic-903aqcwc4": {{"unlocked_weapon": {}}}}}}})",
+                                     settings, experiment);
+    phone = std::make_unique<LocalHost>(Json::Parse(topics));
+    Host::Use(phone.get());
+    return GameStrategyManager::Instance();
+  }
+  static void FinishRounds(int count) {
+    for (int i = 0; i < count; ++i) PlayerProfile::AddTotalRound();
+  }
+};
+
+}  // namespace
+
+TEST_F(GameStrategyTest, ItMakesTheRowsOfSomeRounds) {
+  struct Case {
+    const char* settings;
+    int finishedRounds;
+    bool isUsed;
+  };
+  for (const Case& round : std::vector<Case>{{R"({"switch":true,"available_round":[3,5]})", 1, false},
+                                             {R"({"switch":true,"available_round":[3,5]})", 4, true},
+                                             {R"({"switch":true,"available_round":[3,5]})", 5, false},
+                                             {R"({"switch":true,"available_round":[3,-1]})", 0, true},
+                                             {R"({"switch":true,"available_round":[3]})", 3, false},
+                                             {R"({"switch":false,"available_round":[1,-1]})", 3, false}}) {
+    engine::Preferences::DeleteAll();
+    engine::Preferences::Save();
+    GameStrategyManager& strategy = Open(round.settings);
+    FinishRounds(round.finishedRounds);
+    strategy.GameStart(false);
+    EXPECT_EQ(strategy.IsUsingStrategy(), round.isUsed) << round.settings << round.finishedRounds;
+  }
+}
+
+TEST_F(GameStrategyTest, ItNamesWeaponsAndKeepsCountForTheReport) {
+  GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
+  EXPECT_EQ(strategy.GetFuuuReachPercentage(), -1);
+  PlayerProfile::RaiseBestScore(1000);
+  strategy.GameStart(false);
+  PlayerProfile::CurScore(500);
+  EXPECT_EQ(LineStrategy::Get().GetWeaponName(), "fit1");
+  PlayerProfile::CurScore(600);
+  EXPECT_EQ(LineStrategy::Get().GetWeaponName(), std::nullopt) << "a plain row needs no weapon";
+  EXPECT_EQ(strategy.GetScriptName(), "s");
+  EXPECT_DOUBLE_EQ(strategy.GetFuuuReachPercentage(), 0.6);
+  ASSERT_EQ(strategy.GetComplexityQueue().size(), 2u);
+  EXPECT_TRUE(strategy.GetComplexityQueue()[0].ends_with("-0-4")) << strategy.GetComplexityQueue()[0];
+  EXPECT_TRUE(strategy.GetComplexityQueue()[1].ends_with("-0-0"));
+}
+
+TEST_F(GameStrategyTest, ATextThatCantBeReadLeavesTheRowsToChance) {
+  GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
+  phone->Set("topic-8w60in6cv/module_lib", "[{");
+  strategy.GameStart(false);
+  EXPECT_FALSE(strategy.IsUsingStrategy());
+  EXPECT_EQ(strategy.GetWeaponName(), std::nullopt);
+}
+
+TEST_F(GameStrategyTest, HelpNearTheTopComesSoManyTimesARound) {
+  ManagerLocalData::SetStringData("CurWeaponName", "nearly_die_rescue");
+  ManagerLocalData::SaveData();
+  GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
+  strategy.GameStart(true);
+  double chance = 0.5;
+  EXPECT_FALSE(strategy.GetRescueFit1ProbabilityAdjust(0, 3, chance)) << "no adjustment for this distance";
+  EXPECT_TRUE(strategy.GetRescueFit1ProbabilityAdjust(0, 2, chance));
+  EXPECT_FLOAT_EQ(static_cast<float>(chance), 0.8f);
+  EXPECT_FALSE(strategy.GetRescueFit1ProbabilityAdjust(1, 2, chance));
+}
+
+namespace {
+constexpr std::string_view off = R"({"switch":false})";
+std::string Experiment(std::string_view weapon, int cd = 0, int maxRound = 9) {
+  return fmt::format(R"({{"unlocked_weapon":"{}","round_probability":1,"score":-1,"line":-1,"probability":1,
+                         "cd":{},"max_per_round":2,"max_round":{}}})",
+                     weapon, cd, maxRound);
+}
+const Row bottom{{3, BlockColor::Blue, 2}};
+}  // namespace
+
+TEST_F(GameStrategyTest, TheExperimentKeepsItsLimits) {
+  GameStrategyManager& strategy = Open(off, Experiment("fit1", 2, 2));
+  strategy.NewGame();
+  EXPECT_FALSE(strategy.IsCanUseWeapon()) << "two rows by chance come first";
+  strategy.AddCd();
+  strategy.AddCd();
+  EXPECT_TRUE(strategy.IsCanUseWeapon());
+  strategy.GenerateBlocks(bottom, "");
+  EXPECT_FALSE(strategy.IsCanUseWeapon());
+  for (int i = 0; i < 2; ++i) strategy.AddCd();
+  strategy.GenerateBlocks(bottom, "");
+  for (int i = 0; i < 9; ++i) strategy.AddCd();
+  EXPECT_FALSE(strategy.IsCanUseWeapon()) << "twice a round is enough";
+
+  auto isPartOfExperiment = [&] {
+    strategy.NewGame();
+    for (int i = 0; i < 2; ++i) strategy.AddCd();
+    return strategy.IsCanUseWeapon();
+  };
+  EXPECT_TRUE(isPartOfExperiment());
+  EXPECT_FALSE(isPartOfExperiment()) << "the third round of the day";
+  SetTime("2026-06-25 00:01:00");
+  EXPECT_TRUE(isPartOfExperiment());
+}
+
+TEST_F(GameStrategyTest, EachUseIsReportedWhenItsRowIsClearedOrNoLongerCanBe) {
+  GameStrategyManager& strategy = Open(off, Experiment("fit1"));
+  strategy.NewGame();
+  auto reportAfter = [&](auto what) {
+    diary.lines.clear();
+    strategy.GenerateBlocks(bottom, "");
+    ++GameGlobals::CurGameStatus.SlideNumber;
+    what();
+    return diary.lines.empty() ? "" : diary.lines.back().substr(diary.lines.back().find("\"Para1\""));
+  };
+  auto rise = [&] { strategy.AddCurUpBlocksLineCount(); };
+  EXPECT_EQ(reportAfter([&] { rise(), strategy.EliminateEnd({0, 2}); }),
+            R"("Para1":1,"WeaponName":"fit1","IsBroken":false,"IsUsed":true})");
+  EXPECT_EQ(reportAfter([&] { strategy.EliminateEnd({0}); }),
+            R"("Para1":1,"WeaponName":"fit1","IsBroken":true,"IsUsed":false})");
+  EXPECT_EQ(reportAfter([&] { rise(), strategy.EliminateEnd({1}); }), "");
+  rise();
+  EXPECT_EQ(diary.lines.size(), 1u) << "its row lies higher now";
+}
+
+TEST_F(GameStrategyTest, OfManyNearMissesTheFirstIsReportedAtTheEnd) {
+  GameStrategyManager& strategy = Open(off, Experiment("fit0"));
+  strategy.NewGame();
+  diary.lines.clear();
+  for (int i = 0; i < 3; ++i) {
+    strategy.GenerateBlocks(bottom, "");
+    strategy.AddCurUpBlocksLineCount();
+    strategy.EliminateEnd({0});
+  }
+  EXPECT_TRUE(diary.lines.empty());
+  strategy.GameOver();
+  EXPECT_EQ(diary.lines.size(), 1u);
+}
