@@ -144,7 +144,9 @@ TEST_F(GameStrategyTest, EachUseIsReportedWhenItsRowIsClearedOrNoLongerCanBe) {
     return diary.lines.empty() ? "" : diary.lines.back().substr(diary.lines.back().find("\"Para1\""));
   };
   auto rise = [&] { strategy.AddCurUpBlocksLineCount(); };
-  EXPECT_EQ(reportAfter([&] { rise(), strategy.EliminateEnd({0, 2}); }),
+  EXPECT_EQ(reportAfter([&] {
+              rise(), strategy.EliminateEnd({0, 2});
+            }),
             R"("Para1":1,"WeaponName":"fit1","IsBroken":false,"IsUsed":true})");
   EXPECT_EQ(reportAfter([&] { strategy.EliminateEnd({0}); }),
             R"("Para1":1,"WeaponName":"fit1","IsBroken":true,"IsUsed":false})");

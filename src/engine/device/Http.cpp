@@ -131,6 +131,7 @@ void Http::Transfer::SetBody() {
     curl_mime_name(added, part.name.c_str());
     curl_mime_data(added, part.value.data(), part.value.size());
     if (!part.fileName.empty()) curl_mime_filename(added, part.fileName.c_str());
+    if (!part.fileType.empty()) curl_mime_type(added, part.fileType.c_str());
   }
   curl_easy_setopt(connection, CURLOPT_MIMEPOST, form);
 }

@@ -33,6 +33,7 @@ struct HttpRequest {
   struct Part {  // of a form that carries files
     std::string name, value;
     std::string fileName;  // none for a plain field
+    std::string fileType;  // "application/zip"; by the file's name when empty
   };
 
   std::string address;  // http or https

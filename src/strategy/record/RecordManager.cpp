@@ -1,0 +1,157 @@
+#include "strategy/record/RecordManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/FileUtils.h"
+#include "app/TaskQueue.h"
+#include "assets/Files.h"
+#include "device/Http.h"
+#include "host/PlatformBridge.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+#include "tasks/MainThreadTask.h"
+
+namespace game {
+
+namespace {
+
+RoundFacts FactsOfRound() {
+  return {.userId = PlatformBridge::getDeviceId(),
+          .countryCode = PlatformBridge::GetCountry(),
+          .bestScore = PlayerProfile::BestScore(),
+          .currentScore = PlayerProfile::CurScore(),
+          .round = PlayerProfile::TotalRound(),
+          .day = PlayerProfile::LoginDayNum(),
+          .combo = GameGlobals::CurGameStatus.ComboNumber,
+          .rewardVideoCount = GameGlobals::CurGameStatus.RewardVideoCount};
+}
+
+// The archive goes when the service has answered, whatever it says.
+void Send(const std::filesystem::path& archive, const std::string& strategyId, const RoundFacts& round) {
+  engine::DateTime now = engine::DateTime::Now();
+  std::string name = fmt::format("{}_{}_{}_{}_{}.zip", strategyId, round.userId, now.ToString("yyyy_M_d"),
+                                 round.bestScore, round.currentScore);
+  engine::HttpRequest request{
+      .address = PlatformBridge::getConfigString("Application.RecordService", "") + "/client/video/upload",
+      .parts = {{"file_name", name},
+                {"cur_date", now.ToString("yyyy/M/d")},
+                {"app_name", PlatformBridge::GetAppBundleID()},
+                {"user_id", round.userId},
+                {"file", engine::Files::ReadFile(archive).value_or(""), name, "application/zip"}},
+      .totalSeconds = 0};
+  engine::Http::Shared().Send(std::move(request), [=](const engine::HttpResponse&) {
+    std::error_code none;
+    std::filesystem::remove(archive, none);
+  });
+}
+
+// On the worker thread. A player may come back to a round that was over, and find it over again: its record
+// has been dealt with the first time, and the beginning is missing.
+void Finish(const std::filesystem::path& folder, const std::optional<std::string>& strategyId,
+            const RoundFacts& round) {
+  if (strategyId && FileUtils::IsFileExist(folder / "0")) {
+    std::filesystem::path archive = folder;
+    archive += ".zip";
+    FileUtils::CompressFile(folder, archive);
+    MainThreadTask::AddTask([=] { Send(archive, *strategyId, round); });
+  }
+  FileUtils::DeleteFile(folder);
+}
+
+}  // namespace
+
+RecordManager::RecordManager() {
+  Register(this);
+  MainThreadTask::Initialize();
+}
+
+void RecordManager::InitRecordConfigData() {
+  _rules.InitRecordConfigData();
+  GameGlobals::RecordSwitch = _rules.GetRecordSwitch();
+}
+
+bool RecordManager::IsSkipRecord() {
+  return !GameGlobals::RecordSwitch || GameGlobals::IsReplaying || PlayerProfile::IsInGuide() ||
+         ManagerLocalData::GetIntData("cancel_record") == 1;
+}
+
+void RecordManager::Init(const Board* board, int score) {
+  _record = {};
+  _isDone = false;
+  if (IsSkipRecord()) return;
+  if (board) _record.originBlocks.emplace(board->Blocks().begin(), board->Blocks().end());
+  _record.originScore = score;
+  _record.originTime = engine::DateTime::Now();
+}
+
+void RecordManager::Slide(int step, const Move& move) {
+  if (IsSkipRecord()) return;
+  int64_t time = (engine::DateTime::Now() - _record.originTime).Millis();
+  _record.slidingDatas[step] = {.curStep = step, .slidingTime = time, .moveData = move};
+}
+
+void RecordManager::AddIsNextClearBlocks(bool isFront) {
+  if (!IsSkipRecord()) _record.isNextCearBlocks.push_back(isFront);
+}
+void RecordManager::AddNextClearBlocks(const Row& row) {
+  if (!IsSkipRecord()) _record.nextClearBlocks.push_back(row);
+}
+void RecordManager::AddNextBlocks(const Row& row) {
+  if (!IsSkipRecord()) _record.nextBlocks.push_back(row);
+}
+
+void RecordManager::ChangeRow(const Row& from, const Row& to) {
+  for (std::vector<Row>* rows : {&_record.nextClearBlocks, &_record.nextBlocks}) {
+    auto noted = std::find(rows->rbegin(), rows->rend(), from);
+    if (noted == rows->rend()) continue;
+    *noted = to;
+    return;
+  }
+}
+
+// Null for a step without a slide, and when nothing is recorded.
+SlidingData* RecordManager::Recorded(int step) {
+  auto slide = _record.slidingDatas.find(step);
+  return slide == _record.slidingDatas.end() || IsSkipRecord() ? nullptr : &slide->second;
+}
+void RecordManager::AddIcePosition(int step, const std::vector<int>& cells) {
+  if (SlidingData* slide = Recorded(step)) slide->iceList = cells;
+}
+void RecordManager::AddSpecialBronze(int step, bool is3To12) {
+  if (SlidingData* slide = Recorded(step)) slide->block3to1_2s.push_back(is3To12);
+}
+void RecordManager::AddSpecialGold(int step, BlockColor color) {
+  if (SlidingData* slide = Recorded(step)) slide->colors.push_back(color);
+}
+void RecordManager::AddSecondSpecialGold(int step, BlockColor color) {
+  if (SlidingData* slide = Recorded(step)) slide->secondColors.push_back(color);
+}
+
+std::string RecordManager::GetRelativePath() {
+  std::string device = Reports::Get().DeviceId();
+  std::string date = ManagerLocalData::GetStringData(GameGlobals::CUR_GAME_DATE);
+  if (date.empty()) date = engine::DateTime::Today().ToString("yyyy_MM_dd");
+  return fmt::format("{}/{}/Record_{}", device.empty() ? "DefaultId" : device, date,
+                     GameGlobals::TotalGameTimes);
+}
+
+void RecordManager::Save(bool isGameOver) {
+  if (IsSkipRecord() || _isDone) return;
+  _isDone = isGameOver;
+  std::filesystem::path folder = FileUtils::GetAbsolutePath(GetRelativePath());
+  std::string file = std::to_string(GameGlobals::CurGameOpenTimes);
+  TaskData task{
+      "record", [=, record = engine::ToJson(_record)] { FileUtils::SaveAsync(record, file, folder); }, {}};
+  if (isGameOver) {
+    RoundFacts round = FactsOfRound();
+    std::optional<std::string> strategyId = _rules.ShouldUploadRecord(round);
+    task.CallBack = [=](std::string_view) { Finish(folder, strategyId, round); };
+  }
+  TaskQueue::Instance().AddTaskAndRunning(std::move(task));
+}
+
+}  // namespace game

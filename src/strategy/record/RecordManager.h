@@ -1,0 +1,49 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+#include "app/Singleton.h"
+#include "board/neighbours/RoundRecorder.h"
+#include "strategy/record/RecordBlocksData.h"
+#include "strategy/record/UploadRules.h"
+
+namespace game {
+
+// Takes down the main game's rounds. Whenever the board comes to rest the record is written to the round's
+// folder; when the round is over it is sent in, if a remote rule asks for it, and goes. The guide, the
+// demonstration and replays are not recorded.
+class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
+ public:
+  RecordManager();
+  ~RecordManager() override { Register(nullptr); }
+
+  // Reads from the remote configuration whether rounds are recorded, and which are sent in. Once a scene.
+  void InitRecordConfigData();
+
+  void Init(const Board* board, int score) override;
+  void Slide(int step, const Move& move) override;
+  void AddIsNextClearBlocks(bool isFront) override;
+  void AddNextClearBlocks(const Row& row) override;
+  void AddNextBlocks(const Row& row) override;
+  void ChangeRow(const Row& from, const Row& to) override;
+  void AddIcePosition(int step, const std::vector<int>& cells) override;
+  void AddSpecialBronze(int step, bool is3To12) override;
+  void AddSpecialGold(int step, BlockColor color) override;
+  void AddSecondSpecialGold(int step, BlockColor color) override;
+  void Save(bool isGameOver) override;
+
+  const RecordBlocksData& GetRecord() const { return _record; }
+  // The round's folder, seen from the player's. It has a file for each start of the app in which the round
+  // was played.
+  static std::string GetRelativePath();
+
+ private:
+  RecordBlocksData _record;
+  UploadRules _rules;
+  bool _isDone = false;  // the round is over, and what becomes of its record is decided
+
+  static bool IsSkipRecord();
+  SlidingData* Recorded(int step);
+};
+
+}  // namespace game
