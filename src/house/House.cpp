@@ -16,6 +16,7 @@
 #include "scene/World.h"
 #include "services/ServiceKinds.h"
 #include "state/StateRoom.h"
+#include "strategy/StrategyRoom.h"
 
 namespace game {
 
@@ -31,6 +32,7 @@ House::House(const Start& start) {
   Host::Use(&_phone);
   HostRoom::Open();
   BoardRoom::Open();
+  StrategyRoom::Open();
   AddEngineKinds();
   AddServiceKinds();
 }
