@@ -9,7 +9,7 @@
 
 #include "ContentError.h"
 #include "Files.h"
-#include "Parallel.h"
+#include "base/Parallel.h"
 
 namespace tools {
 
@@ -119,7 +119,7 @@ Pages Pages::Lay(std::span<const Picture> pictures) {
 
 void Pages::Write(std::span<const Picture> pictures, const std::filesystem::path& folder) const {
   std::vector<std::string> packed(pages.size());
-  ForEachAtOnce(pages.size(), [&](size_t i) {
+  engine::ForEachAtOnce(pages.size(), [&](size_t i) {
     const auto& pixels = pages[i].pixels;
     packed[i].resize(ZSTD_compressBound(pixels.size() * 4));
     packed[i].resize(

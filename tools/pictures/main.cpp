@@ -1,7 +1,7 @@
 #include <cstdio>
 
 #include "ContentError.h"
-#include "Parallel.h"
+#include "base/Parallel.h"
 #include "pictures/Pages.h"
 
 using namespace tools;
@@ -10,7 +10,7 @@ using namespace tools;
 static int PaintPages(const std::filesystem::path& content, const std::filesystem::path& into) {
   std::vector<Picture> pictures = ListPictures(content);
   std::vector<std::string> damage(pictures.size());
-  ForEachAtOnce(pictures.size(), [&](size_t i) {
+  engine::ForEachAtOnce(pictures.size(), [&](size_t i) {
     try {
       Picture& picture = pictures[i];
       picture.drawing = Draw(picture.svg, picture.scale);

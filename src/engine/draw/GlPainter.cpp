@@ -243,10 +243,10 @@ void GlPainter::Text(const Transform& at, const TextLines& lines, Color tint) {
 void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const TextPass& pass, Color tint) {
   // Alpha rises from 0 to 1 over one pixel across the edge, or over the softness.
   float zoom = std::sqrt(std::abs(at.a * at.d - at.b * at.c)) * _pixelsPerUnit;
-  float pixelsPerStep = lines.fontSize / GlyphSheets::LetterSize * zoom;
+  float pixelsPerStep = lines.fontSize / GlyphPicture::LetterSize * zoom;
   float width = 1 + pass.softness * zoom;
-  float grow = std::min(pass.grow * zoom, (GlyphSheets::Spread - 1) * pixelsPerStep);
-  float slope = 2 * GlyphSheets::Spread * pixelsPerStep / width;
+  float grow = std::min(pass.grow * zoom, (GlyphPicture::Spread - 1) * pixelsPerStep);
+  float slope = 2 * GlyphPicture::Spread * pixelsPerStep / width;
 
   Corner corner;
   corner.extra = {slope, grow / width + 0.5f - 0.5f * slope};

@@ -80,6 +80,8 @@ class FontFile : public Font {
     }
   }
 
+  uint32_t GlyphCount() const override { return static_cast<uint32_t>(_face->num_glyphs); }
+
   Box Bounds(uint32_t glyph) override {
     if (FT_Load_Glyph(_face.get(), glyph, FT_LOAD_NO_SCALE) != 0) return {};
     const FT_Glyph_Metrics& metrics = _face->glyph->metrics;

@@ -31,6 +31,7 @@ class Font {
   // left to right as they are seen.
   virtual void Shape(std::string_view text, size_t from, size_t to, bool isRightToLeft,
                      std::vector<Shaped>& into) = 0;
+  virtual uint32_t GlyphCount() const = 0;
   virtual Box Bounds(uint32_t glyph) = 0;
   // Draws the glyph onto the middle of nothing: `origin` is where its own origin lies, in pixels from the
   // upper left.

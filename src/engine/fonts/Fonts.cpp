@@ -57,8 +57,13 @@ void Fonts::ChooseFonts(std::string_view text, const std::string& family) {
 
 Font* Fonts::Open(const std::string& name) {
   auto [place, isNew] = _fonts.try_emplace(name);
-  if (isNew) place->second = Font::Open(_folder / name);
-  return place->second.get();
+  std::unique_ptr<Font>& font = place->second;
+  if (isNew) {
+    std::filesystem::path file = _folder / name;
+    font = Font::Open(file);
+    if (font) _glyphs.Know(*font, LetterBook::Open(file.replace_extension(".letters")));
+  }
+  return font.get();
 }
 
 }  // namespace engine

@@ -1,61 +1,38 @@
 #include "fonts/GlyphSheets.h"
 
-#include <atomic>
-#include <cmath>
-#include <thread>
+#include <algorithm>
 
 namespace engine {
 
 namespace {
-
 constexpr int Width = 1024, Height = 256;
-constexpr int Fineness = 4;  // a letter is drawn this much larger, so that its distances are exact
-
-void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
-  std::atomic<size_t> next = 0;
-  auto help = [&] {
-    for (size_t i = next++; i < count; i = next++) work(i);
-  };
-  std::vector<std::jthread> helpers;
-  for (size_t i = 1; i < std::min<size_t>(count, std::thread::hardware_concurrency()); ++i)
-    helpers.emplace_back(help);
-  help();
 }
-
-}  // namespace
 
 const GlyphSheets::Spot& GlyphSheets::Find(Font& font, uint32_t glyph) {
   auto [place, isNew] = _spots.try_emplace({&font, glyph});
   Spot& spot = place->second;
-  Box bounds = isNew ? font.Bounds(glyph) : Box{};
-  if (bounds.size.x <= 0 || bounds.size.y <= 0) return spot;
+  if (!isNew) return spot;
+  Waiting waiting{GlyphPicture::Measure(font, glyph)};
+  if (waiting.picture.width == 0) return spot;
 
-  Waiting waiting{.font = &font, .glyph = glyph};
-  waiting.left = static_cast<int>(std::floor(bounds.min.x * LetterSize)) - Spread;
-  waiting.top = static_cast<int>(std::ceil(bounds.Max().y * LetterSize)) + Spread;
-  waiting.width = static_cast<int>(std::ceil(bounds.Max().x * LetterSize)) + Spread - waiting.left;
-  waiting.height = waiting.top - static_cast<int>(std::floor(bounds.min.y * LetterSize)) + Spread;
   TakePlace(waiting);
-
-  constexpr float Pixel = 1.0f / LetterSize;
-  auto width = static_cast<float>(waiting.width), height = static_cast<float>(waiting.height);
-  auto left = static_cast<float>(waiting.left), top = static_cast<float>(waiting.top);
+  auto width = static_cast<float>(waiting.picture.width), height = static_cast<float>(waiting.picture.height);
+  auto x = static_cast<float>(waiting.x), y = static_cast<float>(waiting.y);
   spot.sheet = waiting.sheet;
-  spot.at = {Vec2{left, top - height} * Pixel, Vec2{width, height} * Pixel};
-  spot.uv = {{static_cast<float>(waiting.x) / Width, static_cast<float>(waiting.y + waiting.height) / Height},
-             {width / Width, -height / Height}};
+  spot.at = waiting.picture.Bounds();
+  spot.uv = {{x / Width, (y + height) / Height}, {width / Width, -height / Height}};
   _waiting.push_back(std::move(waiting));
   return spot;
 }
 
 // Glyphs stand in rows; a full sheet is followed by the next.
 void GlyphSheets::TakePlace(Waiting& glyph) {
-  if (_x + glyph.width > Width) {
+  if (_x + glyph.picture.width > Width) {
     _x = 0;
     _y += _rowHeight;
     _rowHeight = 0;
   }
-  if (_sheet < 0 || _y + glyph.height > Height) {
+  if (_sheet < 0 || _y + glyph.picture.height > Height) {
     _x = _y = _rowHeight = 0;
     if (++_sheet % SheetsOnPage == 0) {
       _pages.push_back(std::make_unique<SpriteSheet::Pixels>(
@@ -65,34 +42,38 @@ void GlyphSheets::TakePlace(Waiting& glyph) {
   glyph.sheet = _sheet;
   glyph.x = _x;
   glyph.y = _y;
-  _x += glyph.width;
-  _rowHeight = std::max(_rowHeight, glyph.height);
+  _x += glyph.picture.width;
+  _rowHeight = std::max(_rowHeight, glyph.picture.height);
 }
 
 void GlyphSheets::Draw(const std::function<void(int page, int firstRow, int rows)>& changed) {
   if (_waiting.empty()) return;
+  std::vector<GlyphPicture*> unknown;
   for (Waiting& glyph : _waiting) {
-    Bitmap& drawn = glyph.distances;
-    drawn.width = glyph.width * Fineness;
-    drawn.height = glyph.height * Fineness;
-    drawn.pixels.resize(size_t(drawn.width) * drawn.height);
-    glyph.font->Draw(glyph.glyph, LetterSize * Fineness, -glyph.left * Fineness, glyph.top * Fineness, drawn);
+    if (!_books[glyph.picture.font].Find(glyph.picture)) unknown.push_back(&glyph.picture);
   }
-  OnAllCores(_waiting.size(), [&](size_t i) {
-    _waiting[i].distances = DistanceField(_waiting[i].distances, Fineness, Spread);
-  });
+  DrawDistances(unknown);
+  std::map<int, std::pair<int, int>> rows;  // first and end, by page
   for (const Waiting& glyph : _waiting) {
-    std::vector<uint8_t>& page = _pages[glyph.sheet / SheetsOnPage]->rgba;
-    for (int y = 0; y < glyph.height; ++y) {
-      for (int x = 0; x < glyph.width; ++x) {
-        size_t pixel = size_t(glyph.y + y) * Width + glyph.x + x;
-        page[pixel * SheetsOnPage + glyph.sheet % SheetsOnPage] =
-            glyph.distances.pixels[size_t(y) * glyph.width + x];
-      }
-    }
-    changed(glyph.sheet / SheetsOnPage, glyph.y, glyph.height);
+    Copy(glyph);
+    auto [place, isFirst] = rows.try_emplace(glyph.sheet / SheetsOnPage, Height, 0);
+    auto& [first, end] = place->second;
+    first = std::min(first, glyph.y);
+    end = std::max(end, glyph.y + glyph.picture.height);
   }
+  for (auto& [page, range] : rows) changed(page, range.first, range.second - range.first);
   _waiting.clear();
+}
+
+void GlyphSheets::Copy(const Waiting& glyph) {
+  const Bitmap& from = glyph.picture.distances;
+  std::vector<uint8_t>& page = _pages[glyph.sheet / SheetsOnPage]->rgba;
+  for (int y = 0; y < from.height; ++y) {
+    size_t row = size_t(glyph.y + y) * Width + glyph.x;
+    for (int x = 0; x < from.width; ++x) {
+      page[(row + x) * SheetsOnPage + glyph.sheet % SheetsOnPage] = from.pixels[size_t(y) * from.width + x];
+    }
+  }
 }
 
 }  // namespace engine

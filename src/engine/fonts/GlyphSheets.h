@@ -1,21 +1,19 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <memory>
 #include <vector>
 
 #include "assets/SpriteSheet.h"
-#include "fonts/Font.h"
+#include "fonts/LetterBook.h"
 
 namespace engine {
 
-// The glyphs that were ever laid out, as pictures of distances: one small picture serves every size, outline
-// and shadow. A page holds four sheets, one in each of its colours.
+// The glyphs that were ever laid out, side by side: one small picture of each serves every size, outline and
+// shadow. A page holds four sheets, one in each of its colours.
 class GlyphSheets {
  public:
-  static constexpr int LetterSize = 64;  // pixels that one em of the font is drawn in
-  static constexpr int Spread = 8;       // pixels around a letter that know their distance
   static constexpr int SheetsOnPage = 4;
-  static constexpr float Border = float(Spread) / LetterSize;  // around every glyph, in shares of the font size
 
   struct Spot {
     int sheet = 0;
@@ -23,6 +21,8 @@ class GlyphSheets {
     Box at;  // around the glyph's origin, in shares of the font size
   };
   const Spot& Find(Font& font, uint32_t glyph);
+  // Letters of this font that needn't be drawn any more.
+  void Know(const Font& font, LetterBook book) { _books[&font] = std::move(book); }
 
   int PageCount() const { return static_cast<int>(_pages.size()); }
   const SpriteSheet::Pixels& Page(int page) const { return *_pages[page]; }
@@ -32,16 +32,14 @@ class GlyphSheets {
 
  private:
   struct Waiting {
-    Font* font;
-    uint32_t glyph;
-    int sheet;
-    int x, y, width, height;  // on the sheet
-    int left, top;            // of the glyph's origin, in pixels up and right to the upper left corner
-    Bitmap distances;
+    GlyphPicture picture;
+    int sheet = 0, x = 0, y = 0;
   };
   void TakePlace(Waiting& glyph);
+  void Copy(const Waiting& glyph);
 
-  std::map<std::pair<Font*, uint32_t>, Spot> _spots;
+  std::map<std::pair<const Font*, uint32_t>, Spot> _spots;
+  std::map<const Font*, LetterBook> _books;
   std::vector<Waiting> _waiting;
   std::vector<std::unique_ptr<SpriteSheet::Pixels>> _pages;
   int _sheet = -1, _x = 0, _y = 0, _rowHeight = 0;  // where the next glyph goes

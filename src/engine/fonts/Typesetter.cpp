@@ -203,10 +203,11 @@ void Typesetter::PlaceLine(const Line& line, Vec2 pen, TextLines& into, GlyphShe
       pen.x += glyph.advance * size;
     }
   }
-  FindColorRun(std::span(into.glyphs).subspan(first), GlyphSheets::Border * size);
+  FindColorRun(std::span(into.glyphs).subspan(first), GlyphPicture::Border * size);
 }
 
-// The letters of a line change their colour together, between the middle and the lowest of what is seen of them.
+// The letters of a line change their colour together, between the middle and the lowest of what is seen of
+// them.
 void Typesetter::FindColorRun(std::span<TextLines::Glyph> line, float border) {
   if (line.empty()) return;
   float bottom = line[0].at.min.y, top = line[0].at.Max().y;
