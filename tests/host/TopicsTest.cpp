@@ -12,9 +12,23 @@ namespace {
 
 struct Topics : FreshHost {};
 
+Json Read(const char* file) { return Json::Parse(*engine::Files::ReadFile(file)); }
 const Json& Defaults() {
-  static const Json defaults = Json::Parse(*engine::Files::ReadFile("tests/host/defaults.json"));
+  static const Json defaults = Read("tests/host/defaults.json");
   return defaults;
+}
+
+// The members named by `expected`, whole or broken numbers alike.
+void ExpectMembers(const Json& got, const Json& expected, const std::string& path) {
+  if (expected.IsObject()) {
+    for (auto& [name, value] : expected.All()) ExpectMembers(got[name], value, path + "/" + name);
+  } else if (expected.IsArray() && got.Size() == expected.Size()) {
+    for (size_t i = 0; i < expected.Size(); ++i) ExpectMembers(got[i], expected[i], path);
+  } else if (expected.IsNumber() && got.IsNumber()) {
+    EXPECT_EQ(got.AsDouble(), expected.AsDouble()) << path;
+  } else {
+    EXPECT_EQ(got.Text(), expected.Text()) << path;
+  }
 }
 
 // Remembers which keys of which topics the game asks for.
@@ -34,8 +48,15 @@ TEST_F(Topics, AnEmptySettingsFileGivesTheBuiltInDefaults) {
     EXPECT_EQ(Json::Parse(ConfigText(name).value_or("null")).Pretty(), expected.Pretty()) << name;
 }
 
+TEST_F(Topics, EachMemberOfTheLargeRecordsHasItsPlaceInTheTopic) {
+  Json members = Read("tests/host/members.json");
+  Restart(members.Text());
+  for (auto& [name, expected] : members["records"].All())
+    ExpectMembers(Json::Parse(*ConfigText(name)), expected, name);
+}
+
 TEST_F(Topics, TheShippedSettingsSwitchTheWholeGameOn) {
-  Json settings = Json::Parse(*engine::Files::ReadFile("content/host/settings.json"));
+  Json settings = Read("content/host/settings.json");
   CuriousHost curious(settings);
   Host::Use(&curious);
   for (auto& [name, unused] : Defaults().All()) ConfigText(name);

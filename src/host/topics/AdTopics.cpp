@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "app/tools/NumberText.h"
 #include "app/Tools.h"
+#include "app/tools/NumberText.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 #include "state/LogHelper.h"
@@ -14,7 +14,7 @@ namespace game {
 InterAdsConfig VantorManager::GetInterAdsConfig() {
   Topic topic("topic-8c4cu59nz");
   auto plan = [&](std::string_view entrance, std::string_view otherwise) {
-    return GetEntrance(topic.Text(fmt::format("entrance_plan/{}", entrance), otherwise));
+    return GetEntrance((topic / "entrance_plan").Text(entrance, otherwise));
   };
   constexpr std::string_view never = "[0,0,0,0,0,1]", neverAtStart = "[0,0,0,0,0,1,30,5,2]";
   InterAdsConfig config{.cool_time = static_cast<float>(topic.Number("cool_time", 0)),
@@ -81,11 +81,12 @@ WaterfallConfig ReadWaterfall(std::string_view format) {
                          .MidTimer = 300};
   topic.Read("strategy/config/backoff_multiplier", config.BackOffMultiplier);
   topic.Read("strategy/config/reset_timer", config.ResetTimer);
-  topic.Read(fmt::format("strategy/config/cool_time/{}/hightimer", format), config.HighTimer);
-  topic.Read(fmt::format("strategy/config/cool_time/{}/midtimer", format), config.MidTimer);
+  Topic pauses = topic / "strategy/config/cool_time" / format;
+  pauses.Read("hightimer", config.HighTimer);
+  pauses.Read("midtimer", config.MidTimer);
 
   std::optional<WaterfallHMLId> ids;
-  topic.Read(fmt::format("ad_id/{}", format), ids);
+  (topic / "ad_id").Read(format, ids);
   if (!ids) return config;
   auto take = [&](std::vector<std::string>& from, std::initializer_list<std::string*> into) {
     if (from.size() < into.size())

@@ -54,27 +54,23 @@ IceBlockStrategyConfig VantorManager::GetIceBlockStrategyConfig() {
   IceBlockStrategyConfig config{.isNewMode =
                                     topic.Text("strategy_mode/mode", "file_config") != "file_config"};
   std::vector<float> scores{6000, 8000, 10000, 15000, 20000, 50000, 80000};
-  topic.ReadTogether(
-      TopicMember{"ice_block_general_strategy/score_list", config.score_list, scores},
-      TopicMember{"ice_block_general_strategy/ice_number_distribution/ice_num_1",
-                  config.ice_num_1,
-                  {1, 1, 1, 1, 1, 1, 0.5}},
-      TopicMember{"ice_block_general_strategy/ice_number_distribution/ice_num_2",
-                  config.ice_num_2,
-                  {0, 0, 0.5, 0.5, 1, 1, 1}},
-      TopicMember{"ice_block_general_strategy/ice_number_distribution/ice_num_3",
-                  config.ice_num_3,
-                  {0, 0, 0, 0.5, 0.5, 1, 1}},
-      TopicMember{"ice_block_general_strategy/ice_location", config.ice_location, {2, 3, 4, 4, 4, 5, 5}},
-      TopicMember{"ice_block_general_strategy/max_ice_number", config.max_ice_number, {2, 2, 3, 3, 4, 4, 5}},
-      TopicMember{"ice_block_general_strategy/step_gap", config.step_gap, {8, 7, 6, 5, 5, 4, 4}});
-  topic.ReadTogether(TopicMember{"ice_block_feature_strategy/ice_block_size_ratio",
-                                 config.ice_block_size_ratio,
-                                 {{{0.3f, 0.2f, 0.1f, 0.4f}, 0.8f},
-                                  {{0.1f, 0.2f, 0.3f, 0.4f}, 0.2f},
-                                  {{0.5f, 0.2f, 0.1f, 0.2f}, 0.5f},
-                                  {{0.3f, 0.2f, 0.1f, 0.4f}, 0.8f}}},
-                     TopicMember{"ice_block_feature_strategy/cycle", config.cycle, {2, 3}});
+  (topic / "ice_block_general_strategy")
+      .ReadTogether(
+          TopicMember{"score_list", config.score_list, scores},
+          TopicMember{"ice_number_distribution/ice_num_1", config.ice_num_1, {1, 1, 1, 1, 1, 1, 0.5}},
+          TopicMember{"ice_number_distribution/ice_num_2", config.ice_num_2, {0, 0, 0.5, 0.5, 1, 1, 1}},
+          TopicMember{"ice_number_distribution/ice_num_3", config.ice_num_3, {0, 0, 0, 0.5, 0.5, 1, 1}},
+          TopicMember{"ice_location", config.ice_location, {2, 3, 4, 4, 4, 5, 5}},
+          TopicMember{"max_ice_number", config.max_ice_number, {2, 2, 3, 3, 4, 4, 5}},
+          TopicMember{"step_gap", config.step_gap, {8, 7, 6, 5, 5, 4, 4}});
+  (topic / "ice_block_feature_strategy")
+      .ReadTogether(TopicMember{"ice_block_size_ratio",
+                                config.ice_block_size_ratio,
+                                {{{0.3f, 0.2f, 0.1f, 0.4f}, 0.8f},
+                                 {{0.1f, 0.2f, 0.3f, 0.4f}, 0.2f},
+                                 {{0.5f, 0.2f, 0.1f, 0.2f}, 0.5f},
+                                 {{0.3f, 0.2f, 0.1f, 0.4f}, 0.8f}}},
+                    TopicMember{"cycle", config.cycle, {2, 3}});
   topic.Read("ice_block_feature_strategy/first_ice_block_score_ratio", config.first_ice_block_score_ratio);
   topic.Read("ice_block_feature_strategy/score_list_scale_ratio", config.score_list_scale_ratio);
 
@@ -95,15 +91,16 @@ GoldBlockTriggerConfig VantorManager::GetGoldBlockTriggerConfig() {
     config.popup_type = eSpecialGoldDialogType::animation_general_with_eliminate;
   if (popup == "animation_general_without_eliminate")
     config.popup_type = eSpecialGoldDialogType::animation_general_without_eliminate;
-  topic.Read("before_ad_strategy/goldblock_pre_animation_time", config.goldblock_pre_animation_time);
-  topic.Read("before_ad_strategy/animation_show", config.animation_show);
-  topic.Read("before_ad_strategy/block_num_min", config.block_num_min);
-  topic.Read("before_ad_strategy/popup_num", config.popup_num);
-  topic.Read("before_ad_strategy/popup_ctr", config.popup_ctr);
+  Topic before = topic / "before_ad_strategy", after = topic / "ad_subsequent_reward";
+  before.Read("goldblock_pre_animation_time", config.goldblock_pre_animation_time);
+  before.Read("animation_show", config.animation_show);
+  before.Read("block_num_min", config.block_num_min);
+  before.Read("popup_num", config.popup_num);
+  before.Read("popup_ctr", config.popup_ctr);
   config.goldblock_noAD_animation_switch = topic.IsOn("cancel_ad_strategy/goldblock_noAD_animation_switch");
-  topic.Read("ad_subsequent_reward/max_reward_num", config.AdSubsequentReward.max_reward_num);
-  topic.Read("ad_subsequent_reward/doubleblast_rate", config.AdSubsequentReward.doubleblast_rate);
-  topic.Read("ad_subsequent_reward/second_popup_type", config.AdSubsequentReward.second_popup_type);
+  after.Read("max_reward_num", config.AdSubsequentReward.max_reward_num);
+  after.Read("doubleblast_rate", config.AdSubsequentReward.doubleblast_rate);
+  after.Read("second_popup_type", config.AdSubsequentReward.second_popup_type);
   return config;
 }
 
@@ -114,86 +111,77 @@ DifficultyStrategyConfig VantorManager::GetDifficultyStrategyConfig() {
       .cycle_step_length = 20,
       .case_id = topic.CaseId()};
 
-  topic.Read("base_block_create_strategy/blank_number_distribution/length_by_step", config.length_by_step);
-  topic.Read("base_block_create_strategy/block_size_distribution/cycle_step_length",
-             config.cycle_step_length);
-  topic.Read("base_block_create_strategy/block_size_distribution/score_scale_ratio",
-             config.block_size_distribution_score_scale_ratio);
+  Topic blocks = topic / "base_block_create_strategy";
+  blocks.Read("blank_number_distribution/length_by_step", config.length_by_step);
+  blocks.Read("block_size_distribution/cycle_step_length", config.cycle_step_length);
+  blocks.Read("block_size_distribution/score_scale_ratio", config.block_size_distribution_score_scale_ratio);
   std::vector<float> longBlocks{1, 1.2f, 1, 0.666f, 1.5f, 1.7f, 0.666f, 1.5f, 1.7f, 0.666f, 1.666f};
-  topic.ReadTogether(
-      TopicMember{"base_block_create_strategy/blank_number_distribution/distribution",
-                  config.blank_number_distribution,
-                  {{3, 3, 3, 3}}},
-      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_1",
-                  config.size_1, std::vector<float>(11, 1)},
-      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_2",
+  blocks.ReadTogether(
+      TopicMember{"blank_number_distribution/distribution", config.blank_number_distribution, {{3, 3, 3, 3}}},
+      TopicMember{"block_size_distribution/distribution_function/size_1", config.size_1,
+                  std::vector<float>(11, 1)},
+      TopicMember{"block_size_distribution/distribution_function/size_2",
                   config.size_2,
                   {1.2f, 1.2f, 1.2f, 1, 1.2f, 1.2f, 1, 1.2f, 1.2f, 1, 1}},
-      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_3",
-                  config.size_3, longBlocks},
-      TopicMember{"base_block_create_strategy/block_size_distribution/distribution_function/size_4",
-                  config.size_4, longBlocks},
-      TopicMember{"base_block_create_strategy/block_size_distribution/step_num_list",
+      TopicMember{"block_size_distribution/distribution_function/size_3", config.size_3, longBlocks},
+      TopicMember{"block_size_distribution/distribution_function/size_4", config.size_4, longBlocks},
+      TopicMember{"block_size_distribution/step_num_list",
                   config.block_size_distribution_step_num_list,
                   {0, 10, 25, 40, 45, 65, 85, 90, 130, 150}},
-      TopicMember{"base_block_create_strategy/block_size_distribution/cycle", config.cycle, {11, 11}},
-      TopicMember{"base_block_create_strategy/block_size_distribution/size_flex_ratio",
-                  config.size_flex_ratio,
-                  {1, 1, 1, 1}},
-      TopicMember{"base_block_create_strategy/block_size_distribution/large_block_random_ratio",
-                  config.large_block_random_ratio,
-                  {1, 1}});
-
-  const std::string fit = "special_interpose_strategy/auto_fit_strategy/",
-                    player = fit + "user_level_factor/";
-  const std::string height = "special_interpose_strategy/auto_fill_height_strategy/";
-  topic.Read(player + "minimun_fit_ratio_die", config.minimun_fit_ratio_die);
-  topic.Read(player + "minimun_fit_ratio_notdie", config.minimun_fit_ratio_notdie);
-  topic.Read(player + "score_step_length", config.score_step_length);
-  topic.Read(fit + "function_type/method_type", config.method_type);
-  topic.Read(fit + "fit_row", config.fit_row);
-  topic.Read(fit + "fit_row_die", config.fit_row_die);
-  topic.Read(fit + "fit_row_notdie", config.fit_row_notdie);
-  topic.Read(fit + "fit_scale_ratio/scale_ratio_die", config.scale_ratio_die);
-  topic.Read(fit + "fit_scale_ratio/scale_ratio_notdie", config.scale_ratio_notdie);
-  topic.Read(height + "score_scale_ratio", config.auto_fill_height_strategy_score_scale_ratio);
-  topic.ReadTogether(
+      TopicMember{"block_size_distribution/cycle", config.cycle, {11, 11}},
+      TopicMember{"block_size_distribution/size_flex_ratio", config.size_flex_ratio, {1, 1, 1, 1}},
       TopicMember{
-          player + "fit_ratio_decline_speed_die", config.fit_ratio_decline_speed_die, {2, 3, 4, 5, 6, 7}},
-      TopicMember{player + "minimun_fit_ratio_die_separate", config.minimun_fit_ratio_die_separate},
-      TopicMember{player + "fit_ratio_decline_speed_notdie",
-                  config.fit_ratio_decline_speed_notdie,
-                  {5, 6, 7, 8, 9, 10}},
-      TopicMember{player + "minimun_fit_ratio_notdie_separate", config.minimun_fit_ratio_notdie_separate},
-      TopicMember{height + "strategy/score_list",
-                  config.auto_fill_height_strategy_score_list,
-                  {0, 80, 500, 1000, 2000}},
-      TopicMember{height + "strategy/maxinum_remain_height", config.maxinum_remain_height, {8, 7, 6, 5, 4}},
-      TopicMember{fit + "continuous_fit_strategy", config.ContinuousFitStrategies});
+          "block_size_distribution/large_block_random_ratio", config.large_block_random_ratio, {1, 1}});
+
+  Topic rows = topic / "special_interpose_strategy", fit = rows / "auto_fit_strategy";
+  Topic player = fit / "user_level_factor";
+  player.Read("minimun_fit_ratio_die", config.minimun_fit_ratio_die);
+  player.Read("minimun_fit_ratio_notdie", config.minimun_fit_ratio_notdie);
+  player.Read("score_step_length", config.score_step_length);
+  fit.Read("function_type/method_type", config.method_type);
+  fit.Read("fit_row", config.fit_row);
+  fit.Read("fit_row_die", config.fit_row_die);
+  fit.Read("fit_row_notdie", config.fit_row_notdie);
+  fit.Read("fit_scale_ratio/scale_ratio_die", config.scale_ratio_die);
+  fit.Read("fit_scale_ratio/scale_ratio_notdie", config.scale_ratio_notdie);
+  rows.Read("auto_fill_height_strategy/score_scale_ratio",
+            config.auto_fill_height_strategy_score_scale_ratio);
+  rows.ReadTogether(TopicMember{"auto_fit_strategy/user_level_factor/fit_ratio_decline_speed_die",
+                                config.fit_ratio_decline_speed_die,
+                                {2, 3, 4, 5, 6, 7}},
+                    TopicMember{"auto_fit_strategy/user_level_factor/minimun_fit_ratio_die_separate",
+                                config.minimun_fit_ratio_die_separate},
+                    TopicMember{"auto_fit_strategy/user_level_factor/fit_ratio_decline_speed_notdie",
+                                config.fit_ratio_decline_speed_notdie,
+                                {5, 6, 7, 8, 9, 10}},
+                    TopicMember{"auto_fit_strategy/user_level_factor/minimun_fit_ratio_notdie_separate",
+                                config.minimun_fit_ratio_notdie_separate},
+                    TopicMember{"auto_fill_height_strategy/strategy/score_list",
+                                config.auto_fill_height_strategy_score_list,
+                                {0, 80, 500, 1000, 2000}},
+                    TopicMember{"auto_fill_height_strategy/strategy/maxinum_remain_height",
+                                config.maxinum_remain_height,
+                                {8, 7, 6, 5, 4}},
+                    TopicMember{"auto_fit_strategy/continuous_fit_strategy", config.ContinuousFitStrategies});
   return config;
 }
 
 SpecialBlocksStrategyConfig VantorManager::GetSpecialBlocksStrategyConfig() {
   Topic topic("topic-8dkv1wgs3");
-  SpecialBlocksStrategyConfig config{.new_mode = topic.Text("mode/mode") == "new_mode",
-                                     .rule_first_gold_block_rv_chance = topic.IsOn(
-                                         "first_show_time/rule_first_gold_block/action/rv_chance", "on")};
-  topic.Read("first_show_time/rule_first_split_block/when/round_start",
-             config.rule_first_split_block_round_start);
-  topic.Read("first_show_time/rule_first_split_block/when/step_number",
-             config.rule_first_split_block_step_number);
-  topic.Read("first_show_time/rule_first_gold_block/when/round_start",
-             config.rule_first_gold_block_round_start);
-  topic.Read("first_show_time/rule_first_gold_block/when/remain_height",
-             config.rule_first_gold_block_remain_height);
+  Topic first = topic / "first_show_time", ratio = topic / "special_block_ratio";
+  SpecialBlocksStrategyConfig config{
+      .new_mode = topic.Text("mode/mode") == "new_mode",
+      .rule_first_gold_block_rv_chance = first.IsOn("rule_first_gold_block/action/rv_chance", "on")};
+  first.Read("rule_first_split_block/when/round_start", config.rule_first_split_block_round_start);
+  first.Read("rule_first_split_block/when/step_number", config.rule_first_split_block_step_number);
+  first.Read("rule_first_gold_block/when/round_start", config.rule_first_gold_block_round_start);
+  first.Read("rule_first_gold_block/when/remain_height", config.rule_first_gold_block_remain_height);
   topic.Read("distribution", config.Distribution);
-  topic.Read("special_block_ratio/show_gold_when_ad_received", config.ShowGoldWhenADReceived);
-  topic.ReadTogether(
-      TopicMember{"special_block_ratio/split_gold_rainbow_distribution",
-                  config.split_gold_rainbow_distribution,
-                  {75, 25, 0}},
-      TopicMember{"special_block_ratio/gold_no_disturb_strategy", config.GoldNoDisturbStrategy},
-      TopicMember{"special_block_ratio/special_condition_list", config.SpecialConditions});
+  ratio.Read("show_gold_when_ad_received", config.ShowGoldWhenADReceived);
+  ratio.ReadTogether(
+      TopicMember{"split_gold_rainbow_distribution", config.split_gold_rainbow_distribution, {75, 25, 0}},
+      TopicMember{"gold_no_disturb_strategy", config.GoldNoDisturbStrategy},
+      TopicMember{"special_condition_list", config.SpecialConditions});
   return config;
 }
 

@@ -16,26 +16,26 @@ bool VantorManager::IsHomePageWithBigJourneyBtn() {
 
 TrafficControlConfig VantorManager::GetResultPageConfig() {
   Topic topic("jrypr-1anc2nuzr");
-  const std::string tips = "shortcut_icons_strategy/maingame_shortcut_control/";
-  const std::string home = "menu_homepage_switch/show_time_version2.0/", quit = home + "quit_and_back/";
+  Topic tips = topic / "shortcut_icons_strategy" / "maingame_shortcut_control";
+  Topic home = topic / "menu_homepage_switch" / "show_time_version2.0", quit = home / "quit_and_back";
   TrafficControlConfig config{
       .icons_show_switch = topic.IsOn("shortcut_icons_strategy/result_page_shortcut_show_switch"),
-      .maingame_shortcut_switch = topic.IsOn(tips + "maingame_shortcut_switch"),
+      .maingame_shortcut_switch = tips.IsOn("maingame_shortcut_switch"),
       .button_ui = topic.Text("continue_button_ui/button_ui", "triangle"),
       .menu_show_switch = topic.IsOn("menu_show_switch/show_switch"),
       .menu_homepage_switch = topic.IsOn("menu_homepage_switch/homepage_switch"),
-      .classic_quit = topic.Text(quit + "classic_quit", "classic"),
-      .classic_gameover_quit = topic.Text(quit + "classic_gameover_quit", "homepage"),
-      .event_quit = topic.Text(quit + "event_quit", "event"),
-      .dc_quit = topic.Text(quit + "dc_quit", "dc"),
-      .minigame_quit = topic.Text(quit + "minigame_quit", "minigame")};
-  topic.Read(tips + "round_interval", config.round_interval);
-  topic.ReadTogether(
+      .classic_quit = quit.Text("classic_quit", "classic"),
+      .classic_gameover_quit = quit.Text("classic_gameover_quit", "homepage"),
+      .event_quit = quit.Text("event_quit", "event"),
+      .dc_quit = quit.Text("dc_quit", "dc"),
+      .minigame_quit = quit.Text("minigame_quit", "minigame")};
+  tips.Read("round_interval", config.round_interval);
+  tips.ReadTogether(
       TopicMember{
-          tips + "shortcut_type_and_priority", config.shortcut_type_and_priority, {"shortcut_dc_incomplete"}},
-      TopicMember{tips + "daily_show_max_times", config.daily_show_max_times, {3}});
-  topic.Read(home + "first_show_time/round_start", config.round_start);
-  topic.Read(home + "first_show_time/feature_unlock", config.feature_unlock, {"dc", "event", "minigame"});
+          "shortcut_type_and_priority", config.shortcut_type_and_priority, {"shortcut_dc_incomplete"}},
+      TopicMember{"daily_show_max_times", config.daily_show_max_times, {3}});
+  home.Read("first_show_time/round_start", config.round_start);
+  home.Read("first_show_time/feature_unlock", config.feature_unlock, {"dc", "event", "minigame"});
   return config;
 }
 
@@ -44,24 +44,23 @@ TimeLimitedRewardConfig VantorManager::GetTimeLimitedRewardConfig() {
   auto report = [](std::string_view member) {
     engine::Log::Error("vt配置解析TIME_LIMITED_REWARD的{}失败", member);
   };
-  const std::string outer = "box_show_strategy/", box = outer + "box_show_strategy/";
-  TimeLimitedRewardConfig config{
-      .show_switch = topic.Flag("switch"),
-      .force_pop_up_switch = topic.IsOn(outer + "box_show_force_pop_up/show_switch"),
-      .force_pop_up_cd = 1800,
-      .countdown = 20,
-      .replace_switch = topic.IsOn("replace_gold_popup_switch/replace_switch"),
-      .boxToast = {"off", 5, {3, 6, 9, 12, 15}}};
+  Topic outer = topic / "box_show_strategy", box = outer / "box_show_strategy";
+  TimeLimitedRewardConfig config{.show_switch = topic.Flag("switch"),
+                                 .force_pop_up_switch = outer.IsOn("box_show_force_pop_up/show_switch"),
+                                 .force_pop_up_cd = 1800,
+                                 .countdown = 20,
+                                 .replace_switch = topic.IsOn("replace_gold_popup_switch/replace_switch"),
+                                 .boxToast = {"off", 5, {3, 6, 9, 12, 15}}};
   if (!topic.Read("appear_strategy", config.appear_strategy)) report("appear_strategy");
-  topic.Read(box + "box_show_time/countdown", config.countdown);
-  topic.Read(box + "box_show_limited/each_one_time_interval", config.each_one_time_interval);
-  topic.Read(box + "box_show_limited/one_round_max", config.one_round_max);
-  topic.Read(outer + "box_show_force_pop_up/cd", config.force_pop_up_cd);
-  if (!topic.Read(outer + "box_toast", config.boxToast)) {
+  box.Read("box_show_time/countdown", config.countdown);
+  box.Read("box_show_limited/each_one_time_interval", config.each_one_time_interval);
+  box.Read("box_show_limited/one_round_max", config.one_round_max);
+  outer.Read("box_show_force_pop_up/cd", config.force_pop_up_cd);
+  if (!outer.Read("box_toast", config.boxToast)) {
     config.boxToast = {"off", 999, {}};
     report("boxToast");
   }
-  topic.Read(outer + "box_show_location", config.box_show_location);
+  outer.Read("box_show_location", config.box_show_location);
   if (!topic.Read("replace_gold_popup_switch/action", config.GoldAction)) report("GoldAction");
   return config;
 }
@@ -80,14 +79,14 @@ RateAlertStrategy VantorManager::GetRateAlertStrategy() {
 
 NoConnectionPopupConfig VantorManager::GetNoConnectionPopupConfig() {
   Topic topic("topic-8j3wewm38");
-  const std::string scenario = "popup_strategy_for_scenarios/";
+  Topic scenario = topic / "popup_strategy_for_scenarios";
   // The text "true" switches it on, the JSON value true doesn't.
   return {.IsSwitchOn = topic.Text("enable/enable") == "true",
-          .NoPermissionStrategy = topic.Text(scenario + "no_permission"),
-          .AirPlaneMode = topic.Text(scenario + "airplane_mode"),
-          .CellularWlanOff = topic.Text(scenario + "cellular_wlan_off"),
-          .NoConnectionWithWifi = topic.Text(scenario + "no_connection_with_wifi"),
-          .NoConnectionEnvironment = topic.Text(scenario + "no_connection_environment"),
+          .NoPermissionStrategy = scenario.Text("no_permission"),
+          .AirPlaneMode = scenario.Text("airplane_mode"),
+          .CellularWlanOff = scenario.Text("cellular_wlan_off"),
+          .NoConnectionWithWifi = scenario.Text("no_connection_with_wifi"),
+          .NoConnectionEnvironment = scenario.Text("no_connection_environment"),
           .FailToConnectStrategy = topic.Text("fail_to_connect_strategy/fail_to_connect_strategy")};
 }
 

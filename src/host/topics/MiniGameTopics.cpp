@@ -16,11 +16,11 @@ MiniGameListStrategy VantorManager::GetMiniGameListStrategy() {
   SaveMiniGameSwitch(strategy.function_switch);
   PlatformBridge::SetMiniGameSwitch(strategy.function_switch == "on");
 
-  const std::string ads = "minigames_interstitial_strategy/interstitial_strategy/";
+  Topic ads = topic / "minigames_interstitial_strategy" / "interstitial_strategy";
   auto& interstitials = strategy.minigames_interstitial_strategy;
-  topic.Read(ads + "cooldown_time", interstitials.cooldown_time);
-  interstitials.minigame_finish = topic.IsOn(ads + "show_chances/minigame_finish");
-  interstitials.quit_button = topic.IsOn(ads + "show_chances/quit_button");
+  ads.Read("cooldown_time", interstitials.cooldown_time);
+  interstitials.minigame_finish = ads.IsOn("show_chances/minigame_finish");
+  interstitials.quit_button = ads.IsOn("show_chances/quit_button");
   topic.Read("chapter_notice_unlock", strategy.chapter_notice_unlock);
   topic.Read("whatsnew_popup", strategy.whatsnew_popup);
 

@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "app/tools/NumberText.h"
 #include "app/Tools.h"
+#include "app/tools/NumberText.h"
 #include "host/PlatformBridge.h"
 
 namespace game {
@@ -29,40 +29,50 @@ double Topic::Number(std::string_view key, double otherwise) const {
   return PlatformBridge::GetVantorDoubleTopicX(_id, key, fmt::format("{}", otherwise));
 }
 
-std::string Topic::Text(std::string_view path, std::string_view otherwise) {
+std::string Topic::Text(std::string_view path, std::string_view otherwise) const {
   auto value = Find(path);
   return value ? TextOf(*value) : std::string(otherwise);
 }
-void Topic::Read(std::string_view path, bool& into) { into = Tools::CastValueBool(Json(Text(path)), into); }
-void Topic::Read(std::string_view path, int& into) {
+void Topic::Read(std::string_view path, bool& into) const {
+  into = Tools::CastValueBool(Json(Text(path)), into);
+}
+void Topic::Read(std::string_view path, int& into) const {
   into = NumberText::Read<int>(Text(path), NumberText::Whole).value_or(into);
 }
-void Topic::Read(std::string_view path, double& into) {
+void Topic::Read(std::string_view path, double& into) const {
   into = NumberText::Read<double>(Text(path), NumberText::Real).value_or(into);
 }
-void Topic::Read(std::string_view path, float& into) {
+void Topic::Read(std::string_view path, float& into) const {
   double value = into;
   Read(path, value);
   into = static_cast<float>(value);
 }
 
-const Json* Topic::Find(std::string_view path) {
-  auto slash = path.find('/');
-  const Json* value = &Key(path.substr(0, slash));
+Topic Topic::operator/(std::string_view path) const {
+  Topic below = *this;
+  below._section += fmt::format("{}/", path);
+  return below;
+}
+
+const Json* Topic::Find(std::string_view path) const {
+  std::string whole = fmt::format("{}{}", _section, path);
+  std::string_view rest = whole;
+  auto slash = rest.find('/');
+  const Json* value = &Key(rest.substr(0, slash));
   if (value->IsNull()) return nullptr;
-  while (value && slash != path.npos) {
-    path.remove_prefix(slash + 1);
-    slash = path.find('/');
-    if (value->IsText()) value = &_opened.emplace_back(Opened(*value));
-    value = value->Find(path.substr(0, slash));
+  while (value && slash != rest.npos) {
+    rest.remove_prefix(slash + 1);
+    slash = rest.find('/');
+    if (value->IsText()) value = &_values->opened.emplace_back(Opened(*value));
+    value = value->Find(rest.substr(0, slash));
   }
   return value;
 }
 
-const Json& Topic::Key(std::string_view key) {
-  auto known = _keys.find(key);
-  if (known == _keys.end())
-    known = _keys.emplace(key, Opened(PlatformBridge::GetVantorConfigTopicX(_id, key))).first;
+const Json& Topic::Key(std::string_view key) const {
+  auto known = _values->keys.find(key);
+  if (known == _values->keys.end())
+    known = _values->keys.emplace(key, Opened(PlatformBridge::GetVantorConfigTopicX(_id, key))).first;
   return known->second;
 }
 
