@@ -6,14 +6,14 @@
 #include <cctype>
 #include <cstdlib>
 #include <map>
-#include <random>
+#include <set>
 #include <utility>
 
+#include "app/Tools.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
 #include "base/Log.h"
-#include "device/Preferences.h"
 #include "host/HostMessages.h"
 #include "scene/World.h"
 
@@ -61,23 +61,48 @@ const std::map<std::string_view, Json, std::less<>> answers{
 };
 
 // Calls that only tell something.
-constexpr std::string_view tellings =
-    " logVantorEvent logVantorTopicEvent setCustomUserProperty setCustomUserPropertyImmediately "
-    "setCustomUserPropertyDouble setCustomUserPropertyDoubleImmediately setCustomUserPropertyBoolean "
-    "setCustomUserPropertyBooleanImmediately setCustomUserPropertyLevel "
-    "setCustomUserPropertyLevelImmediately "
-    "setMiniGameSwitch setDailyChallengeSwitch setCustomerUserIdToVT logFirebaseEvent sendFirebaseRevenue "
-    "logFirebaseAnalyticsEvent onAppsFlyerCallback initiateFireBaseAppInstanceId stopNotification doVibrator "
-    "vibratorStart vibratorStop hapticFeedback isBGMMuted updateLeaderBoardData showLeaderboard "
-    "loginGooglePlay "
-    "shareOverFacebook onFinish jumpToSystemWifiSettingPage setGDPRGranted showToast gotoMarket openLink "
-    "quitApplication loadBannerAd loadSplashAd showSplashAd onJSInited scheduleNotification "
-    "cancelNotification "
-    "report ";
-
-bool IsTelling(std::string_view method) {
-  return !method.empty() && tellings.find(fmt::format(" {} ", method)) != tellings.npos;
-}
+const std::set<std::string_view> tellings{"logVantorEvent",
+                                          "logVantorTopicEvent",
+                                          "setCustomUserProperty",
+                                          "setCustomUserPropertyImmediately",
+                                          "setCustomUserPropertyDouble",
+                                          "setCustomUserPropertyDoubleImmediately",
+                                          "setCustomUserPropertyBoolean",
+                                          "setCustomUserPropertyBooleanImmediately",
+                                          "setCustomUserPropertyLevel",
+                                          "setCustomUserPropertyLevelImmediately",
+                                          "setMiniGameSwitch",
+                                          "setDailyChallengeSwitch",
+                                          "setCustomerUserIdToVT",
+                                          "logFirebaseEvent",
+                                          "sendFirebaseRevenue",
+                                          "logFirebaseAnalyticsEvent",
+                                          "onAppsFlyerCallback",
+                                          "initiateFireBaseAppInstanceId",
+                                          "stopNotification",
+                                          "doVibrator",
+                                          "vibratorStart",
+                                          "vibratorStop",
+                                          "hapticFeedback",
+                                          "isBGMMuted",
+                                          "updateLeaderBoardData",
+                                          "showLeaderboard",
+                                          "loginGooglePlay",
+                                          "shareOverFacebook",
+                                          "onFinish",
+                                          "jumpToSystemWifiSettingPage",
+                                          "setGDPRGranted",
+                                          "showToast",
+                                          "gotoMarket",
+                                          "openLink",
+                                          "quitApplication",
+                                          "loadBannerAd",
+                                          "loadSplashAd",
+                                          "showSplashAd",
+                                          "onJSInited",
+                                          "scheduleNotification",
+                                          "cancelNotification",
+                                          "report"};
 
 std::string TextOf(const Json& value) {
   if (value.IsNull()) return {};
@@ -90,8 +115,6 @@ Json FromText(std::string_view text) {
 }
 
 constexpr std::string_view gate = "PlatformBridge";  // who hears the phone
-constexpr const char* stateFile = "phone.json";
-constexpr std::string_view timeForm = "yyyy-MM-ddTHH:mm:ss";
 
 // The player comes back to the game.
 class Returns : public engine::Component {
@@ -110,13 +133,6 @@ std::string SystemLanguage() {
     return "en";
   language.resize(2);
   return language == "id" ? "in" : language;
-}
-
-std::string NewUuid() {
-  std::random_device luck;
-  auto four = [&] { return luck() & 0xffff; };
-  return fmt::format("{:04x}{:04x}-{:04x}-4{:03x}-{:04x}-{:04x}{:04x}{:04x}", four(), four(), four(),
-                     four() & 0xfff, (four() & 0x3fff) | 0x8000, four(), four(), four());
 }
 
 }  // namespace
@@ -153,7 +169,7 @@ void LocalHost::Set(std::string_view key, std::string_view value) {
 
 std::string LocalHost::Call(std::string_view method, std::span<const std::string> arguments) {
   auto argument = [&](size_t place) { return place < arguments.size() ? arguments[place] : std::string(); };
-  if (IsTelling(method)) Tell(method, arguments);
+  if (tellings.contains(method)) Tell(method, arguments);
 
   if (method == "getVantorConfigTopicX") return TextOf(_topics[argument(0)][argument(1)]);
   if (method.starts_with("getVantor")) {
@@ -169,20 +185,24 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
   }
 
   if (method == "getDeviceId" || method == "getCustomUserId" || method == "getGAID" || method == "getAdId")
-    return Known("uuid");
-  if (method == "getAppsFlyerUID" || method == "getFireBaseAppInstanceId") return "local-" + Known("uuid");
+    return _memory.Get("uuid");
+  if (method == "getAppsFlyerUID" || method == "getFireBaseAppInstanceId")
+    return "local-" + _memory.Get("uuid");
   if (method == "getLocalLanguage" || method == "getLocaleLanguage") return SystemLanguage();
   if (method == "getTimeStamp") return fmt::to_string(engine::Clock::UtcMillis());
   if (method == "getAppOpenTime")
     return fmt::to_string(static_cast<int64_t>(engine::Clock::Unscaled() * 1000));
-  if (method == "isFirstDay") return Known("first_day") == Today() ? "true" : "false";
-  if (method == "scheduleNotification") return Schedule(arguments);
-  if (method == "cancelNotification") Cancel(argument(0));
+  if (method == "isFirstDay") return _memory.Get("first_day") == PhoneMemory::Today() ? "true" : "false";
+  if (method == "scheduleNotification") {
+    return fmt::to_string(_memory.Schedule(Json::Object(
+        {{"title", argument(0)}, {"text", argument(1)}, {"time", argument(2)}, {"data", argument(3)}})));
+  }
+  if (method == "cancelNotification") _memory.Cancel(Tools::ParseInt(argument(0)));
   if (method == "getNativeData") return NativeData().Text();
 
   auto answer = answers.find(method);
   if (answer != answers.end()) return TextOf(answer->second);
-  if (IsTelling(method)) return {};
+  if (tellings.contains(method)) return {};
   throw HostError(fmt::format("the phone knows no call \"{}\"", method));
 }
 
@@ -193,14 +213,14 @@ void LocalHost::Tell(std::string_view method, std::span<const std::string> argum
   if (method == "quitApplication") engine::World::Quit();
   if (method == "showSplashAd") HostMessages::Send(gate, "OnSplashFinish");
   if (method == "setGDPRGranted" && !arguments.empty() && arguments[0] == "True" && IsConsentMissing()) {
-    Remember("consent", true);
+    _memory.Set("consent", true);
     HostMessages::Send(gate, "OnGDPRGranted");
   }
 }
 
 // Only when the settings want to see the question; elsewhere the ads take care of it.
 bool LocalHost::IsConsentMissing() {
-  return _answers["askForConsent"].AsBool() && Known("consent") != "true";
+  return _answers["askForConsent"].AsBool() && _memory.Get("consent") != "true";
 }
 
 void LocalHost::Begin() {
@@ -214,70 +234,15 @@ void LocalHost::Begin() {
 
 engine::Task<> LocalHost::FetchConfiguration() {
   co_await engine::UnscaledSeconds(1);
-  bool isFirst = Known("fetched") != "true";
-  Remember("fetched", true);
+  bool isFirst = _memory.Get("fetched") != "true";
+  _memory.Set("fetched", true);
   HostMessages::Send(gate, "VtRemoteConfigFetched", isFirst ? "true" : "false");
 }
 
-// What the phone knows since the first start.
-std::string LocalHost::Known(std::string_view name) {
-  if (_known.IsNull()) {
-    auto text = engine::Files::ReadFile(engine::Preferences::Folder() / stateFile);
-    if (!text || !Json::TryParse(*text, _known) || !_known.IsObject()) {
-      _known = Json::Object({{"uuid", NewUuid()},
-                             {"first_day", Today()},
-                             {"install_time", engine::Clock::UtcMillis()},
-                             {"first_version", Ask("getAppVersionName")}});
-      Remember("first_code", Ask("getAppVersionCode"));
-    }
-  }
-  return TextOf(_known[name]);
-}
-
-void LocalHost::Remember(std::string_view name, Json value) {
-  _known.Set(name, std::move(value));
-  auto& folder = engine::Preferences::Folder();
-  if (!folder.empty()) engine::Files::WriteFile(folder / stateFile, _known.Pretty());
-}
-
-// --- notifications ---
-
-std::vector<Json> LocalHost::Notifications() {
-  Known("notifications");
-  auto now = engine::DateTime::Now().ToString(timeForm);
-  std::vector<Json> coming;
-  for (auto& one : _known["notifications"].Items())
-    if (one["time"].AsText() > now) coming.push_back(one);
-  return coming;
-}
-
-std::string LocalHost::Schedule(std::span<const std::string> arguments) {
-  if (arguments.size() != 4) throw HostError("scheduleNotification: expected title, text, time, data");
-  auto coming = Notifications();
-  int64_t id = _known["last_notification"].AsInt() + 1;
-  coming.push_back(Json::Object({{"id", id},
-                                 {"title", arguments[0]},
-                                 {"text", arguments[1]},
-                                 {"time", arguments[2]},
-                                 {"data", arguments[3]}}));
-  _known.Set("last_notification", id);
-  Remember("notifications", Json::Array(std::move(coming)));
-  return fmt::to_string(id);
-}
-
-void LocalHost::Cancel(std::string_view id) {
-  auto coming = Notifications();
-  std::erase_if(coming, [&](const Json& one) { return one["id"].Text() == id; });
-  Remember("notifications", Json::Array(std::move(coming)));
-}
-
 void LocalHost::OpenNotification(int id) {
-  Known("notifications");
-  for (auto& one : _known["notifications"].Items())
+  for (auto& one : _memory.Notifications())
     if (one["id"].AsInt() == id) _answers.Set(openingCall, one);
 }
-
-std::string LocalHost::Today() { return engine::DateTime::Now().ToString("yyyy-MM-dd"); }
 
 Json LocalHost::NativeData() {
   return Json::Object(
@@ -286,19 +251,19 @@ Json LocalHost::NativeData() {
        {"os_version", Ask("getOsVersion")},
        {"config_version", "local"},
        {"segment", ""},
-       {"user_id", Known("uuid")},
+       {"user_id", _memory.Get("uuid")},
        {"name", Ask("getAppBundleID")},
        {"version", Ask("getAppVersionName")},
-       {"first_version", Known("first_version")},
+       {"first_version", _memory.Keep("first_version", Ask("getAppVersionName"))},
        {"time", Ask("getTimeStamp")},
-       {"first_code", Known("first_code")},
+       {"first_code", _memory.Keep("first_code", Ask("getAppVersionCode"))},
        {"code", Ask("getAppVersionCode")},
        {"gdpr_status", Ask("getGDPRStatusForUnity")},
-       {"uuid", Known("uuid")},
+       {"uuid", _memory.Get("uuid")},
        {"time_zone",
         fmt::format("{:+}", (engine::Clock::LocalMillis() - engine::Clock::UtcMillis()) / 3600000)},
        {"app_bundle", Ask("getAppBundleID")},
-       {"install_time", Known("install_time")},
+       {"install_time", _memory.Get("install_time")},
        {"fingerprint", ""},
        {"country_source", Ask("getCountrySource")},
        {"device_band", Ask("getDeviceBrand")},

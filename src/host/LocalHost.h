@@ -10,6 +10,7 @@
 #include "base/Json.h"
 #include "base/Task.h"
 #include "host/Host.h"
+#include "host/PhoneMemory.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ namespace game {
 //    "answers": {"getCountry": "DE", "isDebug": true}}             any other call, by its name
 //
 // What is missing there has a sensible answer. Everything that the outside world would have seen stands in
-// the log of calls. A small state file keeps what a phone would know about itself.
+// the log of calls.
 class LocalHost : public Host {
  public:
   explicit LocalHost(engine::Json settings = {});
@@ -51,27 +52,21 @@ class LocalHost : public Host {
   // The player holds the app's icon and chooses an action; or taps a notification, here by its number.
   void ChooseShortcut(std::string_view action) { _answers.Set(shortcutCall, action); }
   void OpenNotification(int id);
-  // Notifications whose time is still to come: {"id","title","text","time","data"} each. They outlive the
-  // game.
-  std::vector<engine::Json> Notifications();
+  PhoneMemory& Memory() { return _memory; }
 
  private:
   static constexpr std::string_view shortcutCall = "getShortCutAction";
   static constexpr std::string_view openingCall = "getOpeningNotification";
-  engine::Json _topics, _config, _answers, _known;
+  engine::Json _topics, _config, _answers;
+  PhoneMemory _memory;
   std::vector<Told> _log;
   std::function<void(const Told&)> _listener;
   bool _hasBegun = false;
   std::unique_ptr<engine::Tasks> _tasks = std::make_unique<engine::Tasks>();
 
   std::string Ask(std::string_view method) { return Call(method, {}); }
-  std::string Known(std::string_view name);
-  void Remember(std::string_view name, engine::Json value);
-  static std::string Today();
   engine::Json NativeData();
   void Tell(std::string_view method, std::span<const std::string> arguments);
-  std::string Schedule(std::span<const std::string> arguments);
-  void Cancel(std::string_view id);
   bool IsConsentMissing();
   engine::Task<> FetchConfiguration();
 };

@@ -112,10 +112,14 @@ TEST_F(Phone, ItKnowsItselfAgain) {
   auto id = PlatformBridge::getDeviceId();
   EXPECT_EQ(id.size(), 36u);
   EXPECT_TRUE(PlatformBridge::isFirstDay());
-  Restart();
+  EXPECT_EQ(PlatformBridge::GetNativeData()["first_version"].AsText(), "1.0.0");
+  Restart(R"({"answers":{"getAppVersionName":"1.1.0"}})");
   SetTime("2026-06-25 08:00:00");
   EXPECT_EQ(PlatformBridge::getDeviceId(), id);
-  EXPECT_EQ(PlatformBridge::GetNativeData()["uuid"].AsText(), id);
+  auto facts = PlatformBridge::GetNativeData();
+  EXPECT_EQ(facts["uuid"].AsText(), id);
+  EXPECT_EQ(facts["first_version"].AsText(), "1.0.0");
+  EXPECT_EQ(facts["version"].AsText(), "1.1.0");
   EXPECT_FALSE(PlatformBridge::isFirstDay());
 }
 
@@ -132,7 +136,7 @@ TEST_F(Phone, NotificationsWaitForTheirTimeEvenWhenTheGameIsClosed) {
   };
   auto waiting = [&] {
     Lines titles;
-    for (auto& one : phone->Notifications()) titles.push_back(one["title"].AsText());
+    for (auto& one : phone->Memory().Notifications()) titles.push_back(one["title"].AsText());
     return titles;
   };
   schedule("past", "2026-06-24 07:00:00");
