@@ -1,0 +1,53 @@
+#include "services/config/ConfigRule.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/Tools.h"
+#include "app/tools/NumberText.h"
+
+namespace game {
+
+namespace {
+
+bool SameIgnoringCase(std::string_view a, std::string_view b) {
+  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+  return std::ranges::equal(a, b, {}, lower, lower);
+}
+
+template <class T>
+bool IsNumber(const std::string& text) {
+  return NumberText::Read<T>(text, std::is_integral_v<T> ? NumberText::Whole : NumberText::Real).has_value();
+}
+bool IsSwitch(const std::string& text) {
+  return Tools::CastValueBool(text, true) == Tools::CastValueBool(text, false);
+}
+
+bool Fits(std::string_view type, ConfigRule::Texts values, bool (*isValue)(const std::string&)) {
+  return SameIgnoringCase(values.front(), type) || std::ranges::all_of(values, isValue);
+}
+
+}  // namespace
+
+bool ConfigRule::CheckIgnoreSymbol(Texts record) {
+  return !record.empty() && record.front().starts_with(IgnoreSymbol);
+}
+bool ConfigRule::LinkValues(std::string_view type) { return SameIgnoringCase(type, LinkType); }
+bool ConfigRule::ArrayValues(std::string_view type) {
+  return SameIgnoringCase(type.substr(0, ArrayType.size()), ArrayType);
+}
+
+std::optional<std::string> ConfigRule::GetTypeAsString(std::string_view columnName, Texts values) {
+  if (std::ranges::all_of(values, &std::string::empty)) return {};
+  if (Fits(FloatType, values, &IsNumber<float>)) return std::string(FloatType);
+  if (Fits(IntType, values, &IsNumber<int>)) return std::string(IntType);
+  if (Fits(BooleanType, values, &IsSwitch)) return std::string(BooleanType);
+  if (ArrayValues(values.front())) {
+    std::string item = values.front().substr(ArrayType.size());
+    return fmt::format("List<{}>", GetTypeAsString(columnName, {&item, 1}).value_or(""));
+  }
+  return std::string(LinkValues(values.front()) ? columnName : StringType);
+}
+
+}  // namespace game
