@@ -153,5 +153,6 @@ TEST_F(PreferencesTest, AKillAtAnyMomentLeavesTheLastSavedState) {
     ASSERT_LE(latest, saved + 1);
     for (int key = 1; key < 50; ++key) ASSERT_EQ(Preferences::GetInt("key" + std::to_string(key)), latest);
   }
+  EXPECT_LE(std::distance(fs::directory_iterator(folder), {}), 3) << "the kills leave litter behind";
   EXPECT_TRUE(errors.empty());
 }

@@ -3,7 +3,6 @@
 #include <fcntl.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <fstream>
 #include <map>
 #include <mutex>
@@ -91,11 +90,14 @@ std::optional<std::string> Files::ReadFile(const fs::path& file) {
 }
 
 bool Files::WriteFile(const fs::path& file, std::string_view text) {
-  static std::atomic<int> last = 0;
+  // One writer at a time for each file. A kill leaves at most one unfinished copy, which the next write
+  // takes.
+  static std::mutex writing[64];
+  std::lock_guard guard(writing[fs::hash_value(file) % std::size(writing)]);
   std::error_code error;
   if (file.has_parent_path()) fs::create_directories(file.parent_path(), error);
   fs::path fresh = file;
-  fresh += ".new" + std::to_string(++last);
+  fresh += ".new";
   int out = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0644);
   bool written = out >= 0;
   while (written && !text.empty()) {
