@@ -207,6 +207,8 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
 }
 
 void LocalHost::Tell(std::string_view method, std::span<const std::string> arguments) {
+  constexpr size_t longestLog = 10'000;  // a whole day of playing must not fill the memory
+  if (_log.size() >= longestLog) _log.erase(_log.begin(), _log.begin() + longestLog / 2);
   _log.push_back({engine::Clock::UtcMillis(), std::string(method), {arguments.begin(), arguments.end()}});
   if (_listener) _listener(_log.back());
 

@@ -61,6 +61,7 @@ class PlatformBridge {
   static void OnAppsFlyerTrackerCallback(std::string_view conversion);
   static std::string GetFireBaseAppInstanceId();
   static void InitiateFireBaseAppInstanceId();
+  static void SendFirebaseApplovinEvent(std::string_view /*data*/) {}  // this phone doesn't want it
   static void logEvent(std::string_view name, std::string_view value);
   // The game's own reports: `json` is "" or an object; anything else fails.
   static void logESEvent(std::string_view name, std::string_view json);

@@ -223,6 +223,24 @@ TEST_F(Rules, WhoCameForAMiniGameUnlocksThemByOtherNumbers) {
   EXPECT_EQ(Config().GetMiniGameListStrategy()->chapter_notice_unlock.unlock_num, std::vector<int>{3});
 }
 
+// --- stars ---
+
+TEST_F(Rules, ThePlayerIsAskedForStarsAsTheTopicPlans) {
+  Begin("topic-8q3dtsb6x", R"({"popup_time":{"popup_time":{"rate_max_count":2,
+      "first_popup_time":{"unit":"round_start","time":2,"day":[0]},
+      "follow_up_popup_time":[{"unit":"laugh","time":1,"day_interval":[3],"mode":"one_time"}]}}})");
+  PlayerProfile::AddRateDayRound();
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::round_start));
+  PlayerProfile::AddRateDayRound();
+  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::round_start));
+  PlayerProfile::RecordRateShown();
+  SetTime("2026-06-27 07:00:00");
+  PlayerProfile::AddRateLaugh();
+  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  SetTime("2026-06-27 08:00:00");
+  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+}
+
 // --- the home page and its shortcuts ---
 
 TEST_F(Rules, TheHomePageOpensAfterSomeRoundsOrWithTheFirstMode) {
