@@ -20,16 +20,15 @@ using Owned = std::unique_ptr<T, Destroyer<Destroy>>;
 
 }  // namespace
 
-std::string CutFont(const std::filesystem::path& font, unsigned face, const std::set<char32_t>& characters) {
+std::string CutFont(const std::filesystem::path& font, unsigned face, const std::set<char32_t>& characters,
+                    unsigned small) {
   Owned<hb_blob_t, hb_blob_destroy> file(hb_blob_create_from_file_or_fail(font.c_str()));
   if (!file) throw ContentError("{}: expected a font", font.string());
   Owned<hb_face_t, hb_face_destroy> whole(hb_face_create(file.get(), face));
   Owned<hb_subset_input_t, hb_subset_input_destroy> input(hb_subset_input_create_or_fail());
   hb_set_t* kept = hb_subset_input_unicode_set(input.get());
-  // Thai or Hindi letters are taken apart and joined anew: they need more signs than the text shows.
-  constexpr unsigned Small = 3000;
   hb_face_collect_unicodes(whole.get(), kept);
-  if (hb_set_get_population(kept) > Small) {
+  if (hb_set_get_population(kept) > small) {
     hb_set_clear(kept);
     for (char32_t character : characters) hb_set_add(kept, character);
   }

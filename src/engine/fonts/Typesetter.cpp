@@ -104,12 +104,17 @@ void Typesetter::ShapeRuns(std::string_view text, const TextStyle& style) {
   for (Run& run : _runs) {
     run.firstGlyph = _glyphs.size();
     run.font->Shape(text, run.from, run.to, run.level % 2 == 1, _glyphs);
+    // A line's end is no sign that could be seen.
+    auto isUnseen = [&](const Font::Shaped& glyph) {
+      return static_cast<unsigned char>(text[glyph.from]) < ' ';
+    };
+    _glyphs.erase(std::remove_if(_glyphs.begin() + ptrdiff_t(run.firstGlyph), _glyphs.end(), isUnseen),
+                  _glyphs.end());
     run.endGlyph = _glyphs.size();
     float digit = run.font->WidestDigit();
     for (size_t i = run.firstGlyph; i < run.endGlyph; ++i) {
       Font::Shaped& glyph = _glyphs[i];
       char shown = text[glyph.from];
-      if (shown == '\n') glyph.advance = 0;
       if (style.evenDigits && shown >= '0' && shown <= '9') {
         glyph.offset.x += (digit - glyph.advance) / 2;
         glyph.advance = digit;

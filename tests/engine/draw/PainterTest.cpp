@@ -1,0 +1,246 @@
+#include <epoxy/gl.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+#include <zstd.h>
+
+#include <fstream>
+
+#include "base/Log.h"
+#include "device/Window.h"
+#include "draw/GlPainter.h"
+#include "fonts/Fonts.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr uint32_t Red = 0xff0000, Green = 0x00ff00, Blue = 0x0000ff, White = 0xffffff, Black = 0;
+
+// A window of 100 x 100, one pixel a unit, and pictures painted for the test.
+class PainterTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    window = Window::Open("test", 100, 100);
+    ASSERT_TRUE(window);
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    listener = Log::Listen([this](LogKind kind, std::string_view) { complaints += kind == LogKind::Error; });
+  }
+  void TearDown() override {
+    Log::Unlisten(listener);
+    painter.reset();
+    std::filesystem::remove_all(folder);
+  }
+
+  // `colour` gives each pixel, from the upper left.
+  template <class Colour>
+  void AddPage(const std::string& name, int width, int height, Colour colour) {
+    std::vector<uint32_t> pixels;
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < width; ++x) {
+        uint32_t rgb = colour(x, y);
+        pixels.push_back(0xff000000 | (rgb & 0xff) << 16 | (rgb & 0xff00) | rgb >> 16);
+      }
+    }
+    std::string packed(ZSTD_compressBound(pixels.size() * 4), 0);
+    packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), pixels.size() * 4, 1));
+    std::ofstream(folder / (name + ".page"), std::ios::binary) << packed;
+    index += fmt::format("page {} {} {}\n", name, width, height);
+  }
+  // A picture that fills the page.
+  void AddPicture(const std::string& name, int page, int width, int height, int border = 0) {
+    index += fmt::format("picture {0} {1} 0 0 {2} {3} {2} {3} 0.5 0.5 {4} {4} {4} {4} 0 0 {2} {3}\n", name,
+                         page, width, height, border);
+  }
+  void Open() {
+    std::ofstream(folder / "pictures.index") << index;
+    sheet = SpriteSheet::Open(folder);
+    painter = std::make_unique<GlPainter>(sheet, fonts.Glyphs(), "content/shaders");
+  }
+
+  template <class Draw>
+  void Frame(Draw draw) {
+    painter->Begin({100, 100}, {100, 100}, {0, 0, 0});
+    draw(static_cast<Painter&>(*painter));
+    painter->End();
+  }
+  // The colour of the pixel whose lower left corner is there.
+  uint32_t At(int x, int y) const {
+    uint8_t rgba[4];
+    glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+    return uint32_t(rgba[0]) << 16 | uint32_t(rgba[1]) << 8 | rgba[2];
+  }
+
+  std::filesystem::path folder =
+      std::filesystem::path(testing::TempDir()) / fmt::format("painter-{}", getpid());
+  std::unique_ptr<Window> window;
+  std::string index;
+  SpriteSheet sheet;
+  Fonts fonts{"content/fonts"};
+  std::unique_ptr<GlPainter> painter;
+  int listener = 0;
+  int complaints = 0;
+};
+
+constexpr Box Whole{{0, 0}, {100, 100}};
+
+}  // namespace
+
+TEST_F(PainterTest, StretchedPicturesKeepTheirBorders) {
+  // Red border of 10, a blue middle; the upper edge is green, to tell up from down.
+  AddPage("a", 30, 30, [](int x, int y) {
+    if (y < 10) return Green;
+    return x < 10 || x >= 20 || y >= 20 ? Red : Blue;
+  });
+  AddPicture("framed", 0, 30, 30, 10);
+  AddPicture("plain", 0, 30, 30);
+  Open();
+
+  Frame([&](Painter& to) { to.Picture({}, Whole, *sheet.Find("framed"), {}); });
+  EXPECT_EQ(At(50, 92), Green);
+  EXPECT_EQ(At(50, 84), Blue);
+  EXPECT_EQ(At(16, 50), Blue);
+  EXPECT_EQ(At(8, 50), Red);
+  EXPECT_EQ(At(50, 8), Red);
+
+  Frame([&](Painter& to) { to.Picture({}, Whole, *sheet.Find("plain"), {}); });
+  EXPECT_EQ(At(50, 72), Green);
+  EXPECT_EQ(At(28, 50), Red);
+
+  // Turned by a quarter, anticlockwise, round its lower left corner, which stands at 100, 0.
+  Frame([&](Painter& to) {
+    to.Picture(Transform::Of({100, 0}, 90, {1, 1}), Whole, *sheet.Find("framed"), {});
+  });
+  EXPECT_EQ(At(8, 50), Green);
+}
+
+TEST_F(PainterTest, PartsOfPicturesGrowFromTheirSide) {
+  AddPage("a", 4, 4, [](int, int) { return White; });
+  AddPicture("white", 0, 4, 4);
+  Open();
+  using Fill = Painter::Fill;
+  struct {
+    Fill from;
+    float share;
+    Vec2 seen, unseen;
+  } cases[] = {
+      {Fill::Left, 0.3f, {28, 50}, {32, 50}},   {Fill::Right, 0.3f, {72, 50}, {68, 50}},
+      {Fill::Bottom, 0.3f, {50, 28}, {50, 32}}, {Fill::Top, 0.3f, {50, 72}, {50, 68}},
+      {Fill::Clock, 0.2f, {60, 90}, {90, 40}},  {Fill::Clock, 0.7f, {10, 30}, {10, 45}},
+  };
+  for (auto& [from, share, seen, unseen] : cases) {
+    Frame([&](Painter& to) { to.PartOfPicture({}, Whole, *sheet.Find("white"), {}, from, share); });
+    EXPECT_EQ(At(int(seen.x), int(seen.y)), White) << int(from) << " " << share;
+    EXPECT_EQ(At(int(unseen.x), int(unseen.y)), Black) << int(from) << " " << share;
+  }
+}
+
+TEST_F(PainterTest, EverythingWithoutAMaterialIsDrawnInOneGo) {
+  AddPage("a", 50, 50, [](int, int) { return Red; });
+  AddPage("b", 50, 50, [](int, int) { return Blue; });
+  AddPicture("red", 0, 50, 50);
+  AddPicture("blue", 1, 50, 50);
+  Open();
+  const Sprite &red = *sheet.Find("red"), &blue = *sheet.Find("blue");
+  TextLines word = fonts.Layout("I", {.size = 60}, {});
+  Frame([&](Painter& to) {
+    to.Picture({}, Whole, red, {});
+    to.MaskBox({}, {{0, 0}, {50, 100}});
+    to.Picture({}, Whole, blue, {1, 1, 1, 0.5f});
+    to.EndMask();
+    to.Picture({}, {{80, 0}, {20, 20}}, blue, {}, Blend::Additive);
+    to.Rectangle({}, {{0, 0}, {10, 10}}, {0, 1, 0});
+    to.Text(Transform::Of({50, 50}, 0, {1, 1}), word, {});
+  });
+  EXPECT_EQ(painter->DrawCalls(), 1);
+  EXPECT_EQ(At(60, 90), Red);
+  EXPECT_NEAR(At(30, 90) >> 16, 128, 1);  // half of the red still shows through
+  EXPECT_NEAR(At(30, 90) & 0xff, 128, 1);
+  EXPECT_EQ(At(90, 10), Red | Blue);
+  EXPECT_EQ(At(5, 5), Green);
+  EXPECT_EQ(At(50, 50), White);
+}
+
+TEST_F(PainterTest, LettersStandOnTheirLipInsideTheirOutline) {
+  Open();
+  TextStyle style{.size = 100, .outline = 8, .outlineColor = {1, 0, 0}, .lip = 10, .lipColor = {0, 0, 1}};
+  TextLines letter = fonts.Layout("I", style, {});
+  Frame([&](Painter& to) { to.Text(Transform::Of({50, 50}, 0, {1, 1}), letter, {}); });
+  EXPECT_EQ(At(50, 50), White);
+  EXPECT_EQ(At(50, 10), Blue);  // the letter ends at 15
+  EXPECT_EQ(At(50, 1), Red);
+  EXPECT_EQ(At(50, 89), Red);
+  EXPECT_EQ(At(50, 95), Black);
+  EXPECT_EQ(At(20, 50), Black);
+}
+
+TEST_F(PainterTest, PicturesMaskByTheirOpacity) {
+  AddPage("a", 4, 4, [](int, int) { return White; });
+  AddPicture("white", 0, 4, 4);
+  // Trimmed: only the lower left quarter of this picture is there.
+  index += "picture corner 0 0 0 4 4 8 8 0.5 0.5 0 0 0 0 0 0 4 4\n";
+  Open();
+  Frame([&](Painter& to) {
+    to.MaskPicture({}, Whole, *sheet.Find("corner"));
+    to.MaskPicture(Transform::Of({30, 0}, 0, {1, 1}), Whole, *sheet.Find("corner"));
+    to.Rectangle({}, Whole, {1, 0, 0});
+    to.EndMask();
+    to.EndMask();
+    to.Rectangle({}, {{90, 90}, {10, 10}}, {0, 0, 1});
+  });
+  EXPECT_EQ(At(40, 20), Red);
+  EXPECT_EQ(At(20, 20), Black);
+  EXPECT_EQ(At(60, 20), Black);
+  EXPECT_EQ(At(40, 60), Black);
+  EXPECT_EQ(At(95, 95), Blue);
+}
+
+TEST_F(PainterTest, MaterialsChangeTheLook) {
+  AddPage("a", 4, 4, [](int, int) { return Blue; });
+  AddPicture("blue", 0, 4, 4);
+  Open();
+  auto look = [&](Material material, std::vector<std::pair<const char*, float>> values) {
+    for (auto& [name, value] : values) material.Set(name, value);
+    Frame([&](Painter& to) { to.Picture({}, Whole, *sheet.Find("blue"), {}, Blend::Normal, &material); });
+    return At(50, 50);
+  };
+  EXPECT_EQ(look({.look = "grey"}, {}), 0x1c1c1cu);
+  EXPECT_EQ(look({.look = "hue"}, {{"_H", 0}, {"_S", 1}, {"_V", 1}}), Blue);
+  EXPECT_EQ(look({.look = "fill"}, {{"_FillAmount", 0.4f}}), Black);
+  EXPECT_EQ(look({.look = "fill"}, {{"_FillAmount", 0.6f}}), Blue);
+  EXPECT_GT(look({.look = "shine", .color = {1, 1, 0}}, {{"_percent", 0.5f}, {"_width", 2}}), 0xf00000u);
+  EXPECT_EQ(look({.look = "shine", .color = {1, 1, 0}}, {{"_percent", 0}, {"_width", 2}}), Blue);
+
+  EXPECT_EQ(complaints, 0);
+  EXPECT_EQ(look({.look = "nonsense"}, {}), Blue);
+  EXPECT_EQ(look({.look = "nonsense"}, {}), Blue);
+  EXPECT_EQ(complaints, 1);
+}
+
+TEST_F(PainterTest, PagesComeAndGoAndComeBack) {
+  // Twelve pages that fill a layer each, and one that is too large for any.
+  constexpr int Count = 12;
+  for (int i = 0; i < Count; ++i) {
+    AddPage(fmt::format("p{}", i), 1024, 1024, [&](int, int) { return uint32_t(i * 20 + 15) << 8; });
+    AddPicture(fmt::format("{}", i), i, 1024, 1024);
+  }
+  AddPage("wide", 1100, 40, [](int x, int) { return x < 550 ? Red : Blue; });
+  AddPicture("wide", Count, 1100, 40);
+  Open();
+  auto shows = [&](int first, int end) {
+    Frame([&](Painter& to) {
+      to.Picture({}, {{0, 80}, {100, 20}}, *sheet.Find("wide"), {});
+      for (int i = first; i < end; ++i) {
+        to.Picture({}, {{i * 8.0f, 0}, {8, 8}}, *sheet.Find(fmt::format("{}", i)), {});
+      }
+    });
+    EXPECT_EQ(At(20, 90), Red);
+    EXPECT_EQ(At(80, 90), Blue);
+    for (int i = first; i < end; ++i) EXPECT_EQ(At(i * 8 + 4, 4), uint32_t(i * 20 + 15) << 8) << i;
+  };
+  shows(0, 6);
+  for (int i = 0; i < 70; ++i) shows(0, 1);
+  shows(4, 12);     // takes the places of those unseen for long
+  shows(0, Count);  // more than there are places
+}
