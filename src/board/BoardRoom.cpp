@@ -19,8 +19,7 @@ class Rules : public RoundRules {
   int GuideStepOffset() override { return Tutorial::Get().StepOffset(); }
   void RecordFromHere() override {
     RoundRecorder::Get().Init(&CurrentBoard::GetBoard(), PlayerProfile::CurScore());
-    for (const Row& row : ReadyBlocksManager::Instance().GetReadyBlocksData())
-      RoundRecorder::Get().AddNextBlocks(row);
+    RoundRecorder::Get().AddReadyBlocks(ReadyBlocksManager::Instance().GetReadyBlocksData());
   }
 };
 

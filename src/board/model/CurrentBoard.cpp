@@ -6,9 +6,9 @@
 
 #include "base/Random.h"
 #include "board/neighbours/RoundRecorder.h"
+#include "board/round/SavedRound.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 
 using engine::Random;
 
@@ -105,7 +105,7 @@ int CurrentBoard::FindTopStone() {
 }
 
 void CurrentBoard::SaveBlocks(bool isGameOver) {
-  ManagerLocalData::SetTableData("BLOCKS_DATA", GetBlocks());
+  SavedRound::Save();
   RoundRecorder::Get().Save(isGameOver);
 }
 

@@ -36,6 +36,7 @@ class CurrentBoard {
     return rules::GetSlideRange(GetBoard(), block);
   }
   static bool CanSlide(const Block& block);
+  static bool IsWayFree(const Move& move) { return rules::IsWayFree(GetBoard(), move); }
   static bool CanAnyBlockSlide() { return rules::CanAnyBlockSlide(GetBoard()); }
   static bool CanAnyBlockFall() { return rules::CanAnyBlockFall(GetBoard()); }
   static bool HasFullRow() { return rules::HasFullRow(GetBoard()); }

@@ -31,6 +31,8 @@ class BoardScreen {
   virtual void RemoveAllBlockItemsGrayEff() {}
   virtual void ShowCircleOfLightningEff(const std::vector<int>& /*cells*/) {}
 
+  virtual bool VibratesForGoals() { return false; }  // the phone has a pattern of its own for collected items
+
   virtual void ShowToast(std::string_view /*text*/) {}  // for developers
   virtual void ShowRateDialog() {}
   virtual void RemoveB43221Dialog() {}

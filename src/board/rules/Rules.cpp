@@ -20,12 +20,16 @@ bool CanAnyBlockSlide(const Board& board) {
   return false;
 }
 
-bool Slide(Board& board, const Move& move) {
+bool IsWayFree(const Board& board, const Move& move) {
   const Block* block = board.GetBlockAt(move.cell);
   if (!block || move.dx == 0) return false;
   SlideRange range = GetSlideRange(board, *block);
   int column = Board::ColumnOf(move.cell) + move.dx;
-  if (column < range.left || column > range.right) return false;
+  return column >= range.left && column <= range.right;
+}
+
+bool Slide(Board& board, const Move& move) {
+  if (!IsWayFree(board, move)) return false;
   Block moved = board.Take(move.cell);
   moved.pos += move.dx;
   return board.Put(moved);

@@ -21,7 +21,9 @@ struct SlideRange {
 SlideRange GetSlideRange(const Board& board, const Block& block);
 // Stones never move, however much room they have.
 bool CanAnyBlockSlide(const Board& board);
-// Pushes the block at move.cell. False, and nothing changes, when something is in its way.
+// Whether there is a block at move.cell and nothing in its way.
+bool IsWayFree(const Board& board, const Move& move);
+// Pushes it. False, and nothing changes, when the way isn't free.
 bool Slide(Board& board, const Move& move);
 
 // --- fall ---

@@ -1,0 +1,164 @@
+#include "board/clears/EliminateManager.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "app/Messenger.h"
+#include "board/BoardModel.h"
+#include "board/clears/ClearBlocksManager.h"
+#include "board/clears/SpecialEffects.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/LineStrategy.h"
+#include "board/neighbours/RoundReports.h"
+#include "buses/MessageQueue.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/LevelGame.h"
+#include "state/scores/ScoreManager.h"
+
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+constexpr double scoreDelay =
+    0.5;  // seconds from the clear to the new score, and to what cells are worth then
+constexpr double plainClearTime = 0.15;
+
+Task<> ShowScoreLater() {
+  co_await engine::Seconds(scoreDelay);
+  ScoreManager::Instance().UpdateScore(true);
+}
+
+std::vector<engine::Vec2> StarsOf(const std::vector<Block>& specials) {
+  std::vector<engine::Vec2> positions;
+  for (const Block& block : specials)
+    positions.push_back(BoardScreen::Current().GetSpecialStarPosition(block.pos));
+  return positions;
+}
+
+// The guide gives the player time to see what is about to go.
+double PauseBeforeClear() {
+  if (PlayerProfile::IsInGuide()) return VantorConfig::Instance().TutorialStrategy()->guide_rhythm;
+  PlayerProfile::MarkFirstElimination();
+  return 0;
+}
+
+// Each frozen block that was hit doubles the score.
+int Doubled(int score, int frozen) {
+  int64_t doubled = static_cast<int64_t>(score) << std::min(frozen, 30);
+  return static_cast<int>(std::min<int64_t>(doubled, std::numeric_limits<int>::max() / 2));
+}
+
+void AddTo(std::string_view key, int more) {
+  ManagerLocalData::SetIntData(key, ManagerLocalData::GetIntData(key) + more);
+}
+
+}  // namespace
+
+Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
+  gameLoop.EliminateStart();
+  rules::Clear clear = BoardModel::EliminateFullRows();
+  CountRows(static_cast<int>(clear.rows.size()));
+  std::vector<engine::Vec2> stars = StarsOf(clear.specials);
+
+  SpecialEffects& effects = SpecialEffects::Instance();
+  BoardClears::GoldClear gold;
+  co_await effects.Play(clear.specials, gold);
+  co_await engine::Seconds(PauseBeforeClear());
+
+  _clearEnd.Expect();
+  MessageQueue::Post<EffectMessage>(EffectMessage::ClearBlocksStart, clear.rows,
+                                    {{"isSpecialBlockShaked", effects.IsSpecialBlockShaked()}});
+  int score = clear.score + gold.score, frozen = clear.frozen + gold.frozen;
+  CalculateScore(gameLoop, score, frozen);
+  gameLoop.Run(effects.CollectBlocks(clear.specials, stars));
+  CalculateJourney(score, frozen, clear.rows);
+  LineStrategy::Get().EliminateEnd(clear.rows);
+  co_await _clearEnd.Arrival();
+
+  gameLoop.EliminateEnd();
+  Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
+  if (std::exchange(_firstTimeRemove, false)) {
+    RoundReports::Get().HostEvent("remove_block_first");
+    PlatformBridge::submitBaseData();
+  }
+}
+
+void EliminateManager::CountRows(int rows) {
+  if (GameGlobals::IsMainGameScene()) {
+    GameGlobals::CurGameStatus.RemoveNumber += rows;
+    AddTo("total_eliminate_lines", rows);
+    AddTo("cycle_total_eliminate_lines", rows);
+  }
+  if (GameGlobals::IsMiniGameScene()) GameGlobals::MiniGameClearedLines += rows;
+  PlayerProfile::AddTotalRemoveLine(rows);
+}
+
+void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int frozen) {
+  if (GameGlobals::IsJourneyScene() || LevelGame::Get().IsPlaying() || GameGlobals::IsMiniGameScene()) return;
+  VantorConfig& config = VantorConfig::Instance();
+  if (config.GetGrowthStategySwitch())
+    score = static_cast<int>(static_cast<float>(score) * config.GrowthLevelConfigTable().score.buff_ratio);
+  if (score > 0) {
+    int combo = ClearBlocksManager::Instance().ClearCombo;
+    if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
+    BoardEffects::Current().ShowScoreEff(score, frozen);  // it shows the doubling itself
+  }
+  GameGlobals::CurGameStatus.RemoveFrozen += frozen;
+  ScoreManager::Instance().AddScore(Doubled(score, frozen));
+  gameLoop.Run(ShowScoreLater());
+}
+
+void EliminateManager::CalculateJourney(int score, int frozen, const std::vector<int>& rows) {
+  if (!GameGlobals::IsJourneyScene()) return;
+  GoalLevel& level = GoalLevels::Get().Journey();
+  if (level.IsScoreGoal()) {
+    score = Doubled(score, frozen);
+    if (score > 0) {
+      int combo = ClearBlocksManager::Instance().ClearCombo;
+      if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
+      ++_flyingScores;
+      MessageQueue::Post<EffectMessage>(EffectMessage::ShowScoreEffStart, {},
+                                        {{"clearScore", score}, {"iceBlockNum", frozen}});
+    }
+    level.AddCurLevelScore(score, rows);
+    ScoreManager::Instance().UpdateUnitScoreInJourney(level.GetCurLevelScore());
+  }
+  level.AddTotalEliminateLines(rows);
+}
+
+Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
+  gameLoop.EliminateStart();
+  MessageQueue::Post<EffectMessage>(
+      EffectMessage::ClearBlocksStart, BoardModel::ClearTopRow(),
+      {{"isSpecialBlockShaked", SpecialEffects::Instance().IsSpecialBlockShaked()}});
+  co_await engine::Seconds(plainClearTime);
+  gameLoop.EliminateEnd();
+}
+
+Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
+  if (cells.empty()) co_return;
+  BoardModel::ClearCellsVariant(cells);
+  MessageQueue::Post<EffectMessage>(
+      EffectMessage::ClearBlocksByPosStart, cells,
+      {{"isSpecialBlockShaked", SpecialEffects::Instance().IsSpecialBlockShaked()}});
+  co_await engine::Seconds(plainClearTime);
+}
+
+void EliminateManager::SaveFirstRoundEliminateCount() {
+  const GameStatus& status = GameGlobals::CurGameStatus;
+  if (!PlayerProfile::IsFirstGame() ||
+      status.SlideNumber != VantorConfig::Instance().GetFirstRoundStepCount())
+    return;
+  ManagerLocalData::SetInt("FIRST_ROUND_ELIMINATE_COUNT", status.EliminateCount);
+  VantorConfig::Instance().SetNewUserAudienceAbilityGrade();
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+#include <vector>
+
+#include "app/Singleton.h"
+#include "base/Task.h"
+#include "board/round/ScreenReply.h"
+#include "board/rules/Rules.h"
+
+namespace game {
+
+class BaseGameLoop;
+
+// One clear from beginning to end: the full rows go from the board, the special blocks in them act, the
+// screen shows it, and the score grows. A round's loop waits for it.
+class EliminateManager : public Singleton<EliminateManager> {
+ public:
+  engine::Task<> BlocksEliminate(BaseGameLoop& gameLoop);
+  // Without score: the highest row, or the blocks in these cells.
+  engine::Task<> EliminateTopLineBlocks(BaseGameLoop& gameLoop);
+  engine::Task<> EliminateBlocksByPos(std::vector<int> cells);
+
+  // How well a new player does in the first round.
+  void SaveFirstRoundEliminateCount();
+
+  void ClearEnd() { _clearEnd.Come(); }
+  // Scores that fly in a goal level; it is won when the last has landed.
+  void ScoreEffEnd() { --_flyingScores; }
+  void ClearScoreEffCount() { _flyingScores = 0; }
+  bool IsScoreEffEnd() const { return _flyingScores <= 0; }
+
+ private:
+  ScreenReply _clearEnd;
+  int _flyingScores = 0;
+  bool _firstTimeRemove = true;
+
+  static void CountRows(int rows);
+  static void CalculateScore(BaseGameLoop& gameLoop, int score, int frozen);
+  void CalculateJourney(int score, int frozen, const std::vector<int>& rows);
+};
+
+}  // namespace game

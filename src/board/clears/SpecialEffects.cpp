@@ -1,0 +1,137 @@
+#include "board/clears/SpecialEffects.h"
+
+#include <algorithm>
+#include <map>
+
+#include "app/Messenger.h"
+#include "base/Random.h"
+#include "board/BoardModel.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/neighbours/ToolBox.h"
+#include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/neighbours/Reports.h"
+
+using engine::Task;
+
+namespace game {
+
+Task<> SpecialEffects::Play(std::vector<Block> specials, BoardClears::GoldClear& gold) {
+  _isSpecialBlockShaked = !specials.empty() && BoardScreen::Current().VibratesForGoals();
+  auto found = std::ranges::find(specials, SpecialKind::Gold, &Block::special);
+  std::vector<Task<>> both;
+  both.push_back(BronzeBlocks(specials));
+  if (found != specials.end()) both.push_back(GoldBlocks(found->pos, gold));
+  co_await engine::All(std::move(both));
+}
+
+Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
+  std::vector<Block> newBlocks;
+  std::map<int, std::vector<std::array<int, 2>>> pairs;  // by the bronze block's cell
+  for (const Block& bronze : specials) {
+    if (bronze.special != SpecialKind::Bronze) continue;
+    BoardClears::BronzeCut cut = BoardModel::SplitBronzeNeighbours(bronze);
+    if (cut.pairs.empty()) continue;
+    newBlocks.insert(newBlocks.end(), cut.newBlocks.begin(), cut.newBlocks.end());
+    pairs[bronze.pos] = std::move(cut.pairs);
+  }
+  if (pairs.empty()) co_return;
+
+  _isSpecialBlockShaked = true;
+  GameStatus& status = GameGlobals::CurGameStatus;
+  status.SpecialBronze += static_cast<int>(pairs.size());
+  if (status.SpecialBronze == 1)
+    RoundReports::Get().FirstGameEvent("FirstSplit",
+                                       engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
+  _bronzeEffectEnd.Expect();
+  MessageQueue::Post<EffectMessage>(EffectMessage::BronzeEffectStart, {},
+                                    {{"specialEdgeBronzeToNew", pairs}, {"newBlocks", newBlocks}});
+  co_await _bronzeEffectEnd.Arrival();
+}
+
+Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold) {
+  GameStatus& status = GameGlobals::CurGameStatus;
+  _isSpecialBlockShaked = true;
+  ++status.SpecialGoldEliminateCount;
+  if (ToolBox::Get().ReplacesGold()) {
+    Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", 3, goldPosition);
+    co_return;
+  }
+
+  BoardClears::GoldTargets targets = BoardModel::FindGoldTargets();
+  bool takesSecond = GameGlobals::IsReplaying;
+  if (GameGlobals::SpecialGoldAdClear && !GameGlobals::IsReplaying) {
+    co_await ShowPreview(goldPosition, targets.most);
+    bool isTaken = co_await Offer(GameMessage::GoldBlockEliminateADStart, goldPosition);
+    if (!isTaken) co_return;
+    ++status.SpecialGoldRvShowedCount;
+    if (NeedSecondRv())
+      takesSecond = co_await Offer(GameMessage::GoldBlockSecondEliminateADStart, goldPosition);
+    if (takesSecond) ++status.SpecialGoldRvShowedCount;
+  }
+
+  std::vector<std::vector<int>> cleared{targets.most};
+  gold = BoardModel::ClearGoldTargets(targets.most);
+  if (takesSecond && !targets.second.empty()) {
+    BoardClears::GoldClear more = BoardModel::ClearSecondGoldTargets(targets.second);
+    gold.score += more.score;
+    gold.frozen += more.frozen;
+    cleared.push_back(targets.second);
+  }
+  _goldEffectEnd.Expect();
+  MessageQueue::Post<EffectMessage>(
+      EffectMessage::GoldEffectStart, {},
+      {{"goldPosition", goldPosition}, {"clearSpecialEdgeBlocksGold", cleared}});
+  co_await _goldEffectEnd.Arrival();
+}
+
+// Shows what the video would bring.
+Task<> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
+  if (!VantorConfig::Instance().IsShouldShowGoldPreviewAnimation(&cells)) co_return;
+  _goldEffectPreviewEnd.Expect();
+  MessageQueue::Post<EffectMessage>(EffectMessage::GoldEffectPreviewStart, {},
+                                    {{"goldPosition", goldPosition}, {"goldClearBlocks", cells}});
+  co_await _goldEffectPreviewEnd.Arrival();
+  co_await engine::Seconds(VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_pre_animation_time /
+                           1000.0);
+}
+
+Task<bool> SpecialEffects::Offer(std::string_view message, int goldPosition) {
+  _isOfferTaken.reset();
+  MessageQueue::Post<GameMessage>(message, goldPosition);
+  co_await engine::Until([this] { return _isOfferTaken.has_value(); });
+  co_return *_isOfferTaken;
+}
+
+void SpecialEffects::GoldAdSuccess() {
+  _isOfferTaken = true;
+  if (GameGlobals::IsJourneyScene()) GoalLevels::Get().Journey().AdjustFragmentCdLines();
+  if (GameGlobals::IsGameScene5()) GoalLevels::Get().DailyChallenge().AdjustFragmentCdLines();
+}
+
+bool SpecialEffects::NeedSecondRv() {
+  const Ad_subsequent_reward& more = VantorConfig::Instance().GoldBlockTriggerConfig()->AdSubsequentReward;
+  bool isNeeded = more.doubleblast_rate >= engine::Random::Shared().Real() && more.max_reward_num > 1;
+  Reports::Get().Event("second_goldblock_eliminate",
+                       engine::Json::Object({{"max_num", more.max_reward_num},
+                                             {"second_rate", more.doubleblast_rate},
+                                             {"result_show_rate", isNeeded}}));
+  return isNeeded;
+}
+
+Task<> SpecialEffects::CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions) {
+  if (!specials.empty()) GoalLevels::Get().CollectedInGuide();
+  Messenger::Broadcast("CalculateCollectNum", specials);
+  double pause = GameGlobals::IsFirefightingScene() ? 0.5 : 0.2;  // seconds between two blocks that fly
+  for (size_t i = 0; i < specials.size(); ++i) {
+    Messenger::Broadcast("PlayCollectEffect", specials[i], positions[i]);
+    if (specials[i].special == SpecialKind::MiniGameWater)
+      MessageQueue::PostAlone(BlocksMessage::WaterBlockCollect, positions[i]);
+    co_await engine::Seconds(pause);
+  }
+}
+
+}  // namespace game

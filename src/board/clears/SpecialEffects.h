@@ -1,0 +1,40 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "app/Singleton.h"
+#include "base/Task.h"
+#include "base/Vec.h"
+#include "board/clears/BoardClears.h"
+#include "board/round/ScreenReply.h"
+
+namespace game {
+
+// What the special blocks of cleared rows do before the rows go: bronze cuts its neighbours, gold takes the
+// most common colour with it, perhaps for a video, and then each flies to the goals of the level.
+class SpecialEffects : public Singleton<SpecialEffects> {
+ public:
+  // Bronze and gold act side by side. The task ends when the screen has shown both.
+  engine::Task<> Play(std::vector<Block> specials, BoardClears::GoldClear& gold);
+  engine::Task<> CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions);
+  bool IsSpecialBlockShaked() const { return _isSpecialBlockShaked; }  // the phone vibrates for them
+
+  void BronzeEffectEnd() { _bronzeEffectEnd.Come(); }
+  void GoldEffectPreviewEnd() { _goldEffectPreviewEnd.Come(); }
+  void GoldEliminateEnd() { _goldEffectEnd.Come(); }
+  void GoldAdSuccess();
+  void GoldAdFail() { _isOfferTaken = false; }
+
+ private:
+  ScreenReply _bronzeEffectEnd, _goldEffectPreviewEnd, _goldEffectEnd;
+  std::optional<bool> _isOfferTaken;
+  bool _isSpecialBlockShaked = false;
+
+  engine::Task<> BronzeBlocks(const std::vector<Block>& specials);
+  engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);
+  engine::Task<> ShowPreview(int goldPosition, std::vector<int> cells);
+  engine::Task<bool> Offer(std::string_view message, int goldPosition);
+  static bool NeedSecondRv();
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "board/headless/HeadlessGame.h"
+
+#include <stdexcept>
+
+#include "board/BoardAnswers.h"
+#include "board/BoardModel.h"
+#include "board/headless/HeadlessScreen.h"
+#include "board/loops/GameLoop.h"
+#include "board/loops/InputModel.h"
+#include "buses/CommandQueue.h"
+#include "host/PlatformBridge.h"
+#include "scene/World.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/records/GuideData.h"
+
+using engine::World;
+
+namespace game {
+
+void HeadlessGame::Start() {
+  GameGlobals::Load();
+  PlayerProfile::Load();
+  GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
+  BoardModel::LoadTables();
+  BoardAnswers::Register();
+  BoardModel::FillBlankCountTable(6, 3, 2);
+  engine::Object& object = engine::Object::Make("GamePlayDialog");
+  object.Add<GameLoop>();
+  object.Add<InputModel>();
+  object.Add<HeadlessScreen>();
+  GameGlobals::FindPlayDialog();
+  PassUntil([] { return IsIdle() || IsRoundOver(); });
+}
+
+void HeadlessGame::StartRound() {
+  CommandQueue::Send<GameCommand>(GameCommand::GameOverRestartStart);
+  PassUntil([] { return !IsRoundOver() && !IsIdle(); });
+  PassUntil([] { return IsIdle() || IsRoundOver(); });
+}
+
+bool HeadlessGame::Slide(const Move& move) {
+  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, move);
+  World::Frame(World::longestFrame);
+  if (IsIdle()) return false;
+  PassUntil([] { return IsIdle() || IsRoundOver(); });
+  return true;
+}
+
+void HeadlessGame::PassUntil(bool (*condition)(), double longest) {
+  for (double passed = 0; !condition(); passed += World::longestFrame) {
+    if (passed > longest) throw std::runtime_error("the round doesn't go on");
+    World::Frame(World::longestFrame);
+  }
+}
+
+GamesStatus HeadlessGame::Status() {
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  return loop ? loop->Status() : GamesStatus::InitStart;
+}
+
+bool HeadlessGame::IsRoundOver() { return Status() == GamesStatus::GameOverEnd; }
+
+HeadlessScreen& HeadlessGame::Screen() {
+  return *engine::Object::Find("GamePlayDialog")->Get<HeadlessScreen>();
+}
+
+void HeadlessGame::SkipGuide() { ManagerLocalData::SetTable("GUIDE", GuideData{.end = true}); }
+
+}  // namespace game

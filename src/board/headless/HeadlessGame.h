@@ -1,0 +1,29 @@
+#pragma once
+#include "board/GamesStatus.h"
+#include "board/rules/Block.h"
+
+namespace game {
+
+class HeadlessScreen;
+
+// The main game without a window, for tests and for measuring how rounds go:
+//
+//   HeadlessGame::Start();
+//   while (!HeadlessGame::IsRoundOver()) HeadlessGame::Slide(Choose(BoardModel::GetBoard()));
+//
+// Time passes frame by frame as in the real one, only faster.
+class HeadlessGame {
+ public:
+  static void Start();       // loads what is stored, opens the board and goes on until the player's turn
+  static void StartRound();  // the next round, after the result
+  static bool Slide(const Move& move);  // and all that follows; false when the round refuses it
+  static void PassUntil(bool (*condition)(), double longest = 60);  // throws when it takes longer
+
+  static GamesStatus Status();
+  static bool IsIdle() { return Status() == GamesStatus::Idle; }
+  static bool IsRoundOver();
+  static HeadlessScreen& Screen();
+  static void SkipGuide();
+};
+
+}  // namespace game

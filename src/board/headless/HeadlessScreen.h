@@ -1,0 +1,44 @@
+#pragma once
+#include <any>
+#include <string>
+
+#include "board/neighbours/BoardScreen.h"
+#include "buses/Message.h"
+#include "scene/Component.h"
+
+namespace game {
+
+// The smallest screen: it shows nothing but answers each request of the round after the time that the real
+// one takes to show it, so that a round without a window has the same score as one with it. It also does what
+// the round leaves to the screen: it counts the slides and ends the guide.
+class HeadlessScreen : public engine::Component, public BoardScreen, public IBlockTouchHandler {
+ public:
+  // What the player would choose.
+  bool takesSecondChance = false;
+  bool takesGoldOffer = true;
+
+  void Started() override;
+
+  // Any block: there are no views that a finger could touch, but a recorded round slides them.
+  IBlockTouchHandler* GetBlockTouchHandler(int /*cell*/) override { return this; }
+  void RecordMove(const Move& move) override;
+  void OnPointerDown() override {}
+  void OnBeginDrag(engine::Vec2) override {}
+  void OnDrag(engine::Vec2) override {}
+  void OnEndDrag() override {}
+  void OnPointerUp() override {}
+  void OnCancel() override {}
+
+ private:
+  void HandleBlocksMessage(const Message& message);
+  void HandleEffectMessage(const Message& message);
+  void HandleGameMessage(const Message& message);
+  void CountSlide();
+  void CheckGuideStatus();
+  void AnswerSecondChance(bool isOffered);
+
+  template <class Commands>
+  void Answer(std::string command, double seconds = 0, std::any payload = {});
+};
+
+}  // namespace game

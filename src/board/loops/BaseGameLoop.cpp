@@ -1,0 +1,177 @@
+#include "board/loops/BaseGameLoop.h"
+
+#include "base/Failure.h"
+#include "base/Log.h"
+#include "board/BoardModel.h"
+#include "board/clears/EliminateManager.h"
+#include "board/loops/ModelAcceptor.h"
+#include "board/neighbours/RoundRecorder.h"
+#include "board/round/BlockModelManager.h"
+#include "board/round/IdleStep.h"
+#include "board/round/RoundEnd.h"
+#include "board/round/SecondChanceController.h"
+#include "buses/CommandQueue.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+
+using engine::Task;
+
+namespace game {
+
+BaseGameLoop* BaseGameLoop::Current() { return ModelAcceptor::GameLoop(); }
+
+void BaseGameLoop::Started() {
+  ModelAcceptor::Register(*this);
+  _commandLoop.Start(CommandRun());
+  Init();
+  DataInit = true;
+  BeginRound(false);
+}
+
+// A command that fails is dropped; the round goes on with the next one.
+Task<> BaseGameLoop::CommandRun() {
+  for (;;) {
+    try {
+      co_await CommandQueue::Dispatch();
+    } catch (...) {
+      engine::Log::Error("A command has failed: {}", engine::FailureText());
+    }
+  }
+}
+
+// Whatever the old round was still waiting for is forgotten.
+void BaseGameLoop::BeginRound(bool isRestart) {
+  StopRoutines();
+  Run(GameStart(isRestart));
+}
+
+void BaseGameLoop::GameRestart() {
+  RoundEnd::GameRestart();
+  BeginRound(true);
+}
+
+void BaseGameLoop::GameOverRestart() {
+  RoundEnd::GameOverRestart();
+  BeginRound(true);
+}
+
+bool BaseGameLoop::UserCanMove() const {
+  return gameStatus == GamesStatus::Idle && !GameGlobals::IsReplaying;
+}
+
+bool BaseGameLoop::IsDieStatus() const {
+  return gameStatus == GamesStatus::GameOverStart || gameStatus == GamesStatus::GameOverEnd;
+}
+
+void BaseGameLoop::ReceiveInput(const game::Move& move) {
+  if (gameStatus == GamesStatus::Idle && BoardModel::IsWayFree(move)) return Move(move);
+  LogHelper::Log("BaseGameLoopResetUIBlock");
+  BlockModelManager::Instance().ResetUIBlock(move.cell);
+}
+
+void BaseGameLoop::Move(const game::Move& move) {
+  if (!GameGlobals::IsReplaying && !PlayerProfile::IsInGuide()) ++GameGlobals::SlideStep;
+  RoundRecorder::Get().Slide(GameGlobals::SlideStep, move);
+  LogHelper::LogFormat("BaseGameLoopmove data: x 偏移量:{} y 偏移量: {} position:{}", move.dx, move.dy,
+                       move.cell);
+  gameStatus = GamesStatus::MoveStart;
+  BlockModelManager::Instance().MoveBlocks(move);
+  Run(MoveEndAction());
+}
+
+// An answer counts only for the step that waits for it: one from before a restart comes too late.
+void BaseGameLoop::HandleBlocksCommand(const Command& command) {
+  struct Answer {
+    std::string_view name;
+    GamesStatus from, to;
+  };
+  static constexpr Answer answers[] = {
+      {BlocksCommand::BlocksMoveEnd, GamesStatus::MoveStart, GamesStatus::MoveEnd},
+      {BlocksCommand::BlocksFallEnd, GamesStatus::FallStart, GamesStatus::FallEnd},
+      {BlocksCommand::BlocksEliminateEnd, GamesStatus::EliminateStart, GamesStatus::EliminateEnd},
+      {BlocksCommand::BlocksRiseEnd, GamesStatus::RiseStart, GamesStatus::RiseEnd},
+      {BlocksCommand::BlocksGenerateEnd, GamesStatus::GenerateStart, GamesStatus::GenerateEnd},
+  };
+  if (command.name == BlocksCommand::BlocksMoveStart) {
+    if (const game::Move* move = command.Get<game::Move>()) ReceiveInput(*move);
+    return;
+  }
+  for (const Answer& answer : answers)
+    if (command.name == answer.name && gameStatus == answer.from) {
+      gameStatus = answer.to;
+      return;
+    }
+}
+
+void BaseGameLoop::IdleEffectEnd() {
+  if (gameStatus == GamesStatus::IdleEffectStart) gameStatus = GamesStatus::Idle;
+}
+
+void BaseGameLoop::UseToolStart() {
+  gameStatus = GamesStatus::UseToolStart;
+  Run(UseTool());
+}
+
+void BaseGameLoop::StartGame() {
+  gameStatus = GamesStatus::GameStartStart;
+  BlockModelManager::Instance().StartGame();
+}
+
+void BaseGameLoop::SplashStart() {
+  gameStatus = GamesStatus::SplashStart;
+  BlockModelManager::Instance().SplashAnimationStart();
+}
+
+Task<> BaseGameLoop::FallAndEliminate() {
+  while (gameStatus != GamesStatus::FallAndEliminateEnd) {
+    co_await BeforeFall();
+    gameStatus = GamesStatus::FallStart;
+    if (BlockModelManager::Instance().FallBlocks()) co_await Reach(GamesStatus::FallEnd);
+    gameStatus = GamesStatus::FallEnd;
+    if (BoardModel::HasFullRow()) {
+      co_await BeforeEliminate();
+      co_await EliminateManager::Instance().BlocksEliminate(*this);
+    }
+    CheckCanFallOrEliminate();
+  }
+}
+
+void BaseGameLoop::CheckCanFallOrEliminate() {
+  if (!BoardModel::CanAnyBlockFall() && !BoardModel::HasFullRow())
+    gameStatus = GamesStatus::FallAndEliminateEnd;
+}
+
+Task<> BaseGameLoop::RaiseRow() {
+  BlockModelManager& round = BlockModelManager::Instance();
+  if (round.CheckGameOver()) co_return;
+  gameStatus = GamesStatus::GenerateStart;
+  round.AddBlocksToMap();
+  co_await Reach(GamesStatus::GenerateEnd);
+  gameStatus = GamesStatus::RiseStart;
+  round.Rise();
+  co_await Reach(GamesStatus::RiseEnd);
+}
+
+// The player may slide while the rest of the step (ice, stones and their effects) still runs.
+void BaseGameLoop::Idle() {
+  Run(IdleStep::DealWithCannotClear());
+  gameStatus = GamesStatus::Idle;
+}
+
+void BaseGameLoop::GameSecondChanceStart() {
+  gameStatus = GamesStatus::GameSecondChanceStart;
+  SecondChanceController::Instance().GrayBlockEffStart();
+}
+
+void BaseGameLoop::GameOverStart() {
+  gameStatus = GamesStatus::GameOverStart;
+  RoundEnd::DealWithGameOver();
+}
+
+void BaseGameLoop::GameOverEnd() {
+  RoundEnd::GameOver();
+  gameStatus = GamesStatus::GameOverEnd;
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+#include "board/loops/BaseGameLoop.h"
+
+namespace game {
+
+// The board in depth, a level against the clock: it is won when enough rows are cleared, and lost when the
+// time is up or the stack reaches the top.
+class Game3DLoop : public BaseGameLoop {
+ public:
+  void ReceiveInput(const game::Move& move) override;
+
+ protected:
+  void Init() override;
+  engine::Task<> GameStart(bool isRestart) override;
+  engine::Task<> MoveEndAction() override;
+  void GameOverStart() override;
+
+ private:
+  bool _is3DGameEnd = false;
+
+  engine::Task<> AddBlocks();
+  void GameWinStart();
+};
+
+}  // namespace game

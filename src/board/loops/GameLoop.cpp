@@ -1,0 +1,234 @@
+#include "board/loops/GameLoop.h"
+
+#include <algorithm>
+
+#include "app/Messenger.h"
+#include "board/BoardModel.h"
+#include "board/clears/EliminateManager.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/LineStrategy.h"
+#include "board/neighbours/MiniGames.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/neighbours/ToolBox.h"
+#include "board/neighbours/Tutorial.h"
+#include "board/round/BlockModelManager.h"
+#include "board/round/MiniGameNoticeManager.h"
+#include "board/round/SecondChanceController.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "buses/MessageQueue.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/scores/ScoreManager.h"
+
+using engine::Seconds;
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+BlockModelManager& Round() { return BlockModelManager::Instance(); }
+GameStatus& Counts() { return GameGlobals::CurGameStatus; }
+
+}  // namespace
+
+void GameLoop::Init() {
+  SecondChanceController::Instance().Init(SceneName::GameScene3);
+  MiniGames::Get().SendLikeMiniGame();
+}
+
+Task<> GameLoop::GameStart(bool isRestart) {
+  co_await engine::Until([this] { return UIInit && DataInit; });
+  gameStatus = GamesStatus::InitEnd;
+  // The first round waits until the player has left the home page.
+  co_await engine::Until([] { return !GameGlobals::IsColdStartHomeMainPage; });
+  SetGrowthLevelConfigTable();
+  bool isContinue = Round().IsContinueGame();
+  if (!isContinue) {
+    SplashStart();
+    co_await Reach(GamesStatus::SplashEnd);
+    co_await BestScoreBoardStart();
+  }
+  LineStrategy::Get().GameStart(isContinue);
+  GameGlobals::HasGameStarted = true;
+  StartGame();
+  co_await Reach(GamesStatus::GameStartEnd);
+
+  co_await FallAndEliminate();
+  if (!isContinue) {
+    MiniGameNoticeManager::Instance().CountRoundStart();
+    co_await InitStartBlocks();
+  }
+  co_await Recover();
+  bool isOver = Round().CheckGameOver();
+  RoundReports::Get().AppOpen(isRestart, isOver);
+  if (isOver) {
+    GameOverStart();
+    co_await Reach(GamesStatus::GameOverEnd);
+  } else {
+    Idle();
+  }
+  PlayTheRecord();
+}
+
+// The best score that is within reach this time.
+Task<> GameLoop::BestScoreBoardStart() {
+  if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch) co_return;
+  gameStatus = GamesStatus::BestScoreBoardStart;
+  if (ScoreManager::Instance().SelectBestScoreType()) co_await Reach(GamesStatus::BestScoreBoardEnd);
+}
+
+// The player has grown: from this round on the board is set up for the new level.
+void GameLoop::SetGrowthLevelConfigTable() {
+  VantorConfig& config = VantorConfig::Instance();
+  if (!config.GetGrowthStategySwitch()) return;
+  GrowthLevelConfigTable row = config.GetGrowthLevelConfigTable();
+  config.GrowthLevelConfigTable(row);
+  if (PlayerProfile::GrowthLevel() >= row.level) return;
+  PlayerProfile::SetGrowthLevel(row.level);
+  RoundReports::Get().StrategyParams();
+  PlatformBridge::SetCustomUserPropertyDouble("growth_level", row.level);
+  PlatformBridge::LogVantorTopicEvent("topic-8idpl9i1r", "growth_modify", true, std::to_string(row.level));
+}
+
+Task<> GameLoop::InitStartBlocks() {
+  VantorConfig& config = VantorConfig::Instance();
+  int rows = 1;
+  if (!PlayerProfile::IsInGuide()) {
+    int grown = config.GetGrowthStategySwitch()
+                    ? config.GrowthLevelConfigTable().default_difficulty_config.initial_line_height
+                    : 0;
+    if (grown >= 1) {
+      rows = grown;
+    } else if (config.DifficultyStrategyConfig()->mode_switch) {
+      rows = BoardModel::CurrentDifficulty(PlayerProfile::CurScore());
+      if (rows <= 0) rows = 2;
+    }
+  }
+  for (int i = 0; i < rows; ++i) co_await AddBlocks();
+}
+
+Task<> GameLoop::MoveEndAction() {
+  co_await Reach(GamesStatus::MoveEnd);
+  PlayerProfile::AddAfterGuideSlide();
+  _isEliminated = false;
+  co_await FallAndEliminate();
+  if (!GameGlobals::IsMovieModeShowed) co_await StartMovieMode();
+  if (!GameGlobals::IsMovieModeRunning) co_await AddBlocks();
+  co_await Recover();
+
+  MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
+  AddEliminateCount();
+  EliminateManager::Instance().SaveFirstRoundEliminateCount();
+  if (Round().CheckGameOver()) {
+    GameSecondChanceStart();
+    co_await Reach(GamesStatus::GameSecondChanceEnd);
+    co_await RecoverTo(2);
+  }
+  if (BoardModel::StackHeight() == Board::rows - 1) ++Counts().RoundEmergentTime;
+  if (Round().CheckGameOver()) {
+    GameOverEnd();
+  } else {
+    if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
+    Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 2);
+    co_await IdleOrEffectStart();
+  }
+}
+
+void GameLoop::AddEliminateCount() {
+  if (_isEliminated) ++Counts().EliminateCount;
+  Counts().EliminateBySlide.AddSlide(_isEliminated);
+  Counts().LinesBySlide.push_back(BoardModel::StackHeight());
+}
+
+Task<> GameLoop::IdleOrEffectStart() {
+  Idle();
+  if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch ||
+      !ScoreManager::Instance().UpdateBestScoreStatus())
+    co_return;
+  gameStatus = GamesStatus::IdleEffectStart;
+  co_await ScoreManager::Instance().ShowBestScoreEffect();
+}
+
+Task<> GameLoop::AddBlocks() {
+  if (Round().IsEvenGuideStep3() || Round().CheckGameOver()) co_return;
+  co_await RaiseRow();
+  co_await FallAndEliminate();
+  Round().GenerateNextBlockWithFuuu();
+}
+
+Task<> GameLoop::Recover() {
+  while (!Round().IsEvenGuideStep3() && Round().IsNeedAddBlocks()) co_await AddBlocks();
+}
+
+Task<> GameLoop::RecoverTo(int rows) {
+  while (!Round().IsEvenGuideStep3() && BoardModel::StackHeight() < rows) co_await AddBlocks();
+}
+
+// Once in a player's life: the board is cleared down to two rows, then prepared ones rise on which a single
+// slide of a bronze block shows what bronze does. Until the player has made it, no rows rise.
+Task<> GameLoop::StartMovieMode() {
+  const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
+  if (!BoardModel::IsNewSpecialMode() ||
+      PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
+      Counts().SlideNumber < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
+    co_return;
+  ManagerLocalData::SetIntData("cancel_record", 1);
+  ManagerLocalData::SetIntData("IS_MOVIE_MODE_SHOWED", 1);
+  GameGlobals::IsMovieModeShowed = GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
+  while (BoardModel::StackHeight() > 2 && !Round().CheckGameOver()) co_await AddBlocks();
+  GameGlobals::IsReadyRowHeld = false;
+  ReadyBlocksManager::Instance().PutSingleBlock();
+  GameGlobals::HasMovieRowsPending = true;
+  for (int i = 0; i < 6; ++i) co_await RaiseRow();
+  co_await FallAndEliminate();
+  BoardEffects::Current().ShowMovieStepEff();
+}
+
+Task<> GameLoop::BeforeEliminate() {
+  _isEliminated = true;
+  if (!PlayerProfile::IsInGuide() || !Tutorial::Get().IsPauseStep(PlayerProfile::GuideStep())) co_return;
+  gameStatus = GamesStatus::GamePauseStart;
+  Round().ShowPauseGuide();
+  co_await Reach(GamesStatus::GamePauseEnd);
+}
+
+void GameLoop::GameSecondChanceStart() {
+  BoardModel::SaveBlocks(false);
+  PlayerProfile::SaveGameStatus();
+  BaseGameLoop::GameSecondChanceStart();
+}
+
+void GameLoop::GameOverEnd() {
+  BoardModel::SaveBlocks(true);
+  ManagerLocalData::SetIntData("GAME_OVER_NOT_COMPLETED", 1);
+  PlayerProfile::SaveGameStatus();
+  BaseGameLoop::GameOverEnd();
+}
+
+Task<> GameLoop::UseTool() {
+  co_await Reach(GamesStatus::UseToolEnd);
+  ToolBox::Get().EndUsing();
+  _isEliminated = false;
+  co_await FallAndEliminate();
+  if (BoardModel::StackHeight() == 0) {
+    if (!GameGlobals::IsMovieModeRunning) co_await AddBlocks();
+    co_await Recover();
+  }
+  MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
+  if (_isEliminated) ++Counts().EliminateCount;
+  if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
+  if (BoardModel::StackHeight() == Board::rows - 1) ++Counts().RoundEmergentTime;
+  co_await Seconds(0.8);
+  Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "after_get");
+  co_await IdleOrEffectStart();
+}
+
+void GameLoop::PlayTheRecord() {
+  if (GameGlobals::IsReplaying) MessageQueue::Post<GameMessage>(GameMessage::PlayTheRecord);
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+#include "board/loops/BaseGameLoop.h"
+
+namespace game {
+
+// The endless main game. After each slide a row rises; when the stack reaches the top there may be a second
+// chance, else the round is over.
+class GameLoop : public BaseGameLoop {
+ public:
+  void GameOverEnd() override;
+
+ protected:
+  void Init() override;
+  engine::Task<> GameStart(bool isRestart) override;
+  engine::Task<> MoveEndAction() override;
+  engine::Task<> UseTool() override;
+  engine::Task<> BeforeEliminate() override;
+  void GameSecondChanceStart() override;
+
+ private:
+  bool _isEliminated = false;  // since the last slide
+
+  engine::Task<> BestScoreBoardStart();
+  void SetGrowthLevelConfigTable();
+  engine::Task<> InitStartBlocks();
+  engine::Task<> AddBlocks();
+  engine::Task<> Recover();
+  engine::Task<> RecoverTo(int rows);
+  engine::Task<> StartMovieMode();
+  engine::Task<> PauseForGuide();
+  engine::Task<> IdleOrEffectStart();
+  void AddEliminateCount();
+  void PlayTheRecord();
+};
+
+}  // namespace game

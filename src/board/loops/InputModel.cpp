@@ -1,0 +1,114 @@
+#include "board/loops/InputModel.h"
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "base/Log.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/RoundReplay.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
+#include "input/TouchManager.h"
+#include "scene/World.h"
+#include "state/GameGlobals.h"
+
+using OVF::TouchFinger;
+using OVF::TouchManager;
+
+namespace game {
+
+void InputModel::Started() {
+  TouchManager::OnTouchDown.Add({this, &InputModel::OnTouchDown});
+  TouchManager::OnTouchMove.Add({this, &InputModel::OnTouchMove});
+  TouchManager::OnTouchUp.Add({this, &InputModel::OnTouchUp});
+  MessageQueue::Subscribe<BlocksMessage>({this, &InputModel::HandleMessage}, &Owner());
+  MessageQueue::Subscribe<GameMessage>({this, &InputModel::HandleGameMessage}, &Owner());
+}
+
+void InputModel::EachFrame(double) { TouchManager::InputManagerLoop(); }
+
+void InputModel::Destroyed() {
+  TouchManager::OnTouchDown.Remove({this, &InputModel::OnTouchDown});
+  TouchManager::OnTouchMove.Remove({this, &InputModel::OnTouchMove});
+  TouchManager::OnTouchUp.Remove({this, &InputModel::OnTouchUp});
+}
+
+IBlockTouchHandler* InputModel::CurrentBlock() const {
+  return _touched ? _touched->Owner().Get<IBlockTouchHandler>() : nullptr;
+}
+
+void InputModel::OnTouchDown(TouchFinger& finger) {
+  bool isHammering = GameLoopHelper::IsUsingTool("hammer");
+  if ((!GameLoopHelper::UserCanMove() && !isHammering) || !finger.touchable) return;
+  GoalLevels::Get().PlayStoneSound();
+  _cancelMove = false;
+  _touched = finger.touchable;
+  IBlockTouchHandler* block = CurrentBlock();
+  if (!block) return;
+  block->OnPointerDown();
+  block->OnBeginDrag(finger.TouchPosition());
+  if (!isHammering) return;
+  if (const Block* record = std::any_cast<Block>(&_touched->objectID))
+    Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, record->pos, false);
+  MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
+}
+
+void InputModel::OnTouchMove(TouchFinger& finger) {
+  if (_cancelMove || !GameLoopHelper::UserCanMove() || !finger.touchable) return;
+  if (IBlockTouchHandler* block = CurrentBlock()) block->OnDrag(finger.StartDragDelta());
+}
+
+void InputModel::OnTouchUp(TouchFinger& finger) {
+  if (_cancelMove || !GameLoopHelper::UserCanMove()) {
+    if (!GameLoopHelper::IsUsingTool("shuffle")) CancelMove();
+    return;
+  }
+  IBlockTouchHandler* block = finger.touchable ? CurrentBlock() : nullptr;
+  if (!block) return;
+  block->OnEndDrag();
+  block->OnPointerUp();
+}
+
+void InputModel::CancelMove() {
+  if (IBlockTouchHandler* block = CurrentBlock()) block->OnCancel();
+}
+
+// The board is about to move under the finger: until the next press this one moves nothing.
+void InputModel::CancelInput() {
+  _cancelMove = true;
+  CancelMove();
+  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveCancelEnd);
+}
+
+void InputModel::HandleMessage(const Message& message) {
+  if (message.name == BlocksMessage::BlocksMoveCancelStart) CancelInput();
+  if (message.name == BlocksMessage::ResetUIBlock) CancelMove();
+}
+
+void InputModel::HandleGameMessage(const Message& message) {
+  if (message.name != GameMessage::PlayTheRecord) return;
+  Stop(_replay);
+  _replay = Run(Play());
+}
+
+// Makes the recorded slides, each after the pause that the player took.
+engine::Task<> InputModel::Play() {
+  constexpr float longEnough = 2;  // seconds in which a slide must have begun
+  for (int step = 1; GameGlobals::IsReplaying; ++step) {
+    std::optional<Move> move = RoundReplay::Get().GetMoveData(step);
+    if (!move) break;
+    co_await engine::Seconds(RoundReplay::Get().GetWaitTime(step));
+    co_await engine::Until(&GameLoopHelper::RecordCanPlay);
+    GameGlobals::SlideStep = step;
+    if (IBlockTouchHandler* block = BoardScreen::Current().GetBlockTouchHandler(move->cell)) block->RecordMove(*move);
+    co_await Tools::WaitSecondsOrUntil(longEnough, [] { return !GameLoopHelper::RecordCanPlay(); });
+    if (!GameLoopHelper::RecordCanPlay()) continue;
+    engine::Log::Error("Replay: recorded slide {} doesn't fit the board", step);
+    co_return;
+  }
+  co_await engine::Until(&GameLoopHelper::RecordCanPlay);
+  if (RoundReplay::Get().PlayNext()) engine::World::Load("GameScene3");
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+#include "board/neighbours/BlockTouchHandler.h"
+#include "buses/Message.h"
+#include "input/TouchFinger.h"
+#include "scene/Component.h"
+
+namespace game {
+
+// Leads the finger to the block under it: presses, drags and releases reach the block's view while it is the
+// player's turn, and when the round refuses a slide the block goes back. It also plays recorded rounds.
+class InputModel : public engine::Component {
+ public:
+  void Started() override;
+  void EachFrame(double seconds) override;
+  void Destroyed() override;
+
+ private:
+  engine::Ref<OVF::Touchable> _touched;
+  bool _cancelMove = false;
+  int _replay = 0;
+
+  void OnTouchDown(OVF::TouchFinger& finger);
+  void OnTouchMove(OVF::TouchFinger& finger);
+  void OnTouchUp(OVF::TouchFinger& finger);
+  void HandleMessage(const Message& message);
+  void HandleGameMessage(const Message& message);
+
+  IBlockTouchHandler* CurrentBlock() const;
+  void CancelMove();
+  void CancelInput();
+  engine::Task<> Play();
+};
+
+}  // namespace game

@@ -1,0 +1,248 @@
+#include "board/round/BlockModelManager.h"
+
+#include <array>
+
+#include "base/DateTime.h"
+#include "board/BoardModel.h"
+#include "board/clears/ClearBlocksManager.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/LineStrategy.h"
+#include "board/neighbours/MiniGames.h"
+#include "board/neighbours/RoundRecorder.h"
+#include "board/neighbours/RoundReplay.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/round/ClearTipManager.h"
+#include "board/round/SavedRound.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "buses/MessageQueue.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/scores/ScoreManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int scoreWithoutIceTip = 4000;  // who has come that far knows ice
+
+bool IsLeverGame() { return GameGlobals::IsMiniGameScene() && !GameGlobals::IsGameScene3D(); }
+
+void MarkIceKnown() {
+  if (PlayerProfile::ShouldShowIceTip() &&
+      std::max(PlayerProfile::BestScore(), PlayerProfile::CurScore()) >= scoreWithoutIceTip)
+    PlayerProfile::MarkIceTipShown();
+}
+
+// Whether the settings show a switch for vibration, which the player may have turned off.
+void UpdateShakeVTConfig() {
+  if (!VantorConfig::Instance().GetShakeSwitch()) {
+    ManagerLocalData::SetStringData("VIBRATE_SWITCH", "dontShow");
+  } else if (ManagerLocalData::GetStringData("VIBRATE_SWITCH") == "dontShow") {
+    ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
+  }
+}
+
+}  // namespace
+
+bool BlockModelManager::IsContinueGame() {
+  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetOriginBlocks().has_value();
+  return !GameGlobals::IsMiniGameScene() && SavedRound::Load().has_value();
+}
+
+void BlockModelManager::StartGame() {
+  std::optional<Board> board;
+  if (GameGlobals::IsReplaying) {
+    board = RoundReplay::Get().GetOriginBlocks();
+    ScoreManager::Instance().SetScore(RoundReplay::Get().GetOriginScore());
+  } else if (IsLeverGame()) {
+    board = MiniGames::Get().GetBlocksData();
+  } else if (!PlayerProfile::IsInGuide() && IsContinueGame()) {
+    board = SavedRound::Load();
+    SavedRound::RestoreCounts();
+  }
+  GameGlobals::SlideStep = 0;
+  GameGlobals::HasRoundEnded = false;
+  GameGlobals::TotalGameTimes = ManagerLocalData::GetIntData(GameGlobals::TOTAL_GAME_TIMES);
+  GameGlobals::CurGameOpenTimes = ManagerLocalData::GetIntData(GameGlobals::CUR_GAME_OPEN_TIMES);
+  ReadyBlocksManager::Instance().ClearData();
+
+  GameStatus& status = GameGlobals::CurGameStatus;
+  if (!GameGlobals::IsMiniGameScene()) {
+    if (!board) PlatformBridge::LogVantorEvent("round_start");
+    ++GameGlobals::SessionRoundCount;
+  }
+  if (status.DWAD_REMAINING_STEP > 0) ++status.DWAD_REMAINING_STEP;  // coming to rest will take one
+  BoardModel::SelectLengthRate(status.SlideNumber);
+  MarkIceKnown();
+
+  if (board) {
+    ContinueGame(*board);
+  } else {
+    if (!GameGlobals::IsReplaying) BeginRecordOfNewRound();
+    NewGame();
+  }
+  _scoreBeforeSlide = PlayerProfile::CurScore();
+  PlayerProfile::RoundStartSlideNumber = GameGlobals::CurGameStatus.SlideNumber;
+  MessageQueue::Post<GameMessage>(GameMessage::GameStartStart, board ? std::any(*board) : std::any());
+}
+
+void BlockModelManager::BeginRecordOfNewRound() {
+  LineStrategy::Get().NewGame();
+  ManagerLocalData::SetIntData("cancel_record", 0);
+  ManagerLocalData::SetInt(GameGlobals::TOTAL_GAME_TIMES, ++GameGlobals::TotalGameTimes);
+  ManagerLocalData::SetStringData(GameGlobals::CUR_GAME_DATE, engine::DateTime::Now().ToString("yyyy_MM_dd"));
+  ManagerLocalData::SetInt(GameGlobals::CUR_GAME_OPEN_TIMES, GameGlobals::CurGameOpenTimes = 0);
+  RoundRecorder::Get().Init(nullptr, 0);
+}
+
+void BlockModelManager::ContinueGame(const Board& board) {
+  if (!GameGlobals::IsReplaying)
+    ManagerLocalData::SetInt(GameGlobals::CUR_GAME_OPEN_TIMES, ++GameGlobals::CurGameOpenTimes);
+  GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame = true;
+  PlayerProfile::UpdateActiveDay();
+  ScoreManager::Instance().InitScore(true);
+  ResetClearCombo();
+  RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
+  BoardModel::SetBlocks(board);
+  if (!GameGlobals::IsMiniGameScene()) BoardModel::PrepareContinuedBlocks();
+
+  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  if (GameGlobals::IsReplaying && RoundReplay::Get().IsGameHaveGuide()) {
+    ready.AddRange(RoundReplay::Get().GetCacheBlocks());
+  } else {
+    ready.InitReadyBlocks();
+    ready.UpdateReadyBlocks();
+  }
+  RoundReports::Get().HostEvent("game_start_choose", engine::Json::Object({{"choose", 0}}));
+  ClearTipManager::Instance().ResetClearTipTime();
+  ScoreManager::Instance().UpdateScore(false);
+}
+
+void BlockModelManager::NewGame() {
+  UpdateShakeVTConfig();
+  VantorConfig::Instance().SetDifficultyStrategyConfigNull();
+  PlayerProfile::UpdateActiveDay();
+  ResetClearCombo();
+  PlayerProfile::ClearNewBest();
+  GameGlobals::CurGameStatus = {};
+  ScoreManager::Instance().SaveTargetBestScore();
+  BoardModel::SelectLengthRate(0);
+  BoardModel::Reset();
+  BoardModel::LevelForScore(PlayerProfile::CurScore());
+  BoardScreen::Current().RemoveB43221Dialog();
+  ReadyBlocksManager::Instance().ClearData();
+  ReadyBlocksManager::Instance().UpdateReadyBlocks();
+  ClearTipManager::Instance().ResetClearTipTime();
+}
+
+void BlockModelManager::SplashAnimationStart() {
+  ScoreManager::Instance().InitScore(false);
+  SplashAnimationStartWithoutScore();
+}
+
+void BlockModelManager::SplashAnimationStartWithoutScore() {
+  MessageQueue::Post<GameMessage>(GameMessage::SplashAnimationStart);
+}
+
+void BlockModelManager::MoveBlocks(const Move& move) {
+  ++_slides;
+  _scoreBeforeSlide = PlayerProfile::CurScore();
+  _userMoveLevel = BoardModel::CurrentLevel();
+  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksMoveConfirmStart, move);
+  rules::Slide(BoardModel::GetBoard(), move);
+}
+
+void BlockModelManager::ResetUIBlock(int cell) {
+  MessageQueue::Post<BlocksMessage>(BlocksMessage::ResetUIBlock, cell);
+}
+
+bool BlockModelManager::FallBlocks() {
+  std::vector<rules::Fall> falls = rules::DropBlocks(BoardModel::GetBoard());
+  if (falls.empty()) return false;
+  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksFallStart, std::move(falls));
+  return true;
+}
+
+void BlockModelManager::AddBlocksToMap() {
+  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  Row row = ready.AddBlocks();
+  rules::Rise(BoardModel::GetBoard(), row);
+  LineStrategy::Get().AddCurUpBlocksLineCount();
+  // The strategy waits until the board has settled; the demonstration's rows can't.
+  if (!LineStrategy::Get().IsStrategyOpen() || GameGlobals::IsMovieModeRunning) {
+    if (GameGlobals::IsGameScene5() || GameGlobals::IsJourneyScene()) {
+      ready.CallUpdateDailyChallengeABReadyBlocks(true);
+    } else if (!ready.IsFitReadyRow()) {
+      GenerateNextBlock();
+    }
+  }
+  if (GameGlobals::IsMainGameScene() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
+      BoardModel::IsAtTop())
+    ready.InsertGoldWhenDie();
+  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksGenerateStart, row);
+  ++GameGlobals::CurGameStatus.UpwardNumber;
+}
+
+void BlockModelManager::GenerateNextBlock() {
+  LineStrategy& strategy = LineStrategy::Get();
+  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsMovieModeRunning || PlayerProfile::IsInGuide();
+  if (!isPrepared && strategy.IsCanUseWeapon()) return ready.UseWeaponGenerateBlocks("");
+  strategy.AddCd();
+  ready.UpdateReadyBlocks();
+}
+
+void BlockModelManager::GenerateNextBlockWithFuuu() {
+  LineStrategy& strategy = LineStrategy::Get();
+  if (!strategy.IsStrategyOpen()) return;
+  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsReadyRowHeld || PlayerProfile::IsInGuide();
+  std::optional<std::string> weapon = isPrepared ? std::nullopt : strategy.GetWeaponName();
+  weapon ? ready.UseWeaponGenerateBlocks(*weapon) : ready.UpdateReadyBlocks();
+}
+
+void BlockModelManager::GenerateNextBlockInJourney() {
+  if (LineStrategy::Get().IsStrategyOpen())
+    ReadyBlocksManager::Instance().CallUpdateDailyChallengeABReadyBlocks(true);
+}
+
+void BlockModelManager::Rise() { MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksRiseStart); }
+
+bool BlockModelManager::IsNeedAddBlocks() {
+  if (GameGlobals::IsMiniGameScene() || GameGlobals::IsMovieModeRunning || CheckGameOver()) return false;
+  int height = BoardModel::StackHeight();
+  // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
+  if (height == 0 && !PlayerProfile::IsInGuide()) return true;
+  return GameGlobals::CurGameStatus.DWAD_REMAINING_STEP <= 0 &&
+         height < BoardModel::CurrentDifficulty(PlayerProfile::CurScore());
+}
+
+bool BlockModelManager::CheckGameOver() { return BoardModel::StackHeight() >= Board::rows; }
+
+float BlockModelManager::GetCurCurComplexity() { return BoardModel::BoardComplexity(); }
+
+bool BlockModelManager::IsEvenGuideStep3() {
+  return PlayerProfile::IsInGuide() && PlayerProfile::GuideStep() == 3 &&
+         VantorConfig::Instance().GetTutorialStrategy() == "events";
+}
+
+void BlockModelManager::ShowPauseGuide() {
+  MessageQueue::Post<GameMessage>(GameMessage::AdventureGuidePause);
+}
+
+void BlockModelManager::AddClearType(std::string_view clearType, int combo) {
+  GameStatus& status = GameGlobals::CurGameStatus;
+  if (clearType == "A1") ++status.clearTypeA;
+  if (clearType == "A2") ++status.clearTypeA2;
+  if (clearType == "B1") ++status.clearTypeB;
+  if (clearType == "B2") ++status.clearTypeB2;
+  if (clearType == "C") status.clearTypeC += combo;
+}
+
+void BlockModelManager::ResetClearCombo() { ClearBlocksManager::Instance().ResetClearCombo(); }
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+#include <string_view>
+
+#include "app/Singleton.h"
+#include "board/rules/Board.h"
+
+namespace game {
+
+// Takes the steps of a round on the board and tells the screen about each: the round's start, a slide, the
+// falls, the next row. When each is due is the loop's business.
+class BlockModelManager : public Singleton<BlockModelManager> {
+ public:
+  // --- the beginning ---
+  // There is a round to go on with. A saved board that is damaged is thrown away here, and a new round
+  // begins.
+  bool IsContinueGame();
+  void StartGame();
+  void SplashAnimationStart();
+  void SplashAnimationStartWithoutScore();
+
+  // --- a slide and what follows ---
+  void MoveBlocks(const Move& move);
+  void ResetUIBlock(int cell);  // the screen puts a refused block back
+  bool FallBlocks();            // false when nothing falls
+  void AddBlocksToMap();        // the waiting row comes in below
+  void Rise();
+  bool IsNeedAddBlocks();  // the stack is lower than it is meant to be
+  bool CheckGameOver();    // it has reached the top
+  // Prepares the next row when the board has settled, if the strategy wants it so.
+  void GenerateNextBlockWithFuuu();
+  void GenerateNextBlockInJourney();
+  float GetCurCurComplexity();
+
+  bool IsEvenGuideStep3();
+  void ShowPauseGuide();
+  void AddClearType(std::string_view clearType, int combo);
+  void ResetClearCombo();
+
+  // How often the player has slid; the score before that, and the level it had reached.
+  int Slides() const { return _slides; }
+  int ScoreBeforeSlide() const { return _scoreBeforeSlide; }
+  int UserMoveLevel() const { return _userMoveLevel; }
+  void UserMoveLevel(int level) { _userMoveLevel = level; }
+
+ private:
+  int _slides = 0;
+  int _scoreBeforeSlide = 0;
+  int _userMoveLevel = 100;
+
+  void ContinueGame(const Board& board);
+  void NewGame();
+  void GenerateNextBlock();
+  void BeginRecordOfNewRound();
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include "board/round/ClearTipManager.h"
+
+#include "board/BoardModel.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/LevelGame.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+constexpr double patience = 10;  // seconds
+}
+
+bool ClearTipManager::MayShowTip() {
+  bool isOtherGame = (LevelGame::Get().IsPlaying() && !LevelGame::Get().IsGuideVariant()) ||
+                     GameGlobals::IsMiniGameScene() || GoalLevels::Get().IsJourneyMultiGame();
+  return !isOtherGame && !GameGlobals::HasRoundEnded && !GameGlobals::HintSuspended &&
+         !GameGlobals::IsMovieModeRunning && !GameGlobals::IsReplaying && GameLoopHelper::UserCanMove() &&
+         !GameLoopHelper::IsUsingTool();
+}
+
+void ClearTipManager::CheckClearTip(double seconds) {
+  if (!MayShowTip()) return;
+  bool isShowing = BoardEffects::Current().IsShowingClearTip();
+  if (!GameGlobals::HintSwitch && isShowing) ResetClearTipTime();
+  if (PlayerProfile::IsInGuide() || isShowing) return;
+  _clearTipTime += seconds;
+  if (GameGlobals::HintSwitch && _clearTipTime >= patience) ShowTip();
+}
+
+void ClearTipManager::ShowTip() {
+  std::optional<Move> move = BoardModel::FindClearHint();
+  if (!move) {
+    LogHelper::Log("未找到操作提示！");
+    return ResetClearTipTime();
+  }
+  LastHintId = move->cell;
+  LogHelper::LogFormat("操作提示：{}移动{}", move->cell, move->dx);
+  BoardScreen::Current().ShowClearTip(*move);
+  GameStatus& status = GameGlobals::CurGameStatus;
+  if (++status.GuideTime == 1)
+    Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
+  int gold = BoardModel::GoldHitCell(*move);
+  if (gold >= 0) BoardScreen::Current().ShowSpecialGoldOtherEff(gold);
+}
+
+void ClearTipManager::ResetClearTipTime() {
+  _clearTipTime = 0;
+  BoardEffects::Current().HideClearTip();
+  BoardScreen::Current().GoldItemEffect();
+}
+
+void ClearTipManager::ShowClearTipOnSessionResume() {
+  _clearTipTime = patience;
+  CheckClearTip(0);
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+#include "app/Singleton.h"
+
+namespace game {
+
+// After some seconds without a touch the game points at a block whose slide would clear a row.
+class ClearTipManager : public Singleton<ClearTipManager> {
+ public:
+  int LastHintId = -1;  // the cell of the block it pointed at last; -1 after each slide
+
+  void CheckClearTip(double seconds);  // each frame
+  void ResetClearTipTime();            // at each touch
+  void ShowClearTipOnSessionResume();  // at once
+
+ private:
+  double _clearTipTime = 0;
+  static bool MayShowTip();
+  void ShowTip();
+};
+
+}  // namespace game

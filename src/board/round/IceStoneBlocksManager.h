@@ -1,0 +1,32 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "app/Singleton.h"
+#include "base/Task.h"
+#include "board/round/ScreenReply.h"
+
+namespace game {
+
+// Between two slides blocks may freeze or turn to stone. The first time for each, and for the first bronze
+// block, a tip explains it. The player may slide on meanwhile.
+class IceStoneBlocksManager : public Singleton<IceStoneBlocksManager> {
+ public:
+  engine::Task<> GenerateIceStoneBlocks();
+  engine::Task<> GenerateIceBlocks(std::vector<int> cells);  // which a journey level has frozen
+
+  void IceEffEnd() { _iceEffEnd.Come(); }
+  void IceTipEffEnd() { _iceTipEffEnd.Come(); }
+  void StoneEffEnd() { _stoneEffEnd.Come(); }
+  void StoneTipEffEnd() { _stoneTipEffEnd.Come(); }
+  void SplitTipEffEnd() { _splitTipEffEnd.Come(); }
+
+ private:
+  ScreenReply _iceEffEnd, _iceTipEffEnd, _stoneEffEnd, _stoneTipEffEnd, _splitTipEffEnd;
+
+  engine::Task<> ShowSplitTip();
+  engine::Task<> ShowIce(std::vector<int> cells);
+  engine::Task<> ShowStone(std::vector<int> cells);
+};
+
+}  // namespace game

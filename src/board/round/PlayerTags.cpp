@@ -1,0 +1,148 @@
+#include "board/round/PlayerTags.h"
+
+#include <algorithm>
+#include <string>
+
+#include "app/FixedSizeList.h"
+#include "base/DateTime.h"
+#include "host/PlatformBridge.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+
+using engine::DateTime;
+
+namespace game {
+
+namespace {
+
+void Report(std::string_view event, int value) {
+  PlatformBridge::LogVantorEvent(event, true, std::to_string(value));
+}
+
+// A stored list of the last few results with a new one at its end.
+FixedSizeList AddToList(std::string_view key, int size, int value) {
+  FixedSizeList list = ManagerLocalData::GetTableData<FixedSizeList>(key).value_or(FixedSizeList());
+  list.ChangeMaxSize(size);
+  list.Add(value);
+  ManagerLocalData::SetTable(key, list);
+  return list;
+}
+
+double Share(double part, double whole) { return whole == 0 ? 0 : part / whole; }
+
+// The name of the highest step that the value has reached.
+template <size_t N>
+std::string TagOf(std::string_view name, int value, const int (&steps)[N]) {
+  static constexpr std::string_view ends[] = {"_low", "_mid", "_high", "_super"};
+  size_t step = static_cast<size_t>(std::ranges::count_if(steps, [&](int from) { return value >= from; }));
+  return std::string(name).append(ends[step]);
+}
+
+}  // namespace
+
+void PlayerTags::ReportRound() {
+  const GameStatus& status = GameGlobals::CurGameStatus;
+  int score = PlayerProfile::CurScore();
+  PlatformBridge::LogVantorTopicEvent("topic-8em15kyvd", "series_fit_count", true,
+                                      std::to_string(status.SeriesFitCount));
+  PlatformBridge::LogVantorTopicEvent("topic-8em15kyvd", "series_fit_lines", true,
+                                      std::to_string(status.SeriesFitNum));
+  PlatformBridge::SetCustomUserPropertyDouble("like_combo",
+                                              Share(status.ComboBySlideNumber, status.RemoveNumber));
+  PlatformBridge::SetCustomUserPropertyDouble("like_hint", Share(status.GuideTime, status.SlideNumber));
+  PlatformBridge::SetCustomUserPropertyDouble("ability_speed", Share(status.SlideNumber, status.InningTime));
+
+  PlatformBridge::LogVantorEvent("round_over");
+  const std::pair<std::string_view, int> counts[] = {
+      {"round_gold_activate_num", status.SpecialGoldEliminateCount},
+      {"round_gold_chance_num", status.SpecialGoldChance},
+      {"round_gold_reward_num", status.SpecialGoldRvShowedCount},
+      {"round_split_activate_num", status.SpecialBronze},
+      {"round_split_chance_num", status.SpecialBronzeChance},
+      {"checkpoint_level", score},
+      {"round_combo", status.ComboBySlideNumber},
+      {"round_score", score},
+      {"round_eliminate", status.RemoveNumber},
+      {"round_place_block", status.TotalBlockCount},
+      {"round_slide", status.SlideNumber},
+      {"round_upward", status.UpwardNumber},
+      {"round_frozen_chance_num", status.IceChanceNum},
+      {"round_frozen_active_num", status.IceActiveNum},
+      {"round_fit_num", status.FitLineChanceNum},
+      {"round_combo_laugh", status.RoundCombosBiggerThanThree},
+      {"round_slide_hint", status.RoundHintedBlockMoved},
+      {"round_die_times", status.RoundEmergentTime},
+  };
+  for (auto [event, value] : counts) Report(event, value);
+
+  ReportUserPlayTag(status.RemoveNumber);
+  ReportUserVibrationOn();
+  ReportUserMusicOn();
+  if (PlayerProfile::IsBestBrokenThisRound()) ReportNewBest(score);
+  if (ManagerLocalData::GetIntData("CONTINUE_NEXT_ROUNDOVER") != 0) {
+    ManagerLocalData::SetIntData("CONTINUE_NEXT_ROUNDOVER", 0);
+    PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");
+  }
+  ReportAverageScore(score);
+}
+
+// How many rows the player clears a day, over the last days.
+void PlayerTags::ReportUserPlayTag(int removedLines) {
+  constexpr std::string_view dayKey = "user_play_tag_timestamp", daysKey = "user_play_tag_total_data_list",
+                             todayKey = "user_play_tag_today_total_eliminate_count", form = "MM/dd/yyyy";
+  DateTime today = DateTime::Today();
+  DateTime last = DateTime::Parse(ManagerLocalData::GetStringData(dayKey), form).value_or(today);
+  int days = DateTime::DaysBetween(last, today);
+  if (days < 0) return;  // somebody has set the clock back
+  int lines = ManagerLocalData::GetIntData(todayKey);
+  if (days == 0) {
+    lines += removedLines;
+    ManagerLocalData::SetInt(todayKey, lines);
+    FixedSizeList list = ManagerLocalData::GetTableData<FixedSizeList>(daysKey).value_or(FixedSizeList());
+    if (list.Size() > 0) lines = list.GetAverage();
+  } else {
+    ManagerLocalData::SetInt(todayKey, removedLines);
+    constexpr int remembered = 7;
+    for (int i = 0; i < std::min(days - 1, remembered); ++i) AddToList(daysKey, remembered, 0);
+    lines = AddToList(daysKey, remembered, lines).GetAverage();
+  }
+  ManagerLocalData::SetStringData(dayKey, today.ToString(form));
+  ManagerLocalData::SaveData();
+  PlatformBridge::SetCustomUserProperty("play_tag", TagOf("play_tag", lines, {100, 300, 500}));
+}
+
+void PlayerTags::ReportUserVibrationOn() {
+  std::string vibration = ManagerLocalData::GetStringData("VIBRATE_SWITCH");
+  if (vibration == "dontShow") return;
+  int isOn = vibration == "on";
+  Report("round_vibration_on", isOn);
+  PlatformBridge::SetCustomUserPropertyDouble(
+      "like_vibration_on", AddToList("user_play_tag_like_vibration_on", 5, isOn).GetAverageDouble());
+}
+
+void PlayerTags::ReportUserMusicOn() {
+  int isOn = ManagerLocalData::GetStringData("MUSIC_ON_OFF", "on") == "on";
+  Report("round_music_on", isOn);
+  PlatformBridge::SetCustomUserPropertyDouble(
+      "like_music_on", AddToList("user_play_tag_like_music_on", 5, isOn).GetAverageDouble());
+}
+
+void PlayerTags::ReportNewBest(int score) {
+  PlatformBridge::SetCustomUserProperty("level_tag", TagOf("level_tag", score, {40000, 80000, 140000}));
+  PlatformBridge::SetCustomUserPropertyDoubleImmediately("ability_play_highscore", score);
+  Report("round_score_highest", score);
+}
+
+void PlayerTags::ReportAverageScore(int score) {
+  constexpr int enough = 4;  // rounds before the average says something
+  FixedSizeList scores = AddToList("user_play_tag_ability_play_avg_score", 10, score);
+  if (scores.Size() >= enough) {
+    int average = scores.GetAverage();
+    PlatformBridge::SetCustomUserPropertyDoubleImmediately("ability_play_avgscore", average);
+    Report("round_score_avg", average);
+  }
+  ManagerLocalData::SaveData();
+}
+
+}  // namespace game

@@ -1,0 +1,147 @@
+#include "board/round/RoundEnd.h"
+
+#include <functional>
+
+#include "board/BoardModel.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/LineStrategy.h"
+#include "board/neighbours/MiniGames.h"
+#include "board/neighbours/RoundAds.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/round/PlayerTags.h"
+#include "board/round/SavedRound.h"
+#include "buses/MessageQueue.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/scores/ScoreManager.h"
+
+using engine::Json;
+
+namespace game {
+
+namespace {
+
+constexpr int passedMiniGame = 5;
+
+void Show(std::string_view dialog) { MessageQueue::Post<GameMessage>(dialog); }
+
+void ReportRoundOfSession() {
+  switch (GameGlobals::SessionRoundCount) {
+    case 1:
+      return PlatformBridge::LogVantorEvent("round_1st_over");
+    case 2:
+      return PlatformBridge::LogVantorEvent("round_2nd_over");
+    case 3:
+      return PlatformBridge::LogVantorEvent("round_3rd_over");
+    case 5:
+      return PlatformBridge::LogVantorEvent("round_5th_over");
+    default:
+      return;
+  }
+}
+
+// Shows the dialog, after an ad when one may come and is there.
+void ShowAfterAd(const RoundAds::Permission& permission, std::string_view entrance, std::string_view source,
+                 void (RoundAds::*play)(std::function<void()>), std::function<void()> show) {
+  RoundReports& reports = RoundReports::Get();
+  if (!permission.isAllowed) {
+    reports.HostEvent(
+        "Should_Not_Show_Interstitial_Ad",
+        Json::Object({{"Entrance", entrance}, {"Reason", permission.reason}, {"Source", source}}));
+    return show();
+  }
+  reports.ShouldShowInterstitial(entrance);
+  if (!RoundAds::Get().HaveInterstitialAd()) return show();
+  GameGlobals::CurGameStatus.interstitialReady = GameGlobals::CurGameStatus.interstitialShow = true;
+  reports.HostEvent("Ready_Show_Interstitial_Ad", Json::Object({{"Entrance", entrance}}));
+  (RoundAds::Get().*play)(std::move(show));
+}
+
+}  // namespace
+
+void RoundEnd::DealWithGameOver() {
+  BoardModel::SaveBlocks(true);
+  ManagerLocalData::SetIntData("GAME_OVER_NOT_COMPLETED", 1);
+  Show(GameMessage::GameOverStart);
+  PlayerProfile::SaveGameStatus();
+}
+
+void RoundEnd::GameOver() {
+  if (PlayerProfile::IsFirstGame()) {
+    PlatformBridge::LogVantorTopicEvent("topic-8gaavye75", "tutorial_round_end");
+    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
+  }
+  GoalLevels::Get().CheckJourneyTime();
+  GameGlobals::HasRoundEnded = true;
+  if (PlayerProfile::ConsumeRateSkipAdTime()) {
+    LogHelper::Log("No ad: the player is soon asked for a rating");
+    ReallyShowGameOverDialog();
+  } else {
+    ShowGameOverAd();
+  }
+  PlayerProfile::SaveGameStatus();
+}
+
+void RoundEnd::ShowGameOverAd() {
+  ShowAfterAd(RoundAds::Get().ShouldShowRoundOverAd(), "RoundOver", "main_game", &RoundAds::PlayRoundOverAd,
+              &RoundEnd::ReallyShowGameOverDialog);
+}
+
+void RoundEnd::ReallyShowGameOverDialog() {
+  ReportRoundOfSession();
+  PlayerTags::ReportRound();
+  LineStrategy::Get().GameOver();
+  Show(GameMessage::ShowGameOverDialog);
+}
+
+void RoundEnd::JourneyGameOver() {
+  ShowAfterAd(RoundAds::Get().ShouldShowLevelEndAd(), "LevelEnd", "events", &RoundAds::PlayLevelEndAd,
+              [] { Show(GameMessage::ShowJourneyGameOverDialog); });
+}
+
+void RoundEnd::GameWin() {
+  Show(GameMessage::GameWinStart);
+  ManagerLocalData::SetInt("mini_game_status" + MiniGames::Get().CurMiniGameType(), passedMiniGame);
+}
+
+void RoundEnd::GameRestart() {
+  VantorConfig& config = VantorConfig::Instance();
+  config.UpdateBestScoreStrategy();
+  Show(GameMessage::RefreshScoreType);
+  ReportRoundOfSession();
+  PlayerProfile::AddHistoryScore();
+  ++GameGlobals::SessionRoundCount;
+  ClearBlocksData();
+  config.SetAudienceAbilityGrade();
+  if (PlayerProfile::IsFirstGame()) {
+    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
+    config.SetNewUserAudienceAbilityGrade(true);
+  }
+  ManagerLocalData::SetInt("FIRST_GAME_FLAG", 1);
+  ScoreManager::Instance().BeatBestScore();
+  RoundReports::Get().UserState();
+  PlayerProfile::UpdateBestScoreStreak();
+  Show(GameMessage::GameRestartEnd);
+}
+
+void RoundEnd::GameOverRestart() {
+  VantorConfig::Instance().UpdateBestScoreStrategy();
+  Show(GameMessage::RefreshScoreType);
+  GameGlobals::IsReplaying = false;
+  PlatformBridge::LogVantorEvent("round_start");
+  ++GameGlobals::SessionRoundCount;
+  ClearBlocksData();
+  Show(GameMessage::GameOverRestartEnd);
+}
+
+void RoundEnd::ClearBlocksData() {
+  PlayerProfile::RaiseBestScore(PlayerProfile::CurScore());
+  ManagerLocalData::SetIntData("GAME_OVER_NOT_COMPLETED", 0);
+  SavedRound::Clear();
+}
+
+}  // namespace game

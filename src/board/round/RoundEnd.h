@@ -1,0 +1,26 @@
+#pragma once
+
+namespace game {
+
+// A round is over, or the player begins another one: the saved round goes, results are reported, and an ad
+// may come before the result is shown.
+class RoundEnd {
+ public:
+  // --- the main game ---
+  static void DealWithGameOver();  // a round that starts with a full board
+  static void GameOver();          // the result, perhaps after an ad
+  static void ReallyShowGameOverDialog();
+  static void GameRestart();      // from the menu, in mid-round: this round still has to be counted
+  static void GameOverRestart();  // from the result, which has counted it
+
+  // --- other boards ---
+  static void JourneyGameOver();
+  static void GameWin();
+
+  static void ClearBlocksData();
+
+ private:
+  static void ShowGameOverAd();
+};
+
+}  // namespace game

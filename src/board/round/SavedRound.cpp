@@ -1,0 +1,54 @@
+#include "board/round/SavedRound.h"
+
+#include "base/Log.h"
+#include "board/BoardModel.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view boardKey = "BLOCKS_DATA", countsKey = "BLOCKS_DATA_COUNTS";
+
+struct Counts {
+  int score = 0;
+  GameStatus status;
+  Fields(score, status)
+};
+
+}  // namespace
+
+void SavedRound::Save() {
+  ManagerLocalData::SetTableData(boardKey, BoardModel::GetBlocks());
+  ManagerLocalData::SetTableData(countsKey, Counts{PlayerProfile::CurScore(), GameGlobals::CurGameStatus});
+}
+
+std::optional<Board> SavedRound::Load() {
+  if (!ManagerLocalData::HaveData(boardKey)) return {};
+  engine::Json saved;
+  engine::Json::TryParse(ManagerLocalData::GetStringData(boardKey), saved);
+  std::optional<Board> board = Board::Read(saved);
+  if (!board) {
+    engine::Log::Error("{}: expected 80 records of six numbers, each in its own place; a new round begins",
+                       boardKey);
+    Clear();
+  }
+  return board;
+}
+
+void SavedRound::RestoreCounts() {
+  if (!ManagerLocalData::HaveData(countsKey)) return;  // saved by an older version
+  std::optional<Counts> counts = ManagerLocalData::GetTableData<Counts>(countsKey);
+  if (!counts) return;
+  PlayerProfile::CurScore(counts->score);
+  GameGlobals::CurGameStatus = counts->status;
+}
+
+void SavedRound::Clear() {
+  ManagerLocalData::ClearData(boardKey);
+  ManagerLocalData::ClearData(countsKey);
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+
+#include "board/rules/Board.h"
+
+namespace game {
+
+// The round as it was when it last came to rest, so that it can go on after the game was closed or killed:
+// the board, and beside it the score and the counts that belong to it. Score and counts are also stored by
+// themselves, with every clear; whoever ends the game in mid-move gets neither the points nor the move.
+class SavedRound {
+ public:
+  static void Save();
+  // A board that the game can't have written is deleted, with a line in the log.
+  static std::optional<Board> Load();
+  static void RestoreCounts();
+  static void Clear();
+};
+
+}  // namespace game

@@ -1,0 +1,161 @@
+#include "board/round/SecondChanceController.h"
+
+#include <algorithm>
+
+#include "app/Tools.h"
+#include "base/Random.h"
+#include "board/BoardModel.h"
+#include "board/clears/EliminateManager.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/RoundAds.h"
+#include "buses/MessageQueue.h"
+#include "host/PlatformBridge.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+bool IsWithin(const std::vector<float>& band, float value) {
+  return band.size() == 2 && band[0] <= value && value <= band[1];
+}
+
+}  // namespace
+
+void SecondChanceController::Init(SceneName scene) {
+  _scene = scene;
+  VantorConfig& config = VantorConfig::Instance();
+  switch (scene) {
+    case SceneName::GameScene3:
+      _strategy = *config.SecondChanceStrategy();
+      break;
+    case SceneName::GameScene5:
+      _strategy = *config.LevelSystemSecondChanceStrategy();
+      break;
+    case SceneName::JourneyScene:
+      _strategy = *config.JourneySecondChanceStrategy();
+      break;
+    default:
+      _strategy = {};
+  }
+}
+
+// The goal mode that is played; null in the main game.
+GoalLevel* SecondChanceController::Goal() const {
+  if (_scene == SceneName::GameScene5) return &GoalLevels::Get().DailyChallenge();
+  if (_scene == SceneName::JourneyScene) return &GoalLevels::Get().Journey();
+  return nullptr;
+}
+
+bool SecondChanceController::IsCanShowSecondChance() {
+  const ReviveStrategy& rules = _strategy.ReviveStrategy;
+  if (!IsSwitchedOn()) return false;
+  if (GoalLevel* level = Goal())
+    return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < rules.ContinueChance &&
+           IsWithin(rules.PopupCollectionRate, level->GetCurLevelProgress());
+  return PlayerProfile::TotalRound() > 0 &&
+         GameGlobals::CurGameStatus.UseSecondChanceCount < rules.ContinueChance &&
+         IsWithin(rules.PopupHighScoreRate, GetBestScoreRate());
+}
+
+// Players who take many or few video offers may have a switch of their own. The ratio that decided it once is
+// kept.
+bool SecondChanceController::IsSwitchedOn() const {
+  const std::vector<ReviveRvCtrStrategyItem>& bands = _strategy.ReviveRvCtrStrategy.RvCtrStrategy;
+  if (bands.empty()) return _strategy.FunctionSwitch;
+  double ratio = PlayerProfile::LikeAdRvCtrWhenOverWriteReviveSwitch();
+  if (ratio < 0) ratio = PlayerProfile::LikeAdRvCtr();
+  LogHelper::LogFormat("rv_ctr_strategy likeAdRvCtr = {}", ratio);
+  for (const ReviveRvCtrStrategyItem& band : bands) {
+    if (band.RvCtr.size() != 2 || ratio <= band.RvCtr[0] || ratio > band.RvCtr[1]) continue;
+    PlayerProfile::LikeAdRvCtrWhenOverWriteReviveSwitch(static_cast<float>(ratio));
+    return band.ReviveOwrSwitch;
+  }
+  return _strategy.FunctionSwitch;
+}
+
+void SecondChanceController::GrayBlockEffStart() {
+  MessageQueue::Post<EffectMessage>(EffectMessage::GrayBlockEffectStart);
+}
+
+void SecondChanceController::SecondChanceStart() {
+  bool isOffered = RoundAds::Get().HaveRewardAd() && IsCanShowSecondChance();
+  if (isOffered) {
+    GameStatus& status = GameGlobals::CurGameStatus;
+    if (GoalLevel* level = Goal()) {
+      level->AddShowSecondChanceCount();
+    } else {
+      ++status.ShowSecondChanceCount;
+      if (status.UseSecondChanceCount == 0) status.ScoreWhenFirstShowSecondChance = PlayerProfile::CurScore();
+    }
+  }
+  MessageQueue::Post<GameMessage>(GameMessage::SecondChanceStart, isOffered);
+}
+
+void SecondChanceController::SecondChance(std::function<void()> over) {
+  if (_scene == SceneName::GameScene3)
+    PlatformBridge::LogVantorEvent("reward_entrance_show_maingame_continue_progress", true,
+                                   Tools::ToString(GetBestScoreRate()));
+  BoardScreen::Current().RemoveAllBlockItemsGrayEff();
+  Rows rows = RowsToClear();
+  std::vector<int> cells;
+  for (const std::vector<int>& row : rows) cells.insert(cells.end(), row.begin(), row.end());
+  BoardScreen::Current().ShowCircleOfLightningEff(cells);
+  CountUse();
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  if (rows.empty() || !loop) return over();
+  loop->Run(ClearBlocks(std::move(rows), std::move(over)));
+}
+
+void SecondChanceController::CountUse() {
+  GoalLevel* level = Goal();
+  if (!level) {
+    ++GameGlobals::CurGameStatus.UseSecondChanceCount;
+    return;
+  }
+  level->AddUseSecondChanceCount();
+  const FragmentDifficultyAfterRevive& fragment = _strategy.DifficultyAfterRevive.Fragment;
+  if (engine::Random::Shared().Real() < fragment.AvailableProbability)
+    level->AdjustFragmentCd(fragment.FragmentCdAdj);
+}
+
+// The highest rows, but none that holds something the level still asks for.
+SecondChanceController::Rows SecondChanceController::RowsToClear() const {
+  Rows rows;
+  size_t count = static_cast<size_t>(std::max(0, GetEliminateLinesNumber()));
+  GoalLevel* level = Goal();
+  for (int row = Board::rows - 1; row >= 0 && rows.size() < count; --row) {
+    std::vector<int> cells;
+    bool hasGoal = false;
+    for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {
+      const Block* block = BoardModel::GetBlockAt(cell);
+      if (!block) continue;
+      cells.push_back(cell);
+      hasGoal |= level && level->IsCollectBlock(block->special);
+    }
+    if (!cells.empty() && !hasGoal) rows.push_back(std::move(cells));
+  }
+  return rows;
+}
+
+Task<> SecondChanceController::ClearBlocks(Rows rows, std::function<void()> over) {
+  co_await engine::Seconds(1);
+  for (const std::vector<int>& row : rows) co_await EliminateManager::Instance().EliminateBlocksByPos(row);
+  over();
+}
+
+int SecondChanceController::GetEliminateLinesNumber() const {
+  return std::min(BoardModel::StackHeight(), _strategy.ReviveReward.EliminateLinesNumber);
+}
+
+float SecondChanceController::GetBestScoreRate() {
+  int best = PlayerProfile::BestScore();
+  return best <= 0 ? -1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
+}
+
+}  // namespace game

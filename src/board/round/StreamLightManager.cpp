@@ -1,0 +1,43 @@
+#include "board/round/StreamLightManager.h"
+
+#include "board/BoardModel.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/GoalLevels.h"
+#include "buses/MessageQueue.h"
+
+namespace game {
+
+namespace {
+constexpr double pauseBefore = 7, lightTime = 6;  // seconds
+}
+
+void StreamLightManager::StartShowStreamLight() {
+  StopShowStreamLight();
+  _routine = Run(ShowAgainAndAgain());
+}
+
+void StreamLightManager::StopShowStreamLight() {
+  Stop(_routine);
+  HideLight();
+}
+
+engine::Task<> StreamLightManager::ShowAgainAndAgain() {
+  for (;;) {
+    co_await engine::Seconds(pauseBefore);
+    _posList = BoardModel::CellsOfKind(GoalLevels::Get().Journey().GetTheLastCollectionType());
+    if (!_posList.empty()) {
+      _streamLightEffEnd.Expect();
+      MessageQueue::Post<EffectMessage>(EffectMessage::StreamLightEffStart, _posList);
+      co_await _streamLightEffEnd.Arrival();
+    }
+    co_await engine::Seconds(lightTime);
+    HideLight();
+  }
+}
+
+void StreamLightManager::HideLight() {
+  if (!_posList.empty()) BoardEffects::Current().RemoveStreamLightEff(_posList.front());
+  _posList.clear();
+}
+
+}  // namespace game
