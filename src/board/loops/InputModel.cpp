@@ -101,7 +101,8 @@ engine::Task<> InputModel::Play() {
     co_await engine::Seconds(RoundReplay::Get().GetWaitTime(step));
     co_await engine::Until(&GameLoopHelper::RecordCanPlay);
     GameGlobals::SlideStep = step;
-    if (IBlockTouchHandler* block = BoardScreen::Current().GetBlockTouchHandler(move->cell)) block->RecordMove(*move);
+    if (IBlockTouchHandler* block = BoardScreen::Current().GetBlockTouchHandler(move->cell))
+      block->RecordMove(*move);
     co_await Tools::WaitSecondsOrUntil(longEnough, [] { return !GameLoopHelper::RecordCanPlay(); });
     if (!GameLoopHelper::RecordCanPlay()) continue;
     engine::Log::Error("Replay: recorded slide {} doesn't fit the board", step);
