@@ -1,10 +1,15 @@
 #include "board/BoardRoom.h"
 
+#include "board/loops/BonusGameLoop.h"
+#include "board/loops/Game3DLoop.h"
+#include "board/loops/GameLoop.h"
+#include "board/loops/InputModel.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "scene/Kinds.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/RoundRules.h"
 
@@ -28,6 +33,11 @@ class Rules : public RoundRules {
 void BoardRoom::Open() {
   static Rules rules;
   RoundRules::Register(&rules);
+
+  engine::ComponentKind::Add<GameLoop>("GameLoop");
+  engine::ComponentKind::Add<BonusGameLoop>("BonusGameLoop");
+  engine::ComponentKind::Add<Game3DLoop>("Game3DLoop");
+  engine::ComponentKind::Add<InputModel>("InputModel");
 }
 
 }  // namespace game

@@ -2,17 +2,18 @@
 
 #include <stdexcept>
 
-#include "board/BoardAnswers.h"
 #include "board/BoardModel.h"
+#include "board/BoardRoom.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/loops/GameLoop.h"
 #include "board/loops/InputModel.h"
 #include "buses/CommandQueue.h"
+#include "host/HostRoom.h"
 #include "host/PlatformBridge.h"
 #include "scene/World.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
-#include "state/PlayerProfile.h"
+#include "state/StateRoom.h"
 #include "state/records/GuideData.h"
 
 using engine::World;
@@ -20,11 +21,11 @@ using engine::World;
 namespace game {
 
 void HeadlessGame::Start() {
-  GameGlobals::Load();
-  PlayerProfile::Load();
+  HostRoom::Open();
+  BoardRoom::Open();
+  StateRoom::Open();
   GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
   BoardModel::LoadTables();
-  BoardAnswers::Register();
   BoardModel::FillBlankCountTable(6, 3, 2);
   engine::Object& object = engine::Object::Make("GamePlayDialog");
   object.Add<GameLoop>();

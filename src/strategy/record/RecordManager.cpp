@@ -94,6 +94,9 @@ void RecordManager::Slide(int step, const Move& move) {
   _record.slidingDatas[step] = {.curStep = step, .slidingTime = time, .moveData = move};
 }
 
+void RecordManager::AddReadyBlocks(const std::vector<Row>& rows) {
+  if (!IsSkipRecord()) _record.cacheBlocks = rows;
+}
 void RecordManager::AddIsNextClearBlocks(bool isFront) {
   if (!IsSkipRecord()) _record.isNextCearBlocks.push_back(isFront);
 }

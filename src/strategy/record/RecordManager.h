@@ -22,6 +22,7 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
 
   void Init(const Board* board, int score) override;
   void Slide(int step, const Move& move) override;
+  void AddReadyBlocks(const std::vector<Row>& rows) override;
   void AddIsNextClearBlocks(bool isFront) override;
   void AddNextClearBlocks(const Row& row) override;
   void AddNextBlocks(const Row& row) override;
