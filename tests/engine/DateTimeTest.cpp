@@ -27,7 +27,9 @@ struct Record {
 }  // namespace
 
 TEST_F(DateTimeTest, ReadsWhatItWrites) {
-  DateTime time(2024, 2, 29, 13, 5, 9);
+  DateTime time(2024, 2, 29, 13, 5, 9), later = time.AddMillis(50);
+  EXPECT_EQ(later.ToString("ss.fff"), "09.050");
+  EXPECT_EQ(DateTime::Parse(later.ToString("yyyyMMddHHmmssfff"), "yyyyMMddHHmmssfff"), later);
   for (auto pattern : {"MM/dd/yyyy HH:mm:ss", "yyyy-MM-dd HH:mm:ss", "yyyyMMdd HHmmss", "d.M.yyyy H:mm:ss"})
     EXPECT_EQ(DateTime::Parse(time.ToString(pattern), pattern), time) << pattern;
   EXPECT_EQ(time.ToString(), "02/29/2024 13:05:09");

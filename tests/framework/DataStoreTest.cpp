@@ -10,8 +10,8 @@
 #include "framework/FreshGame.h"
 #include "storage/AutoSaveManager.h"
 #include "storage/DataStore.h"
-#include "storage/FilePreferences.h"
 #include "storage/StructDataStore.h"
+#include "storage/preferences/FilePreferences.h"
 
 using engine::Files;
 using engine::World;

@@ -3,9 +3,9 @@
 #include "assets/Files.h"
 #include "device/Preferences.h"
 #include "framework/FreshGame.h"
-#include "storage/FilePreferences.h"
-#include "storage/MemoryPreferences.h"
-#include "storage/PlayerPrefsPreferences.h"
+#include "storage/preferences/FilePreferences.h"
+#include "storage/preferences/MemoryPreferences.h"
+#include "storage/preferences/PlayerPrefsPreferences.h"
 
 using engine::Files;
 using engine::Json;

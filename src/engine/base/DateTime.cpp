@@ -61,16 +61,36 @@ struct Reader {
 
 // The parts of a date while they are being read.
 struct Parts {
-  int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0;
-  int64_t fraction = 0;
+  int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0, milli = 0;
+  int64_t ticks = 0;  // what is finer than a second, when it is written out
 
   std::optional<DateTime> ToDateTime(DateTime::Kind kind = DateTime::Kind::Unspecified) const {
     bool exists = year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 &&
                   day <= DateTime::DaysInMonth(year, month) && hour < 24 && minute < 60 && second < 60;
     if (!exists) return {};
-    return DateTime(DateTime(year, month, day, hour, minute, second).Ticks() + fraction, kind);
+    return DateTime(
+        DateTime(year, month, day, hour, minute, second).Ticks() + milli * TimeSpan::perMilli + ticks, kind);
   }
 };
+
+// What a pattern can ask for.
+struct Word {
+  std::string_view name;
+  size_t minDigits, maxDigits;
+  int (DateTime::*shown)() const;
+  int Parts::*read;
+};
+constexpr Word words[] = {
+    {"yyyy", 4, 4, &DateTime::Year, &Parts::year},   {"MM", 2, 2, &DateTime::Month, &Parts::month},
+    {"M", 1, 2, &DateTime::Month, &Parts::month},    {"dd", 2, 2, &DateTime::Day, &Parts::day},
+    {"d", 1, 2, &DateTime::Day, &Parts::day},        {"HH", 2, 2, &DateTime::Hour, &Parts::hour},
+    {"H", 1, 2, &DateTime::Hour, &Parts::hour},      {"mm", 2, 2, &DateTime::Minute, &Parts::minute},
+    {"ss", 2, 2, &DateTime::Second, &Parts::second}, {"fff", 3, 3, &DateTime::Milli, &Parts::milli}};
+
+const Word* TakeWord(Reader& pattern) {
+  auto word = std::ranges::find_if(words, [&](const Word& word) { return pattern.Skip(word.name); });
+  return word == std::end(words) ? nullptr : word;
+}
 
 bool ReadDate(Reader& reader, Parts& parts) {
   auto first = reader.Number(1, 4);
@@ -101,7 +121,7 @@ bool ReadTime(Reader& reader, Parts& parts) {
   parts.second = *second;
   if (!reader.Skip(".")) return true;
   int64_t worth = TimeSpan::perSecond;
-  while (auto digit = reader.Number(1, 1)) parts.fraction += *digit * (worth /= 10);
+  while (auto digit = reader.Number(1, 1)) parts.ticks += *digit * (worth /= 10);
   return true;
 }
 
@@ -185,52 +205,25 @@ bool DateTime::IsSameWeek(DateTime a, DateTime b, Weekday firstDay) {
 
 std::string DateTime::ToString(std::string_view pattern) const {
   std::string text;
-  Reader reader{pattern};
-  while (!reader.rest.empty()) {
-    if (reader.Skip("yyyy"))
-      text += fmt::format("{:04}", Year());
-    else if (reader.Skip("MM"))
-      text += fmt::format("{:02}", Month());
-    else if (reader.Skip("M"))
-      text += fmt::format("{}", Month());
-    else if (reader.Skip("dd"))
-      text += fmt::format("{:02}", Day());
-    else if (reader.Skip("d"))
-      text += fmt::format("{}", Day());
-    else if (reader.Skip("HH"))
-      text += fmt::format("{:02}", Hour());
-    else if (reader.Skip("H"))
-      text += fmt::format("{}", Hour());
-    else if (reader.Skip("mm"))
-      text += fmt::format("{:02}", Minute());
-    else if (reader.Skip("ss"))
-      text += fmt::format("{:02}", Second());
-    else if (reader.Skip("fff"))
-      text += fmt::format("{:03}", Milli());
-    else
-      text += reader.rest[0], reader.rest.remove_prefix(1);
+  for (Reader form{pattern}; !form.rest.empty();) {
+    if (auto word = TakeWord(form)) {
+      text += fmt::format("{:0{}}", (this->*word->shown)(), word->minDigits);
+    } else {
+      text += form.rest[0];
+      form.rest.remove_prefix(1);
+    }
   }
   return text;
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern) {
-  struct Word {
-    std::string_view name;
-    size_t minDigits, maxDigits;
-    int Parts::*part;
-  };
-  static constexpr Word words[] = {
-      {"yyyy", 4, 4, &Parts::year}, {"MM", 2, 2, &Parts::month},  {"M", 1, 2, &Parts::month},
-      {"dd", 2, 2, &Parts::day},    {"d", 1, 2, &Parts::day},     {"HH", 2, 2, &Parts::hour},
-      {"H", 1, 2, &Parts::hour},    {"mm", 2, 2, &Parts::minute}, {"ss", 2, 2, &Parts::second}};
   Parts parts;
-  Reader in{text}, form{pattern};
-  while (!form.rest.empty()) {
-    auto word = std::ranges::find_if(words, [&](const Word& word) { return form.Skip(word.name); });
-    if (word != std::end(words)) {
+  Reader in{text};
+  for (Reader form{pattern}; !form.rest.empty();) {
+    if (auto word = TakeWord(form)) {
       auto number = in.Number(word->minDigits, word->maxDigits);
       if (!number) return {};
-      parts.*word->part = *number;
+      parts.*word->read = *number;
     } else {
       if (!in.Skip(form.rest.substr(0, 1))) return {};
       form.rest.remove_prefix(1);

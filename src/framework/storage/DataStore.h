@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "storage/Preferences.h"
+#include "storage/preferences/Preferences.h"
 
 namespace OVF {
 

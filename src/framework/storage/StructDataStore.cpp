@@ -5,7 +5,7 @@
 #include "app/DebugLog.h"
 #include "app/Resets.h"
 #include "storage/AutoSaveManager.h"
-#include "storage/FilePreferences.h"
+#include "storage/preferences/FilePreferences.h"
 
 namespace OVF {
 

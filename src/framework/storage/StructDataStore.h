@@ -10,7 +10,7 @@
 
 #include "base/Fields.h"
 #include "base/TypeName.h"
-#include "storage/Preferences.h"
+#include "storage/preferences/Preferences.h"
 
 namespace OVF {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "storage/FilePreferences.h"
+#include "storage/preferences/FilePreferences.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "base/Json.h"
-#include "storage/DefaultEncryptor.h"
+#include "storage/preferences/DefaultEncryptor.h"
 
 namespace OVF {
 

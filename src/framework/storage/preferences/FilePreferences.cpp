@@ -1,4 +1,4 @@
-#include "storage/FilePreferences.h"
+#include "storage/preferences/FilePreferences.h"
 
 #include "assets/Files.h"
 #include "device/Preferences.h"

@@ -1,10 +1,10 @@
-#include "storage/Preferences.h"
+#include "storage/preferences/Preferences.h"
 
 #include <map>
 #include <memory>
 
 #include "app/Resets.h"
-#include "storage/PlayerPrefsPreferences.h"
+#include "storage/preferences/PlayerPrefsPreferences.h"
 #include "utility/OVFLog.h"
 
 namespace OVF {

@@ -4,7 +4,7 @@
 #include <mutex>
 #include <thread>
 
-#include "storage/Preferences.h"
+#include "storage/preferences/Preferences.h"
 
 namespace OVF {
 

@@ -1,10 +1,10 @@
-#include "storage/DefaultEncryptor.h"
+#include "storage/preferences/DefaultEncryptor.h"
 
 #include <stdexcept>
 
 #include "assets/Files.h"
 #include "base/Fields.h"
-#include "storage/Aes.h"
+#include "storage/preferences/Aes.h"
 
 namespace OVF {
 

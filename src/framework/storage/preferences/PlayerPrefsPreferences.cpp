@@ -1,4 +1,4 @@
-#include "storage/PlayerPrefsPreferences.h"
+#include "storage/preferences/PlayerPrefsPreferences.h"
 
 #include <fmt/ranges.h>
 

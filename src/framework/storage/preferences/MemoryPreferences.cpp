@@ -1,4 +1,4 @@
-#include "storage/MemoryPreferences.h"
+#include "storage/preferences/MemoryPreferences.h"
 
 #include "assets/Files.h"
 #include "base/Base64.h"

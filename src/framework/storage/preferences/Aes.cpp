@@ -1,4 +1,4 @@
-#include "storage/Aes.h"
+#include "storage/preferences/Aes.h"
 
 #include <openssl/evp.h>
 

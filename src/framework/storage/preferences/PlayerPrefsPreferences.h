@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "storage/Preferences.h"
+#include "storage/preferences/Preferences.h"
 
 namespace OVF {
 
