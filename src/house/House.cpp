@@ -14,6 +14,7 @@
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "scene/World.h"
+#include "screen/guide/scripts/TutorialScriptFactory.h"
 #include "services/ServiceKinds.h"
 #include "state/StateRoom.h"
 #include "strategy/StrategyRoom.h"
@@ -33,6 +34,7 @@ House::House(const Start& start) {
   HostRoom::Open();
   BoardRoom::Open();
   StrategyRoom::Open();
+  TutorialScriptFactory::Open();
   AddEngineKinds();
   AddServiceKinds();
 }

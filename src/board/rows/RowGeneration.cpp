@@ -343,8 +343,9 @@ int RowGeneration::CurrentDifficulty(int score) {
 }
 
 bool RowGeneration::HasScriptedRows() {
-  return PlayerProfile::IsInGuide() &&
-         static_cast<size_t>(PlayerProfile::GuideRowIndex()) < Tutorial::Get().PresetRows().size();
+  int begun = PlayerProfile::GuideRowIndex();
+  return PlayerProfile::IsInGuide() && begun > 0 &&
+         static_cast<size_t>(begun) < Tutorial::Get().PresetRows().size();
 }
 
 void RowGeneration::ResetRows() {

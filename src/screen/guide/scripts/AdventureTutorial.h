@@ -1,0 +1,31 @@
+#pragma once
+#include "screen/guide/GuideTextType.h"
+#include "screen/guide/scripts/TutorialScript.h"
+
+namespace game {
+
+// Two slides that Kip asks for and one of the player's own. In between, and at the end, Kip explains what
+// there is to see; the round waits until the player has read it.
+class AdventureTutorial : public TutorialScript {
+ public:
+  struct Pause {
+    std::string_view text;
+    GuideTextType textType = GuideTextType::Bottom;
+    bool needsSubMask = false;  // the row that rises next is lit as well
+    int maskHeight = 0;         // how many rows are lit; -2: the whole screen
+  };
+
+  AdventureTutorial();
+  // Each bubble that is closed leads on to the next pause.
+  const Pause& CurrentPause() const;
+  void EndPause() { ++_pausePhase; }
+  int PausePhase() const { return _pausePhase; }
+
+  bool IsPauseStep(int step) const override { return step == 1; }
+  bool IsGuideFinished(int step) const override;
+
+ private:
+  int _pausePhase = 0;
+};
+
+}  // namespace game

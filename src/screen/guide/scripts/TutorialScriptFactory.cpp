@@ -1,0 +1,62 @@
+#include "screen/guide/scripts/TutorialScriptFactory.h"
+
+#include <memory>
+
+#include "board/neighbours/Tutorial.h"
+#include "host/topics/VantorConfig.h"
+#include "screen/guide/scripts/AdventureTutorial.h"
+#include "screen/guide/scripts/DefaultTutorial.h"
+#include "screen/guide/scripts/EventsTutorial.h"
+#include "screen/guide/scripts/MixTutorial.h"
+#include "state/store/Lasting.h"
+
+namespace game {
+
+namespace {
+
+std::unique_ptr<TutorialScript> ChosenScript() {
+  const TutorialStrategy& strategy = *VantorConfig::Instance().TutorialStrategy();
+  if (strategy.tutorial_version == "mix") return std::make_unique<MixTutorial>(strategy.guide_scene_list);
+  if (strategy.tutorial_version == "adventure") return std::make_unique<AdventureTutorial>();
+  if (strategy.tutorial_version == "events") return std::make_unique<EventsTutorial>();
+  return std::make_unique<DefaultTutorial>();
+}
+
+// The script in the board's words.
+class BoardTutorial : public Tutorial {
+ public:
+  std::span<const Row> PresetRows() override {
+    Script().BeginTutorial();
+    return Script().GuideRows();
+  }
+  int TargetRowsForStep(int step) override { return Script().MinStackHeight(step); }
+  std::vector<int> MoveTarget(int step) override {
+    const Lesson* lesson = Script().GetStepData(step);
+    return lesson ? lesson->slide : std::vector<int>();
+  }
+  bool IsLastStep(int step) override { return Script().IsGuideFinished(step); }
+  bool IsPauseStep(int step) override { return Script().IsPauseStep(step); }
+  bool NeedsIdleDelay() override { return Script().NeedsIdleDelay(); }
+  int StepOffset() override {
+    auto* adventure = dynamic_cast<AdventureTutorial*>(&Script());
+    return adventure ? adventure->PausePhase() : 0;
+  }
+
+ private:
+  static TutorialScript& Script() { return TutorialScriptFactory::GetScript(); }
+};
+
+}  // namespace
+
+TutorialScript& TutorialScriptFactory::GetScript() {
+  auto& script = Lasting<std::unique_ptr<TutorialScript>>();
+  if (!script) script = ChosenScript();
+  return *script;
+}
+
+void TutorialScriptFactory::Open() {
+  static BoardTutorial tutorial;
+  Tutorial::Register(&tutorial);
+}
+
+}  // namespace game
