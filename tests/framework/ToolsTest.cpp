@@ -194,7 +194,7 @@ TEST_F(ToolsTest, CountDownsShowWhatIsLeft) {
 }
 
 TEST_F(ToolsTest, ALevelMapBecomesRowsOfBlocks) {
-  std::vector<std::string> items{"1,0,12", "", "2,3,9"};
+  std::vector<std::string_view> items{"1,0,12", "", "2,3,9"};
   EXPECT_EQ(Tools::ChangeLevelMapData(items), (std::vector<std::vector<int>>{{1, 1, 12}, {2, 3, 9}}));
   EXPECT_EQ(errors, std::vector<std::string>{"关卡map配置错误，关卡ID为 2"});
   EXPECT_EQ(Tools::GetLineBlocksDicByMapString("1,0,12;2,3,9;4,2,0,4,1"),

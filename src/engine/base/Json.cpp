@@ -8,6 +8,8 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "base/Strings.h"
+
 namespace engine {
 
 namespace {
@@ -164,11 +166,6 @@ const Json nothing;
 const std::string noText;
 const Json::List noItems;
 const Json::Members noMembers;
-
-bool SameIgnoringCase(std::string_view a, std::string_view b) {
-  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-  return std::ranges::equal(a, b, {}, lower, lower);
-}
 
 }  // namespace
 

@@ -12,6 +12,7 @@
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "base/Strings.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "canvas/Words.h"
@@ -47,11 +48,10 @@ bool TryParse(std::string_view text, T& value) {
   return number.has_value();
 }
 
-bool IsWord(std::string_view text, std::string_view word) {
-  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+std::string_view Trimmed(std::string_view text) {
   while (text.starts_with(' ')) text.remove_prefix(1);
   while (text.ends_with(' ')) text.remove_suffix(1);
-  return std::ranges::equal(text, word, {}, lower);
+  return text;
 }
 
 }  // namespace
@@ -128,8 +128,9 @@ double Tools::CastValueDouble(const Json& value, double otherwise) {
 bool Tools::CastValueBool(const Json& value, bool otherwise) {
   if (value.IsBool()) return value.AsBool();
   if (value.IsNumber()) return CastValueInt(value) > 0;
-  if (IsWord(value.AsText(), "true")) return true;
-  if (IsWord(value.AsText(), "false")) return false;
+  std::string_view word = Trimmed(value.AsText());
+  if (engine::SameIgnoringCase(word, "true")) return true;
+  if (engine::SameIgnoringCase(word, "false")) return false;
   return otherwise;
 }
 

@@ -97,7 +97,7 @@ class Tools {
   static engine::Task<> WaitSecondsOrUntil(float seconds, std::function<bool()> condition);
 
   // --- level maps (see LevelUtils) ---
-  static std::vector<LevelUtils::Block> ChangeLevelMapData(std::span<const std::string> items) {
+  static std::vector<LevelUtils::Block> ChangeLevelMapData(std::span<const std::string_view> items) {
     return LevelUtils::ReadBlocks(items);
   }
   // Of a board with 8 columns. Nothing for an empty text.

@@ -6,15 +6,13 @@
 
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
+#include "base/Strings.h"
 
 namespace game {
 
-namespace {
+using engine::SameIgnoringCase;
 
-bool SameIgnoringCase(std::string_view a, std::string_view b) {
-  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-  return std::ranges::equal(a, b, {}, lower, lower);
-}
+namespace {
 
 template <class T>
 bool IsNumber(const std::string& text) {

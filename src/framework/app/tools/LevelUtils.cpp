@@ -2,6 +2,7 @@
 
 #include "app/Tools.h"
 #include "base/Log.h"
+#include "base/Strings.h"
 
 namespace game {
 
@@ -9,37 +10,36 @@ namespace {
 
 constexpr size_t colorPlace = 1, cellPlace = 2;
 
-std::vector<std::string> Split(std::string_view text, char separator) {
-  std::vector<std::string> parts;
-  for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
-    parts.emplace_back(text.substr(0, end));
-  parts.emplace_back(text);
-  return parts;
+LevelUtils::Block ReadBlock(std::string_view item) {
+  LevelUtils::Block block;
+  if (item.empty()) return block;
+  for (std::string_view part : engine::Split(item, ',')) block.push_back(Tools::CastValueInt(part));
+  if (block.size() > colorPlace && block[colorPlace] == 0) block[colorPlace] = 1;
+  return block;
 }
 
 void ReportBlock(size_t place) { engine::Log::Error("关卡map配置错误，关卡ID为 {}", place + 1); }
 
 }  // namespace
 
-std::vector<LevelUtils::Block> LevelUtils::ReadBlocks(std::span<const std::string> items) {
+std::vector<LevelUtils::Block> LevelUtils::ReadBlocks(std::span<const std::string_view> items) {
   std::vector<Block> blocks;
   for (size_t i = 0; i < items.size(); ++i) {
-    if (items[i].empty()) {
+    Block block = ReadBlock(items[i]);
+    if (block.empty()) {
       ReportBlock(i);
-      continue;
+    } else {
+      blocks.push_back(std::move(block));
     }
-    Block& block = blocks.emplace_back();
-    for (const std::string& part : Split(items[i], ',')) block.push_back(Tools::CastValueInt(part));
-    if (block.size() > colorPlace && block[colorPlace] == 0) block[colorPlace] = 1;
   }
   return blocks;
 }
 
 LevelUtils::Rows LevelUtils::MapStrToLevelDic(std::string_view map, int columns) {
   Rows rows;
-  std::vector<Block> blocks = ReadBlocks(Split(map, ';'));
-  for (size_t i = 0; i < blocks.size(); ++i) {
-    Block& block = blocks[i];
+  std::vector<std::string_view> items = engine::Split(map, ';');
+  for (size_t i = 0; i < items.size(); ++i) {
+    Block block = ReadBlock(items[i]);
     if (block.size() <= cellPlace || block[cellPlace] < 0) {
       ReportBlock(i);
       continue;

@@ -16,7 +16,7 @@ class LevelUtils {
   using Rows = std::map<int, std::vector<Block>>;
 
   // A block that can't be read costs itself and a line in the log, which counts the blocks from 1.
-  static std::vector<Block> ReadBlocks(std::span<const std::string> items);
+  static std::vector<Block> ReadBlocks(std::span<const std::string_view> items);
   static Rows MapStrToLevelDic(std::string_view map, int columns);
 };
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/Base64.h"
+#include "base/Strings.h"
 #include "device/Preferences.h"
 
 namespace OVF {
@@ -19,11 +20,8 @@ constexpr std::string_view KEYS = "_KEYS_";  // names the entry that lists the o
 PlayerPrefsPreferences::PlayerPrefsPreferences(std::string_view name, DefaultEncryptor encryptor)
     : Preferences(name, std::move(encryptor)) {
   std::string list = Store::GetText(EntryOf(KEYS));
-  for (std::string_view rest = list; !rest.empty();) {
-    std::string_view key = rest.substr(0, rest.find(','));
-    rest.remove_prefix(std::min(key.size() + 1, rest.size()));
+  for (std::string_view key : engine::Split(list, ','))
     if (!key.empty()) _keys.emplace_back(key);
-  }
 }
 
 void PlayerPrefsPreferences::StoreKeys() const {

@@ -1,0 +1,23 @@
+#pragma once
+#include <algorithm>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// For names: only the letters A to Z have two cases.
+inline bool SameIgnoringCase(std::string_view a, std::string_view b) {
+  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+  return std::ranges::equal(a, b, {}, lower, lower);
+}
+
+// The parts between the separators: one more than there are of those. They last as long as the text.
+inline std::vector<std::string_view> Split(std::string_view text, char separator) {
+  std::vector<std::string_view> parts;
+  for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
+    parts.push_back(text.substr(0, end));
+  parts.push_back(text);
+  return parts;
+}
+
+}  // namespace engine
