@@ -13,8 +13,21 @@ using engine::Random;
 
 namespace game {
 
+namespace {
+
+// It rises with the score, but only half a second after a clear: which of two clears in quick succession
+// meets the new one hangs on the moment. So a record keeps it.
+int WorthOfCell() {
+  int step = GameGlobals::SlideStep, worth = ScoreManager::Instance().GetUnitBlockScore();
+  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetUnitScore(step).value_or(worth);
+  RoundRecorder::Get().AddUnitScore(step, worth);
+  return worth;
+}
+
+}  // namespace
+
 rules::Clear BoardClears::EliminateFullRows() {
-  rules::Worth worth{ScoreManager::Instance().GetUnitBlockScore(), GameGlobals::StoneScoreTimes};
+  rules::Worth worth{WorthOfCell(), GameGlobals::StoneScoreTimes};
   rules::Clear clear = rules::ClearFullRows(BoardModel::GetBoard(), worth);
   GameGlobals::CurGameStatus.IceActiveNum += clear.frozen;
   ClearBlocksManager::Instance().ClearCombo += static_cast<int>(clear.rows.size());
@@ -60,6 +73,12 @@ rules::Cut DrawCut() {
   return isShortFirst ? rules::Cut::ShortFirst : rules::Cut::LongFirst;
 }
 
+// None when there are no blocks.
+BlockColor ColorOf(const std::vector<int>& cells) {
+  const Block* first = cells.empty() ? nullptr : BoardModel::GetBlockAt(cells.front());
+  return first ? first->color : BlockColor::None;
+}
+
 }  // namespace
 
 BoardClears::BronzeCut BoardClears::SplitBronzeNeighbours(const Block& bronze) {
@@ -101,20 +120,19 @@ BoardClears::GoldTargets BoardClears::FindGoldTargets() {
 }
 
 BoardClears::GoldClear BoardClears::ClearGoldTargets(const std::vector<int>& cells) {
-  if (const Block* first = cells.empty() ? nullptr : BoardModel::GetBlockAt(cells.front()))
-    RoundRecorder::Get().AddSpecialGold(GameGlobals::SlideStep, first->color);
+  RoundRecorder::Get().AddSpecialGold(GameGlobals::SlideStep, ColorOf(cells));
   return ClearColor(cells);
 }
 
 BoardClears::GoldClear BoardClears::ClearSecondGoldTargets(const std::vector<int>& cells) {
-  if (const Block* first = cells.empty() ? nullptr : BoardModel::GetBlockAt(cells.front()))
-    RoundRecorder::Get().AddSecondSpecialGold(GameGlobals::SlideStep, first->color);
+  RoundRecorder::Get().AddSecondSpecialGold(GameGlobals::SlideStep, ColorOf(cells));
   return ClearColor(cells);
 }
 
 BoardClears::GoldClear BoardClears::ClearColor(const std::vector<int>& cells) {
   GoldClear clear;
-  int unit = ScoreManager::Instance().GetUnitBlockScore();
+  if (cells.empty()) return {};
+  int unit = WorthOfCell();
   for (int cell : cells) {
     const Block* block = BoardModel::GetBlockAt(cell);
     if (!block) continue;

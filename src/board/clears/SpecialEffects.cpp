@@ -56,7 +56,8 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   GameStatus& status = GameGlobals::CurGameStatus;
   _isSpecialBlockShaked = true;
   ++status.SpecialGoldEliminateCount;
-  if (ToolBox::Get().ReplacesGold()) {
+  if (ToolBox::Get().ReplacesGold() && !GameGlobals::IsReplaying) {
+    LeaveGold();
     Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", 3, goldPosition);
     co_return;
   }
@@ -66,7 +67,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   if (GameGlobals::SpecialGoldAdClear && !GameGlobals::IsReplaying) {
     co_await ShowPreview(goldPosition, targets.most);
     bool isTaken = co_await Offer(GameMessage::GoldBlockEliminateADStart, goldPosition);
-    if (!isTaken) co_return;
+    if (!isTaken) co_return LeaveGold();
     ++status.SpecialGoldRvShowedCount;
     if (NeedSecondRv())
       takesSecond = co_await Offer(GameMessage::GoldBlockSecondEliminateADStart, goldPosition);
@@ -75,17 +76,22 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
 
   std::vector<std::vector<int>> cleared{targets.most};
   gold = BoardModel::ClearGoldTargets(targets.most);
-  if (takesSecond && !targets.second.empty()) {
-    BoardClears::GoldClear more = BoardModel::ClearSecondGoldTargets(targets.second);
-    gold.score += more.score;
-    gold.frozen += more.frozen;
-    cleared.push_back(targets.second);
-  }
+  if (!takesSecond) targets.second.clear();
+  BoardClears::GoldClear more = BoardModel::ClearSecondGoldTargets(targets.second);
+  gold.score += more.score;
+  gold.frozen += more.frozen;
+  if (!targets.second.empty()) cleared.push_back(targets.second);
   _goldEffectEnd.Expect();
   MessageQueue::Post<EffectMessage>(
       EffectMessage::GoldEffectStart, {},
       {{"goldPosition", goldPosition}, {"clearSpecialEdgeBlocksGold", cleared}});
   co_await _goldEffectEnd.Arrival();
+}
+
+// The gold takes nothing with it. The round's record counts it all the same.
+void SpecialEffects::LeaveGold() {
+  BoardModel::ClearGoldTargets({});
+  BoardModel::ClearSecondGoldTargets({});
 }
 
 // Shows what the video would bring.

@@ -32,6 +32,7 @@ class SpecialEffects : public Singleton<SpecialEffects> {
 
   engine::Task<> BronzeBlocks(const std::vector<Block>& specials);
   engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);
+  static void LeaveGold();
   engine::Task<> ShowPreview(int goldPosition, std::vector<int> cells);
   engine::Task<bool> Offer(std::string_view message, int goldPosition);
   static bool NeedSecondRv();

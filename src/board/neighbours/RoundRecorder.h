@@ -25,6 +25,7 @@ class RoundRecorder : public Neighbour<RoundRecorder> {
   // A row that had been told already has changed while it waited.
   virtual void ChangeRow(const Row& /*from*/, const Row& /*to*/) {}
 
+  virtual void AddUnitScore(int /*step*/, int /*worth*/) {}  // of a cell, at each clear
   virtual void AddIcePosition(int /*step*/, const std::vector<int>& /*cells*/) {}
   virtual void AddSpecialBronze(int /*step*/, bool /*is3To12*/) {}
   virtual void AddSpecialGold(int /*step*/, BlockColor /*color*/) {}

@@ -94,7 +94,7 @@ std::optional<Move> PlayManager::GetMoveData(int step) {
 // The player's own pauses; a second before the first slide.
 float PlayManager::GetWaitTime(int step) {
   const SlidingData *slide = SlideOf(step), *before = SlideOf(step - 1);
-  if (!slide || !before) return 1;
+  if (!slide || !before || step == 1) return 1;
   return std::max(0.0f, static_cast<float>(slide->slidingTime - before->slidingTime) / 1000);
 }
 
@@ -107,11 +107,17 @@ std::vector<int> PlayManager::GetIcesList(int step) {
 const SlidingData* PlayManager::EnterSlide(int step) {
   if (step != _at.step) {
     _at.step = step;
-    _at.cut = _at.color = _at.secondColor = 0;
+    _at.unitScore = _at.cut = _at.color = _at.secondColor = 0;
   }
   return SlideOf(step);
 }
 
+// None in records of older versions.
+std::optional<int> PlayManager::GetUnitScore(int step) {
+  const SlidingData* slide = EnterSlide(step);
+  int worth = slide ? TakeNext(slide->unitScores, _at.unitScore) : 0;
+  return worth > 0 ? std::optional(worth) : std::nullopt;
+}
 bool PlayManager::GetIs3To12(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide && TakeNext(slide->block3to1_2s, _at.cut);

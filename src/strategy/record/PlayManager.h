@@ -38,6 +38,7 @@ class PlayManager : public Singleton<PlayManager>, public RoundReplay {
   // What happened in a slide.
   std::optional<Move> GetMoveData(int step) override;
   float GetWaitTime(int step) override;
+  std::optional<int> GetUnitScore(int step) override;
   std::vector<int> GetIcesList(int step) override;
   bool GetIs3To12(int step) override;
   BlockColor GetGoldenColor(int step) override;
@@ -50,7 +51,7 @@ class PlayManager : public Singleton<PlayManager>, public RoundReplay {
   struct Places {
     size_t isClear = 0, clear = 0, next = 0;
     int step = 0;
-    size_t cut = 0, color = 0, secondColor = 0;
+    size_t unitScore = 0, cut = 0, color = 0, secondColor = 0;
   } _at;
 
   const RecordBlocksData& Record() const;

@@ -18,7 +18,8 @@ struct SlidingData {
   std::vector<BlockColor> colors, secondColors;  // that gold took, in order
   std::vector<bool> block3to1_2s;                // how bronze cut each block of three: the short piece first
   std::vector<int> iceList;                      // cells that froze
-  Fields(curStep, slidingTime, moveData, colors, secondColors, block3to1_2s, iceList)
+  std::vector<int> unitScores;                   // what a cell was worth, clear by clear
+  Fields(curStep, slidingTime, moveData, colors, secondColors, block3to1_2s, iceList, unitScores)
 };
 
 // A round as it was played from one start of the app to its end. With the rows that rose and what chance did,

@@ -8,6 +8,7 @@
 #include "app/TaskQueue.h"
 #include "assets/Files.h"
 #include "device/Http.h"
+#include "device/Preferences.h"
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -116,10 +117,16 @@ void RecordManager::ChangeRow(const Row& from, const Row& to) {
   }
 }
 
-// Null for a step without a slide, and when nothing is recorded.
+// Null for a step without a slide, and when nothing is recorded. Step 0 is what the first rows do by
+// themselves, before the player's first slide.
 SlidingData* RecordManager::Recorded(int step) {
+  if (IsSkipRecord()) return nullptr;
+  if (step == 0) return &_record.slidingDatas[0];
   auto slide = _record.slidingDatas.find(step);
-  return slide == _record.slidingDatas.end() || IsSkipRecord() ? nullptr : &slide->second;
+  return slide == _record.slidingDatas.end() ? nullptr : &slide->second;
+}
+void RecordManager::AddUnitScore(int step, int worth) {
+  if (SlidingData* slide = Recorded(step)) slide->unitScores.push_back(worth);
 }
 void RecordManager::AddIcePosition(int step, const std::vector<int>& cells) {
   if (SlidingData* slide = Recorded(step)) slide->iceList = cells;
@@ -143,7 +150,7 @@ std::string RecordManager::GetRelativePath() {
 }
 
 void RecordManager::Save(bool isGameOver) {
-  if (IsSkipRecord() || _isDone) return;
+  if (IsSkipRecord() || _isDone || engine::Preferences::Folder().empty()) return;
   _isDone = isGameOver;
   std::filesystem::path folder = FileUtils::GetAbsolutePath(GetRelativePath());
   std::string file = std::to_string(GameGlobals::CurGameOpenTimes);

@@ -27,6 +27,7 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
   void AddNextClearBlocks(const Row& row) override;
   void AddNextBlocks(const Row& row) override;
   void ChangeRow(const Row& from, const Row& to) override;
+  void AddUnitScore(int step, int worth) override;
   void AddIcePosition(int step, const std::vector<int>& cells) override;
   void AddSpecialBronze(int step, bool is3To12) override;
   void AddSpecialGold(int step, BlockColor color) override;
