@@ -1,6 +1,8 @@
 #include "assets/Pictures.h"
 
+#include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "assets/Files.h"
 #include "base/Log.h"
@@ -9,7 +11,8 @@ namespace engine {
 
 namespace {
 std::optional<SpriteSheet> sheet;
-}
+std::vector<int> wantedPages;
+}  // namespace
 
 const SpriteSheet& Pictures::Sheet() {
   if (!sheet) sheet = SpriteSheet::Open(Files::Folder() / "pictures");
@@ -18,10 +21,19 @@ const SpriteSheet& Pictures::Sheet() {
 
 const Sprite* Pictures::Find(std::string_view name) {
   const Sprite* found = Sheet().Find(name);
-  if (!found) Log::Error("{}: there is no such picture", name);
+  if (!found) {
+    Log::Error("{}: there is no such picture", name);
+  } else if (std::ranges::find(wantedPages, found->page) == wantedPages.end()) {
+    wantedPages.push_back(found->page);
+  }
   return found;
 }
 
-void Pictures::Reset() { sheet.reset(); }
+std::vector<int> Pictures::TakeWantedPages() { return std::exchange(wantedPages, {}); }
+
+void Pictures::Reset() {
+  sheet.reset();
+  wantedPages.clear();
+}
 
 }  // namespace engine

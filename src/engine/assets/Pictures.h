@@ -11,6 +11,8 @@ class Pictures {
  public:
   static const Sprite* Find(std::string_view name);  // null and one line in the log when there is none
   static const SpriteSheet& Sheet();
+  // The pages of what was found since the last call: it will be seen soon, so they can be read in good time.
+  static std::vector<int> TakeWantedPages();
   static void Reset();
 };
 

@@ -42,6 +42,7 @@ bool Screen::TakeEvents() {
 void Screen::Draw() {
   _painter.Begin(_window->Pixels(), _window->Pixels(), behindEverything);
   Stage::Draw(_painter);
+  for (int page : Pictures::TakeWantedPages()) _painter.Prepare(page);
   _painter.End();
   _window->Show();
 }

@@ -23,9 +23,10 @@ class GlPainter : public Painter {
   // One frame. The canvas fills the whole window; its lower left corner is 0, 0.
   void Begin(Vec2 pixels, Vec2 canvas, Color background);
   void End();
+  // Something on this page of the sheet will be seen soon: it is read on a worker.
+  void Prepare(int page) { _pages.Prepare(page); }
   int DrawCalls() const { return _drawCalls; }  // of the last frame
 
-  void Prepare(const Sprite& sprite) override { _pages.Prepare(sprite.page); }
   void Picture(const Transform& at, Box where, const Sprite& sprite, Color color, Blend blend,
                const Material* material) override;
   void PartOfPicture(const Transform& at, Box where, const Sprite& sprite, Color color, Fill from,

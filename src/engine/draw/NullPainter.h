@@ -9,7 +9,6 @@ class NullPainter : public Painter {
  public:
   int pictures = 0, texts = 0, shapes = 0, openMasks = 0;
 
-  void Prepare(const Sprite&) override {}
   void Picture(const Transform&, Box, const Sprite&, Color, Blend, const Material*) override { ++pictures; }
   void PartOfPicture(const Transform&, Box, const Sprite&, Color, Fill, float) override { ++pictures; }
   void Rectangle(const Transform&, Box, Color) override { ++shapes; }

@@ -61,15 +61,17 @@ int Pages::Add(int width, int height, const SpriteSheet::Pixels* kept) {
 }
 
 void Pages::Prepare(int number) {
-  if (_pages[number].isPlaced) return;
+  if (_pages[number].isPlaced || !FindPlace(number)) return;
   _pages[number].seen = _frame - 1;
-  FindPlace(number);
   StartReading();
 }
 
 const Pages::Place& Pages::Use(int number) {
   Page& page = _pages[number];
-  if (!page.isPlaced) Prepare(number);
+  if (!page.isPlaced) {
+    if (!FindPlace(number)) FitsOnto(_layers++, page);
+    StartReading();
+  }
   page.seen = _frame;
   return page.place;
 }
@@ -122,19 +124,22 @@ void Pages::Send(Page& page, const SpriteSheet::Pixels& pixels, int firstRow, in
                   GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data() + size_t(4) * page.width * firstRow);
 }
 
-void Pages::FindPlace(int number) {
+// False when every layer is full of what was seen lately.
+bool Pages::FindPlace(int number) {
   Page& page = _pages[number];
-  page.isPlaced = true;
   if (!FitsLayer(page.width, page.height)) {
     page.place.ownTexture = number;
-    return;
+    page.isPlaced = true;
+    return true;
   }
   do {
-    for (int layer = 0; layer < _layers; ++layer) {
-      if (FitsOnto(layer, page)) return;
+    for (int layer = 0; layer < std::max(_layers, UsualLayers); ++layer) {
+      if (!FitsOnto(layer, page)) continue;
+      _layers = std::max(_layers, layer + 1);
+      return true;
     }
   } while (DropLongestUnseen());
-  FitsOnto(_layers++, page);
+  return false;
 }
 
 // Pages are few and large: it is enough to try the corners that the others leave.
@@ -149,6 +154,7 @@ bool Pages::FitsOnto(int layer, Page& page) {
       std::ranges::find_if(corners, [&](auto at) { return IsFree(layer, at.first, at.second, page); });
   if (free == corners.end()) return false;
 
+  page.isPlaced = true;
   std::tie(page.x, page.y) = *free;
   Vec2 layerSize{LayerWidth, LayerHeight};
   page.place.layer = layer;

@@ -32,7 +32,7 @@ class Pages {
   int Add(const SpriteSheet::Pixels& pixels);
   void Change(int page, int firstRow, int rows);
 
-  // Starts reading a page that will be seen soon.
+  // Starts reading a page that will be seen soon, where there is room for it.
   void Prepare(int page);
   // For drawing it in this frame. Its pixels are there once Complete has been called.
   const Place& Use(int page);
@@ -53,7 +53,7 @@ class Pages {
     int64_t seen = 0;      // the frame in which it was last used
   };
   int Add(int width, int height, const SpriteSheet::Pixels* kept);
-  void FindPlace(int page);
+  bool FindPlace(int page);
   bool FitsOnto(int layer, Page& page);
   bool IsFree(int layer, int x, int y, const Page& page) const;
   bool DropLongestUnseen();

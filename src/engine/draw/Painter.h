@@ -35,9 +35,6 @@ class Painter {
  public:
   virtual ~Painter() = default;
 
-  // This picture will be seen soon: a screen that calls it while it loads opens without a hitch.
-  virtual void Prepare(const Sprite& sprite) = 0;
-
   // A picture stretched over `where`; with a slice its borders keep their size.
   virtual void Picture(const Transform& at, Box where, const Sprite& sprite, Color color,
                        Blend blend = Blend::Normal, const Material* material = nullptr) = 0;
