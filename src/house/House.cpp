@@ -10,6 +10,7 @@
 #include "device/Preferences.h"
 #include "fonts/Lettering.h"
 #include "host/HostRoom.h"
+#include "menus/MenusRoom.h"
 #include "motion/Animator.h"
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
@@ -37,6 +38,7 @@ House::House(const Start& start) {
   TutorialScriptFactory::Open();
   AddEngineKinds();
   AddServiceKinds();
+  MenusRoom::Open();
 }
 
 House::~House() {

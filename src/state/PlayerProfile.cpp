@@ -1,5 +1,6 @@
 #include "state/PlayerProfile.h"
 
+#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/LevelGame.h"
@@ -41,6 +42,18 @@ std::string AskForNewCustomer() {
 }
 
 }  // namespace
+
+void PlayerProfile::CountRound() {
+  const GameStatus& round = GameGlobals::CurGameStatus;
+  AddTotalScore();
+  AddTotalRound();
+  AddRateDayRound();
+  AddLoginDayRound();
+  AddLoginDayStep(round.SlideNumber);
+  UpdateLoginDayBest(CurScore());
+  AddLeftInningTime(round.InningTime);
+  AddNewBestRound();
+}
 
 void PlayerProfile::Load() {
   My().isDebug = HostFacts::Get().IsDebugBuild();

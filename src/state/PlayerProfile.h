@@ -24,6 +24,7 @@ class PlayerProfile : public PlayerScores,
                       public ScreenMemory {
  public:
   static void Load();
+  static void CountRound();  // the finished one, into the totals of a life, the day and the rating prompt
 
   static bool IsDebug();
   // Under which names other services know the player; "" when there is none.

@@ -30,6 +30,7 @@ class BoardScreen {
   virtual void ShowSpecialGoldOtherEff(int /*cell*/) {}  // points at a gold block
   virtual void RemoveAllBlockItemsGrayEff() {}
   virtual void ShowCircleOfLightningEff(const std::vector<int>& /*cells*/) {}
+  virtual void RemoveCircleOfLightningEff() {}
 
   virtual bool VibratesForGoals() { return false; }  // the phone has a pattern of its own for collected items
 

@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "base/Json.h"
+#include "state/PlayerProfile.h"
 #include "state/neighbours/Neighbour.h"
 
 namespace game {
@@ -16,8 +17,14 @@ class RoundReports : public Neighbour<RoundReports> {
   virtual void StrategyParams() {}  // how the player's growth sets up the board
   virtual void GoldDisturbed(GoldDisturb /*what*/, int /*bronzeWeight*/, int /*goldWeight*/,
                              double /*ecpm*/) {}
-  virtual void UserState() {}  // the large one, once a finished round
+  // The large one, once a finished round; it also counts the round into the player's life.
+  virtual void UserState() { PlayerProfile::CountRound(); }
+  virtual void LevelReached(int /*level*/) {}
   virtual void ShouldShowInterstitial(std::string_view /*entrance*/) {}
+  virtual void ShouldShowRewardVideo(std::string_view /*entrance*/) {}
+  // The offer of a video ("continue") has been taken, or only seen.
+  virtual void RewardEntranceShow(std::string_view /*kind*/, bool /*isTaken*/) {}
+  virtual void AdEvent(std::string_view /*name*/, const engine::Json& /*values*/) {}
   virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/) {
   }  // first game only
   virtual void HostEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}

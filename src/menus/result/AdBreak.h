@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+#include "state/records/InterAdsConfig.h"
+
+namespace game {
+
+// An ad that may come when the player begins a new round. Nobody waits for it: the round starts behind it.
+class AdBreak {
+ public:
+  static void Offer(InterAdEntrance entrance, std::string_view place);
+};
+
+}  // namespace game

@@ -1,0 +1,186 @@
+#include "menus/result/GameOverDialog.h"
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/round/RoundEnd.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
+#include "canvas/Image.h"
+#include "host/PlatformBridge.h"
+#include "host/VTAsyncEventManger.h"
+#include "host/topics/VantorConfig.h"
+#include "menus/result/AdBreak.h"
+#include "menus/score/BestScorePeriod.h"
+#include "motion/Animator.h"
+#include "motion/Tween.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/phone/ManagerVibrator.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+#include "state/scores/ScoreManager.h"
+
+namespace game {
+
+using engine::Object;
+using engine::Seconds;
+using engine::Task;
+using engine::Tween;
+
+namespace {
+
+constexpr double pauseBefore = 0.25;
+constexpr float crownSeconds = 0.7f;  // the crown comes first, then the score
+constexpr float countSeconds = 1, pauseAfterCount = 0.3f;
+constexpr double tickSeconds = 0.06;
+constexpr float idleSeconds = 8;  // Kip looks about that often
+
+bool HasPeriodGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
+
+std::string Written(int score) {
+  return HasPeriodGoals() ? Tools::NumToStandard(score) : std::to_string(score);
+}
+
+float FontSizeFor(int score) { return score < 100'000 ? 220 : score < 1'000'000 ? 200 : 170; }
+
+}  // namespace
+
+void GameOverDialog::Created() {
+  // Before the round is recorded: afterwards its score is the best already.
+  _isBest = HasPeriodGoals() ? PlayerProfile::HasAchievedBest() : PlayerProfile::IsNewBest();
+  if (_isBest && HasPeriodGoals()) _beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
+  int lastBest = PlayerProfile::BestScore();
+  RecordRound();
+
+  btnAgain->Hide();
+  ManagerAudio::PauseBgm();
+  ShowBestScore(lastBest);
+  if (_isBest) PlayerProfile::AddRateNewBest();
+  group->Show(!_isBest);
+  groupNewBest->Show(_isBest);
+  score->fontSize = FontSizeFor(PlayerProfile::CurScore());
+  ShowScore(0);
+  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+}
+
+void GameOverDialog::Shown() {
+  ShowMan();
+  Run(ShowResult());
+}
+
+void GameOverDialog::RecordRound() {
+  RoundEnd::ClearBlocksData();
+  PlayerProfile::AddHistoryScore();
+  ScoreManager::Instance().BeatBestScore();
+  RoundReports::Get().UserState();
+  PlayerProfile::UpdateBestScoreStreak();
+}
+
+// Who has just made a new best wants to know by how much.
+void GameOverDialog::ShowBestScore(int lastBest) {
+  int best = PlayerProfile::BestScore();
+  bool isNew = lastBest > 0 && best > lastBest;
+  bestScore->SayWords(isNew ? "last-best" : "best", {{"0", Written(isNew ? lastBest : best)}});
+}
+
+Task<> GameOverDialog::ShowResult() {
+  co_await Seconds(pauseBefore);
+  if (_isBest) ShowCrown();
+  CountScore();
+  VantorConfig& config = VantorConfig::Instance();
+  config.SetAudienceAbilityGrade();
+  if (PlayerProfile::IsFirstGame()) config.SetNewUserAudienceAbilityGrade(true);
+  ManagerLocalData::SetInt(ManagerLocalData::FIRST_GAME_FLAG, 1);
+  if (_isBest) ManagerAudio::PlaySound("newRecord");
+  ManagerLocalData::SaveData();
+}
+
+void GameOverDialog::ShowCrown() {
+  if (const BestScorePeriod* period = BestScorePeriod::Of(_beaten)) {
+    bestScoreTitle->SayWords(period->beaten);
+    crown->SetSprite(period->crown);
+  }
+  groupNewBest->Get<engine::Animator>()->Play("open");
+}
+
+void GameOverDialog::CountScore() {
+  int reached = PlayerProfile::CurScore();
+  if (reached <= 0) return ShowButtons();
+  auto count = [this](float value) {
+    ShowScore(static_cast<int>(value));
+    if (engine::Clock::Unscaled() < _nextTick) return;
+    _nextTick = engine::Clock::Unscaled() + tickSeconds;
+    ManagerAudio::PlaySound("numChange");
+  };
+  Object& number = score->Owner();
+  Start(Tween::Row(&number)
+            .Wait(_isBest ? crownSeconds : 0)
+            .Next(Tween::Value(&number, 0, static_cast<float>(reached), countSeconds, count)
+                      .With(engine::Ease::Linear))
+            .Call([this, reached] { ShowScore(reached); })
+            .Next(Tween::Scale(number, 1.12f, pauseAfterCount / 2))
+            .Next(Tween::Scale(number, 1, pauseAfterCount / 2))
+            .Unscaled()
+            .Then([this, reached] {
+              if (_isBest) (reached < 10'000 ? xing_3 : xing_5)->Show();
+              ShowButtons();
+            }));
+}
+
+void GameOverDialog::ShowScore(int value) { score->Say(Written(value)); }
+
+void GameOverDialog::ShowButtons() {
+  // One of three faces, as the remote configuration likes it.
+  std::string_view asked = VantorConfig::Instance().TrafficControlConfig()->button_ui;
+  std::string_view face = asked == "newgame" ? "NewGame" : asked == "continue" ? "Continues" : "Triangle";
+  for (std::string_view name : {"Triangle", "NewGame", "Continues"})
+    if (Object* child = btnAgain->FindBelow(name)) child->Show(name == face);
+  btnAgain->Show();
+  if (auto animator = btnAgain->Get<engine::Animator>())
+    animator->Play("btnPlayAgain", [animator] { animator->Play("btnPlayAgainBreath"); });
+}
+
+// He falls in as a shell, comes out, and looks about now and then.
+void GameOverDialog::ShowMan() {
+  if (!man) return;
+  man->onComplete = [this](const std::string& animation) { ShowManAfter(animation); };
+  man->Play("JS_1", false);
+}
+
+void GameOverDialog::ShowManAfter(std::string_view animation) {
+  if (animation == "JS_1" && _isBest) {
+    man->Play("newbest", false);
+  } else if (animation == "JS_1" || animation == "newbest") {
+    man->Play("JS_daiji1", false);
+  } else if (animation == "JS_daiji1") {
+    man->Play("JS_daiji", true);
+    Start(Tween::Row(&man->Owner()).Wait(idleSeconds).Call([this] { man->Play("JS_daiji1", false); }));
+  }
+}
+
+bool GameOverDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation != "again") return NamedDialog::Operate(operation, argument);
+  if (!std::exchange(_isLeaving, true)) PlayAgain();
+  return true;
+}
+
+void GameOverDialog::PlayAgain() {
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::play);
+  if (GameGlobals::IsMainGameScene()) {
+    PlayerProfile::RoundStartFrom("from_result_page_continue");
+    PlayerProfile::PendingRoundStartFrom.clear();
+  }
+  Messenger::Broadcast("Rush_Setting_Tips");
+  Close();
+  AdBreak::Offer(InterAdEntrance::RoundStart, "round_start");
+  PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "continue_click");
+  ManagerLocalData::SetIntData(ManagerLocalData::CONTINUE_NEXT_ROUNDOVER, 1);
+  Reports::Get().Event("continue_click");
+  CommandQueue::Send<GameCommand>(GameCommand::GameOverRestartStart);
+  MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);
+  ManagerAudio::ResumeBgm();
+}
+
+}  // namespace game

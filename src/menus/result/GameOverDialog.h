@@ -1,0 +1,47 @@
+#pragma once
+#include <string>
+
+#include "canvas/Image.h"
+#include "canvas/Label.h"
+#include "motion/Skeleton.h"
+#include "services/dialogs/NamedDialog.h"
+#include "state/records/BestScoreType.h"
+
+namespace game {
+
+// The end of a round: Kip, the score that counts up, the best so far, and the way into the next round. Who
+// has beaten a best is crowned for it.
+class GameOverDialog : public NamedDialog {
+ public:
+  engine::Ref<engine::Label> score, bestScore;
+  engine::Ref<engine::Object> group, groupNewBest;  // what is shown after a plain round, and after a best one
+  engine::Ref<engine::Label> bestScoreTitle;
+  engine::Ref<engine::Image> crown;
+  engine::Ref<engine::Object> xing_3, xing_5;  // sparks of a new best, more for a high score
+  engine::Ref<engine::Skeleton> man;
+  engine::Ref<engine::Object> btnAgain;
+  Fields(dialog, score, bestScore, group, groupNewBest, bestScoreTitle, crown, xing_3, xing_5, man, btnAgain)
+
+  void Created() override;
+  void Shown() override;
+  bool Operate(std::string_view operation, std::string_view argument) override;  // "again"
+
+ private:
+  void RecordRound();
+  void ShowBestScore(int lastBest);
+  engine::Task<> ShowResult();
+  void ShowCrown();
+  void CountScore();
+  void ShowScore(int value);
+  void ShowButtons();
+  void PlayAgain();
+  void ShowMan();
+  void ShowManAfter(std::string_view animation);
+
+  bool _isBest = false;
+  BestScoreType _beaten = BestScoreType::None;  // the period whose best it was
+  double _nextTick = 0;                         // of the counting's sound
+  bool _isLeaving = false;
+};
+
+}  // namespace game

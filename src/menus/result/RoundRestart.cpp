@@ -1,0 +1,32 @@
+#include "menus/result/RoundRestart.h"
+
+#include "board/loops/GameLoopHelper.h"
+#include "board/neighbours/RoundReports.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
+#include "menus/result/AdBreak.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Json;
+
+bool RoundRestart::Restart(std::string_view adPlace) {
+  if (!GameLoopHelper::UserCanMove()) return false;
+  AdBreak::Offer(InterAdEntrance::Replay, adPlace);
+  CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
+  MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);
+
+  RoundReports::Get().HostEvent("game_start", Json::Object({{"gameStatus", 2}}));
+  Reports& reports = Reports::Get();
+  if (!std::exchange(GameGlobals::AfData.setting_replay_click, true)) {
+    reports.TriggerEvent("setting_replay_click");
+    ManagerLocalData::SetTableData(ManagerLocalData::AF, GameGlobals::AfData);
+  }
+  reports.Event("replay_button_click", Json::Object({{"replay_button_layout", "reply_button_inside_click"}}));
+  return true;
+}
+
+}  // namespace game

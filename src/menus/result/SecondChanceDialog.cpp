@@ -1,0 +1,151 @@
+#include "menus/result/SecondChanceDialog.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/neighbours/RoundAds.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/round/SecondChanceController.h"
+#include "buses/CommandQueue.h"
+#include "motion/Animator.h"
+#include "motion/Tween.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/UIManager.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+using engine::Json;
+using engine::Object;
+using engine::Task;
+using engine::Tween;
+
+namespace {
+
+constexpr std::string_view offer = "continue";
+
+void EndOffer() {
+  BoardScreen::Current().RemoveCircleOfLightningEff();
+  CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd);
+}
+
+std::string AdEntrance() {
+  std::string_view mode = GameGlobals::IsGameScene5()     ? "dc_"
+                          : GameGlobals::IsJourneyScene() ? "events_"
+                                                          : "";
+  return fmt::format("{}second_chance", mode);
+}
+
+}  // namespace
+
+void SecondChanceDialog::Created() {
+  _end = engine::Answer(EndOffer);
+  _countDownSeconds = SecondChanceController::Instance().GetCountDownSeconds();
+  _adEntrance = AdEntrance();
+  ShowNumber(_countDownSeconds);
+  ShowRing(0);
+  RoundReports::Get().AdEvent(
+      "Reward_Video_Entrance",
+      Json::Object({{"Entrance", _adEntrance}, {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+}
+
+void SecondChanceDialog::Shown() { Run(CountDown()); }
+
+Task<> SecondChanceDialog::CountDown() {
+  for (int left = _countDownSeconds; left >= 0; --left) {
+    ShowNumber(left);
+    co_await engine::UnscaledSeconds(1);
+  }
+  if (!SecondChanceController::Instance().IsAutoClose()) co_return;
+  RoundReports::Get().RewardEntranceShow(offer, false);
+  Close();
+}
+
+void SecondChanceDialog::ShowNumber(int number) {
+  countDownText->Say(std::to_string(number));
+  countDownEff->Hide();
+  Object& text = countDownText->Owner();
+  Start(Tween::Row(&text)
+            .Next(Tween::Scale(text, 1.2f, 0.5f))
+            .Next(Tween::Scale(text, 1, 0.2f))
+            .Call([this] {
+              ManagerAudio::PlaySound("reward_popup_count_down");
+              countDownEff->Show();
+            })
+            .Unscaled()
+            .Named("second chance"));
+}
+
+void SecondChanceDialog::EachFrame(double seconds) {
+  if (_isDecided) return;
+  _elapsed += seconds;
+  ShowRing(static_cast<float>(std::min(_elapsed / (_countDownSeconds + 1), 1.0)));
+}
+
+void SecondChanceDialog::ShowRing(float share) {
+  progressImage->share = share;
+  ringEnd->place.turn = -360 * share;
+}
+
+bool SecondChanceDialog::Operate(std::string_view operation, std::string_view) {
+  if (operation == "play_on") {
+    OnPlayButtonClick();
+  } else if (operation == "close") {
+    OnCloseButtonClick();
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void SecondChanceDialog::OnPlayButtonClick() {
+  if (std::exchange(_isDecided, true)) return;
+  StopRoutines();
+  engine::Tweens::Stop("second chance");
+  PlayerProfile::ResetNotClickRvTimes();
+  RoundReports& reports = RoundReports::Get();
+  reports.ShouldShowRewardVideo(_adEntrance);
+  reports.RewardEntranceShow(offer, true);
+
+  bool isReady = RoundAds::Get().HaveRewardAd();
+  reports.AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
+                  Json::Object({{"Entrance", _adEntrance}}));
+  if (!isReady) return Close();
+  engine::Ref dialog(this);
+  RoundAds::Get().PlayRewardAd(
+      RewardVideoPlayType::second_chance,
+      [dialog] {
+        if (dialog) dialog->GoOn();
+      },
+      [dialog] {
+        if (dialog) dialog->Close();
+      });
+}
+
+// The offer ends when the rows are gone.
+void SecondChanceDialog::GoOn() {
+  ManagerAudio::ResumeBgm();
+  SecondChanceController::Instance().SecondChance([end = std::exchange(_end, {})] {});
+  Close();
+}
+
+void SecondChanceDialog::OnCloseButtonClick() {
+  if (std::exchange(_isDecided, true)) return;
+  PlayerProfile::AddNotClickRvTimes();
+  RoundReports::Get().RewardEntranceShow(offer, false);
+  Close();
+}
+
+void SecondChanceDialog::Close() {
+  _isDecided = true;
+  StopRoutines();
+  engine::Tweens::Stop("second chance");
+  UIManager::Instance().Close(this);
+  _end.Done();
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "menus/score/BestScoreDetailsDialog.h"
+
+#include <algorithm>
+
+#include "app/Tools.h"
+#include "app/tools/NumberText.h"
+#include "menus/result/RoundRestart.h"
+#include "services/audio/ManagerAudio.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/Reports.h"
+#include "state/scores/ScoreManager.h"
+
+namespace game {
+
+using engine::Label;
+
+namespace {
+
+constexpr std::string_view lastLook = "BestScoreDetailsAnimationTimeStamp";
+
+void Report(std::string_view action) {
+  Reports::Get().Event("Best_Score_Board", engine::Json::Object({{"Action", action}}));
+}
+
+}  // namespace
+
+void BestScoreDetailsDialog::Created() {
+  bool countsUp = TakesFirstLookToday();
+  ScoreManager& scores = ScoreManager::Instance();
+  Label* texts[] = {dailyBest.Get(), weeklyBest.Get(), monthlyBest.Get(), yearlyBest.Get(),
+                    allTimeBest.Get()};
+  for (auto [period, best] : scores.GetBestScoreList()) {
+    Label& text = *texts[static_cast<size_t>(period)];
+    int shown = std::max(best, scores.GetCurScore());
+    text.Say(countsUp ? "0" : Tools::NumToStandard(shown));
+    if (!countsUp) continue;
+    auto tick = [isLoud = &text == allTimeBest.Get()] {
+      if (isLoud) ManagerAudio::PlaySound("numChange");
+    };
+    Tools::NumChange(text, shown, 1, tick, true, nullptr);
+  }
+}
+
+bool BestScoreDetailsDialog::TakesFirstLookToday() {
+  auto stamp = NumberText::Read<int64_t>(ManagerLocalData::GetStringData(lastLook), NumberText::Whole);
+  bool hasLooked = stamp && Tools::IsToday(*stamp);
+  if (!hasLooked) ManagerLocalData::SetStringData(lastLook, std::to_string(Tools::GetCurrentTimeMillis()));
+  return !hasLooked;
+}
+
+bool BestScoreDetailsDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation == "continue") {
+    ContinueGame();
+  } else if (operation == "new_game") {
+    NewGame();
+  } else {
+    return NamedDialog::Operate(operation, argument);
+  }
+  return true;
+}
+
+void BestScoreDetailsDialog::ContinueGame() {
+  Report("continue_button_click");
+  Close();
+}
+
+void BestScoreDetailsDialog::NewGame() {
+  if (!RoundRestart::Restart("main_game_replay")) return;
+  Report("new_game_button_click");
+  Close();
+}
+
+}  // namespace game

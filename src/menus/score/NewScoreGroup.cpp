@@ -1,0 +1,139 @@
+#include "menus/score/NewScoreGroup.h"
+
+#include "app/Tools.h"
+#include "base/Answer.h"
+#include "board/neighbours/BoardScreen.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
+#include "menus/score/BestScorePeriod.h"
+#include "motion/Tween.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/ManagerDialog.h"
+#include "services/phone/ManagerVibrator.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+using engine::Answer;
+using engine::Label;
+using engine::Tween;
+using engine::Tweens;
+
+namespace {
+
+constexpr float countSeconds = 0.5f;
+
+bool HasPeriodGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
+
+std::string TextOf(const std::map<std::string, std::string>& texts, const std::string& key) {
+  auto found = texts.find(key);
+  return found == texts.end() ? "" : found->second;
+}
+
+Answer AnswerWith(std::string_view command) {
+  return Answer([command] { CommandQueue::Send<GameCommand>(command); });
+}
+
+}  // namespace
+
+void NewScoreGroup::Shown() {
+  auto listen = [this](std::string_view channel, void (NewScoreGroup::*take)(const Texts&)) {
+    _subscriptions.push_back(MessageQueue::SubscribeAlone<Texts>(channel, {this, take}, &Owner()));
+  };
+  listen(GameMessage::ResetScoreUiStart, &NewScoreGroup::ResetScoreUi);
+  listen(GameMessage::UpdateScoreUiStart, &NewScoreGroup::UpdateScoreUi);
+  listen(GameMessage::BestScoreBoardStart, &NewScoreGroup::ShowBestScoreTarget);
+  listen(GameMessage::BestScoreEffectShowStart, &NewScoreGroup::ShowBestScoreEffect);
+}
+
+void NewScoreGroup::Hidden() {
+  for (auto& subscription : _subscriptions) subscription->Dispose();
+  _subscriptions.clear();
+}
+
+// Without goals for the day, the week, ... there is still the best score of all time.
+NewScoreGroup::Goal NewScoreGroup::GoalOf(const Texts& texts, const std::string& type,
+                                          const std::string& score) {
+  if (!HasPeriodGoals()) return {BestScoreType::all_time, PlayerProfile::BestScore()};
+  return {BestScorePeriod::Named(TextOf(texts, type)), Tools::ParseInt(TextOf(texts, score))};
+}
+
+void NewScoreGroup::ResetScoreUi(const Texts& texts) {
+  StopScoreAnim();
+  bestScoreTitle->Owner().Hide();
+  ShowAtOnce(0, GoalOf(texts, "type", "score"));
+  level->Reset();
+}
+
+void NewScoreGroup::UpdateScoreUi(const Texts& texts) {
+  bestScoreTitle->Owner().Show();
+  int score = Tools::ParseInt(TextOf(texts, "score"));
+  bool isCountedUp = TextOf(texts, "showEff") == "True";
+  bool isFirstAboveBest = score > PlayerProfile::BestScore() && !PlayerProfile::IsNewBest();
+  if (isFirstAboveBest) PlayerProfile::MarkNewBest();
+  if (isCountedUp) {
+    CountUp(score, isFirstAboveBest);
+  } else {
+    StopScoreAnim();
+    ShowAtOnce(score, GoalOf(texts, "type", "bestScore"));
+  }
+  level->Show(score, isCountedUp);
+}
+
+void NewScoreGroup::ShowAtOnce(int score, const Goal& goal) {
+  bool hasGoal = goal.type != BestScoreType::None;
+  textNormal->Say(Tools::NumToStandard(score));
+  textBest->Say(Tools::NumToStandard(hasGoal ? goal.score : score));
+  bestScoreTitle->SetTitle(hasGoal ? goal.type : BestScoreType::all_time);
+}
+
+void NewScoreGroup::CountUp(int score, bool isFirstAboveBest) {
+  CountTo(*textNormal, score, _scoreCounts);
+  if (!PlayerProfile::IsNewBest()) return;
+  CountTo(*textBest, score, _bestCounts);
+  if (std::exchange(GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame, false))
+    ManagerVibrator::Instance().VibratorStart(eVibratorMode::bestscore_ingame);
+  if (!isFirstAboveBest) return;
+  if (!HasPeriodGoals())  // else the effect of the beaten best brings its own sound
+    Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { ManagerAudio::PlaySound("newBest"); }));
+  BoardEffects::Current().ShowManEffByName("newbest", 0);
+}
+
+void NewScoreGroup::CountTo(Label& label, int score, int& running) {
+  Tweens::Stop(running);
+  running = Tools::NumChange(label, score, countSeconds, nullptr, true, nullptr);
+}
+
+void NewScoreGroup::StopScoreAnim() {
+  Tweens::Stop(_scoreCounts);
+  Tweens::Stop(_bestCounts);
+}
+
+void NewScoreGroup::ShowBestScoreTarget(const Texts& texts) {
+  Goal goal = GoalOf(texts, "type", "score");
+  auto showTitle = [this, strip = engine::Ref(this), goal,
+                    answer = AnswerWith(GameCommand::BestScoreBoardEnd)] {
+    if (!strip) return;
+    textBest->Say(Tools::NumToStandard(goal.score));
+    bestScoreTitle->AppearTitle(goal.type);
+  };
+  if (ManagerDialog::IsTargetDialogExist("MiniGameCenter")) return showTitle();
+  DialogController::ShowBestScoreTarget(goal.type, goal.score, std::move(showTitle));
+}
+
+void NewScoreGroup::ShowBestScoreEffect(const Texts& texts) {
+  Goal next = GoalOf(texts, "targetType", "score");
+  auto refresh = [this, strip = engine::Ref(this), next, answer = AnswerWith(GameCommand::IdleEffectEnd)] {
+    if (!strip) return;
+    textBest->Say(Tools::NumToStandard(next.score));
+    bestScoreTitle->ChangeTitle(next.type);
+  };
+  BestScoreType beaten = BestScorePeriod::Named(TextOf(texts, "effectType"));
+  if (beaten <= BestScoreType::daily) return refresh();  // every day has one; that is no feast
+  DialogController::ShowBestScoreEffect(beaten, std::move(refresh));
+}
+
+}  // namespace game

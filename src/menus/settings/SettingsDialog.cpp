@@ -1,0 +1,152 @@
+#include "menus/settings/SettingsDialog.h"
+
+#include <fmt/format.h>
+
+#include "board/neighbours/RoundReports.h"
+#include "canvas/Words.h"
+#include "device/Clipboard.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "menus/result/RoundRestart.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
+#include "services/phone/ManagerVibrator.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+using Data = ManagerLocalData;
+
+constexpr std::string_view notOffered = "dontShow";  // the phone isn't to vibrate at all
+constexpr int tapsForVersion = 10;
+constexpr float headHeight = 194, footHeight = 70;
+
+bool IsSwitchedOn(std::string_view key) { return Data::GetIntData(key, 1) == 1; }
+
+}  // namespace
+
+void SettingsDialog::Created() {
+  Data::SetIntData(Data::HAVE_CLICKED_SETTINS_DIALOG, 1);
+  versionText->Owner().Hide();
+}
+
+void SettingsDialog::SetEntrance(std::string_view entrance) {
+  _entrance = entrance;
+  RefreshUI();
+  SetUISize();
+}
+
+void SettingsDialog::RefreshUI() {
+  std::string vibration = Data::GetStringData(Data::VIBRATE_SWITCH);
+  if (!VantorConfig::Instance().GetShakeSwitch()) {
+    Data::SetStringData(Data::VIBRATE_SWITCH, notOffered);
+  } else if (vibration.empty() || vibration == notOffered) {
+    Data::SetStringData(Data::VIBRATE_SWITCH, "on");
+  }
+  ResetBtnStatus();
+  _userId = PlatformBridge::GetNativeData()["user_id"].AsText();
+  userIdText->SayWords("160009", {{"0", _userId}});
+}
+
+void SettingsDialog::ResetBtnStatus() {
+  musicLine->ShowState(ManagerAudio::GetMusicEnabled());
+  soundLine->ShowState(ManagerAudio::GetSoundEnabled());
+  vibratorLine->ShowState(ManagerVibrator::IsVibratorSwitchOn());
+  hintLine->ShowState(IsSwitchedOn(Data::HINT_SWITCH));
+  notifyLine->ShowState(IsSwitchedOn(Data::NOTIFY_SWITCH));
+}
+
+void SettingsDialog::SetUISize() {
+  bool isInRound = _entrance != "main_menu";
+  vibratorLine->Owner().Show(Data::GetStringData(Data::VIBRATE_SWITCH) != notOffered);
+  hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
+  btnRestart->Show(isInRound);
+  btnPrivacy->Show(!PlatformBridge::getConfigString("Application.App.Privacy", "").empty());
+  btnUserId->Show(!_userId.empty());
+  lines->Arrange();
+  content->SetSize({content->Size().x, headHeight + lines->Length() + footHeight});
+}
+
+bool SettingsDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation == "close") return BaseDialog::Operate(operation, argument);
+  if (operation == "title") {
+    ShowVersion();
+  } else {
+    OnBtnClk(operation);
+  }
+  return true;
+}
+
+void SettingsDialog::OnBtnClk(std::string_view command) {
+  if (size_t end = command.rfind('_'); command.ends_with("_open") || command.ends_with("_close")) {
+    Switch(command.substr(0, end), command.ends_with("_open"));
+    ResetBtnStatus();
+  } else if (command == "copy_user_id") {
+    CopyUserId();
+  } else if (command == "privacy") {
+    PlatformBridge::ShowPrivacy();
+  } else if (command == "restart") {
+    if (!Restart()) return;
+  }
+  Data::SaveData();
+}
+
+void SettingsDialog::Switch(std::string_view what, bool isOn) {
+  if (what == "music") {
+    isOn ? ManagerAudio::SetMusicOn() : ManagerAudio::SetMusicOff();
+    Report("click_music", isOn);
+  } else if (what == "sound") {
+    isOn ? ManagerAudio::SetSoundOn() : ManagerAudio::SetSoundOff();
+    Report("click_sound", isOn);
+  } else if (what == "vibrate") {
+    SwitchVibration(isOn);
+    Report("click_vibrate", isOn);
+  } else if (what == "hint") {
+    Data::SetInt(Data::HINT_SWITCH, isOn ? 1 : 0);
+    GameGlobals::HintSwitch = isOn;
+    Reports::Get().Event("Hint_Switch", Json::Object({{"SwitchAfterChanged", isOn ? "true" : "false"}}));
+  } else if (what == "notify") {
+    Data::SetInt(Data::NOTIFY_SWITCH, isOn ? 1 : 0);
+  }
+}
+
+void SettingsDialog::SwitchVibration(bool isOn) {
+  Data::SetStringData(Data::VIBRATE_SWITCH, isOn ? "on" : "off");
+  if (isOn) return;
+  Data::SetIntData(Data::TURN_OFF_VIBRATE_FLAG, 1);
+  PlatformBridge::LogVantorEvent("vibration_turned_off");
+}
+
+void SettingsDialog::Report(std::string_view event, bool isOn) {
+  Json values = Json::Object({{"status", isOn ? 0 : 1}});
+  RoundReports::Get().HostEvent(event, values);
+  Reports::Get().Event(event, values);
+}
+
+void SettingsDialog::CopyUserId() {
+  engine::Clipboard::Put(_userId);
+  DialogController::ShowHover(engine::Words::Say("160010"), nullptr);
+}
+
+bool SettingsDialog::Restart() {
+  GameGlobals::IsReplaying = false;
+  if (!RoundRestart::Restart("replay")) return false;
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
+  BaseDialog::Operate("close", "");
+  return true;
+}
+
+// For whoever asks the player which version this is.
+void SettingsDialog::ShowVersion() {
+  if (++_clickTitleCount < tapsForVersion) return;
+  versionText->Say(fmt::format("v. {}", PlatformBridge::GetAppVersionName()));
+  versionText->Owner().Show();
+}
+
+}  // namespace game

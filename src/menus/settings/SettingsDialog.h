@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "canvas/Label.h"
+#include "canvas/Line.h"
+#include "menus/settings/SwitchLine.h"
+#include "services/dialogs/BaseDialog.h"
+#include "services/dialogs/DialogSetups.h"
+
+namespace game {
+
+// The settings: what is heard, felt and hinted at, a new round, and who the player is. Every switch works at
+// once. Lines that make no sense now are left out, and the panel is only as high as what it shows.
+class SettingsDialog : public BaseDialog, public dialogs::Settings {
+ public:
+  engine::Ref<SwitchLine> musicLine, soundLine, vibratorLine, hintLine, notifyLine;
+  engine::Ref<engine::Line> lines;  // everything in the panel, one below the other
+  engine::Ref<engine::Object> btnRestart, btnPrivacy, btnUserId;
+  engine::Ref<engine::Label> userIdText, versionText;
+  Fields(content, isNeedShowAnim, animType, musicLine, soundLine, vibratorLine, hintLine, notifyLine, lines,
+         btnRestart, btnPrivacy, btnUserId, userIdText, versionText)
+
+  void Created() override;
+  void SetEntrance(std::string_view entrance) override;  // "main_menu": from outside of a round
+  bool Operate(std::string_view operation, std::string_view argument) override;
+
+ private:
+  void OnBtnClk(std::string_view command);
+  void RefreshUI();
+  void ResetBtnStatus();
+  void SetUISize();
+  void ShowVersion();
+  void Switch(std::string_view what, bool isOn);
+  void SwitchVibration(bool isOn);
+  static void Report(std::string_view event, bool isOn);
+  void CopyUserId();
+  bool Restart();
+
+  std::string _entrance = "default", _userId;
+  int _clickTitleCount = 0;
+};
+
+}  // namespace game
