@@ -8,13 +8,13 @@ namespace engine {
 
 // One corner of a triangle, as the graphics chip reads it.
 struct Corner {
-  // What the shader takes from the page: its colours, or one of the four glyph sheets that a page holds.
-  static constexpr uint8_t Picture = 0, FirstGlyphSheet = 1;
+  // What the shader takes from the page: its colours, one of the four glyph sheets that a page holds, or
+  // nothing.
+  static constexpr uint8_t Picture = 0, FirstGlyphSheet = 1, Plain = 5;
 
   Vec2 at;  // canvas units
   Vec2 uv;  // on the layer
-  // For a glyph or plain colour: coverage = distance * extra.x + extra.y. For a picture: the place in it, 0
-  // to 1.
+  // For a glyph: coverage = distance * extra.x + extra.y. For all else: the place in the picture, 0 to 1.
   Vec2 extra;
   uint8_t tint[4];  // premultiplied; an alpha of 0 with a colour adds light
   uint8_t layer = 0, from = Picture, unused[2] = {0, 0};

@@ -182,8 +182,7 @@ void GlPainter::MaskClock(const Transform& at, Box where, float share) {
 
 void GlPainter::Rectangle(const Transform& at, Box where, Color color) {
   Corner corner;
-  corner.from = Corner::FirstGlyphSheet;
-  corner.extra = {0, 1};  // covered, whatever the page shows there
+  corner.from = Corner::Plain;
   corner.SetTint(color, false);
   std::array<Corner, 4> corners;
   std::array<Vec2, 4> places = CornersOf(at, where);
@@ -203,13 +202,13 @@ void GlPainter::Mesh(const Transform& at, std::span<const Vertex> vertices,
   if (sprite) {
     page = &_pages.Use(sprite->page);
     corner.layer = static_cast<uint8_t>(page->layer);
-  } else if (!material) {
-    corner.from = Corner::FirstGlyphSheet;
+  } else {
+    corner.from = Corner::Plain;
   }
   _meshCorners.clear();
   for (const Vertex& vertex : vertices) {
     corner.at = at * vertex.at;
-    corner.extra = sprite || material ? vertex.uv : Vec2{0, 1};
+    corner.extra = vertex.uv;
     if (sprite) {
       Vec2 inKept = (vertex.uv * sprite->size - sprite->kept.min) / sprite->kept.size;
       corner.uv = OnLayer(*page, sprite->uv.min + inKept * sprite->uv.size);
@@ -225,8 +224,10 @@ void GlPainter::Text(const Transform& at, const TextLines& lines, Color tint) {
   float shrunk = lines.fontSize / style.size;
   float outline = style.outline * shrunk;
   Vec2 lip{0, -style.lip * shrunk};
+  // While a text fades, what lies below its letters goes first, or it would shine through them.
+  Color below = tint.WithAlpha(tint.a * tint.a);
   auto paint = [&](Vec2 offset, float grow, Color color, float softness = 0) {
-    PaintGlyphs(at, lines, {offset, grow, softness, color, color}, tint);
+    PaintGlyphs(at, lines, {offset, grow, softness, color, color}, below);
   };
   // All letters of one pass lie below all letters of the next: nobody's shadow dirties a neighbour.
   if (style.shadow != Vec2{} || style.shadowSoftness > 0) {

@@ -37,7 +37,7 @@ void main() {
   extra = extraOfCorner;
   tint = tintOfCorner;
   layer = float(pageOfCorner.x);
-  sheet = vec4(equal(uvec4(1, 2, 3, 4), pageOfCorner.yyyy));
+  sheet = pageOfCorner.y == 5u ? vec4(-1.0) : vec4(equal(uvec4(1, 2, 3, 4), pageOfCorner.yyyy));
   gl_Position = vec4(at / canvas * 2.0 - 1.0, 0.0, 1.0);
 }
 )";
@@ -68,8 +68,8 @@ float Masked() { return 1.0; }
 
 void main() {
   vec4 color = texture(pages, vec3(uv, layer));
-  float distance = dot(color, sheet);
-  if (sheet != vec4(0.0)) color = vec4(clamp(distance * extra.x + extra.y, 0.0, 1.0));
+  if (sheet != vec4(0.0)) color = vec4(clamp(dot(color, sheet) * extra.x + extra.y, 0.0, 1.0));
+  if (sheet.x < 0.0) color = vec4(1.0);
   pixel = LOOK(color) * tint * Masked();
 }
 )";

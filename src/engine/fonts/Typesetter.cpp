@@ -136,7 +136,8 @@ void Typesetter::FindBreaks(std::string_view text, bool wraps) {
   _breaks.back() = LINEBREAK_MUSTBREAK;
 }
 
-// Shrinks the text until it fits, but not below the smallest size that its style allows.
+// Shrinks the text until it fits, but not below the smallest size that its style allows. A box without width
+// or height has room for everything that way.
 float Typesetter::ChooseSize(std::string_view text, const TextStyle& style, Vec2 box) {
   constexpr float Step = 0.96f;
   bool wraps = style.wraps && box.x > 0;
@@ -144,9 +145,11 @@ float Typesetter::ChooseSize(std::string_view text, const TextStyle& style, Vec2
     BreakLines(text, wraps ? box.x / size : 0);
     float widest = std::ranges::max(_lines, {}, &Line::width).width * size;
     float height = style.lineHeight * size * static_cast<float>(_lines.size());
-    if (style.smallest <= 0 || size <= style.smallest) return size;
-    if (wraps && widest <= box.x && height <= box.y) return size;
-    if (!wraps) return std::clamp(size * std::min(box.x / widest, box.y / height), style.smallest, size);
+    float room = 1;
+    if (box.x > 0) room = std::min(room, box.x / widest);
+    if (box.y > 0) room = std::min(room, box.y / height);
+    if (style.smallest <= 0 || size <= style.smallest || room >= 1) return size;
+    if (!wraps) return std::max(size * room, style.smallest);
   }
 }
 

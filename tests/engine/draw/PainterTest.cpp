@@ -212,6 +212,16 @@ TEST_F(PainterTest, MaterialsChangeTheLook) {
   EXPECT_GT(look({.look = "shine", .color = {1, 1, 0}}, {{"_percent", 0.5f}, {"_width", 2}}), 0xf00000u);
   EXPECT_EQ(look({.look = "shine", .color = {1, 1, 0}}, {{"_percent", 0}, {"_width", 2}}), Blue);
 
+  // A path of one's own, filled up to its middle.
+  Material half{.look = "fill"};
+  half.Set("_FillAmount", 0.5f);
+  const Vertex path[] = {
+      {{0, 0}, {0, 0}, {1, 0, 0}}, {{100, 0}, {1, 0}, {1, 0, 0}}, {{50, 90}, {0.5f, 0}, {1, 0, 0}}};
+  const uint16_t triangle[] = {0, 1, 2};
+  Frame([&](Painter& to) { to.Mesh({}, path, triangle, nullptr, Blend::Normal, &half); });
+  EXPECT_EQ(At(40, 20), Red);
+  EXPECT_EQ(At(60, 20), Black);
+
   EXPECT_EQ(complaints, 0);
   EXPECT_EQ(look({.look = "nonsense"}, {}), Blue);
   EXPECT_EQ(look({.look = "nonsense"}, {}), Blue);

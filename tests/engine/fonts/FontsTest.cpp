@@ -92,6 +92,7 @@ TEST_F(FontsTest, TextsShrinkUntilTheyFit) {
     EXPECT_GE(lines.fontSize, smallest);
   }
   EXPECT_EQ(fonts.Layout("99", {.size = 100, .smallest = 20}, {300, 150}).fontSize, 100);
+  EXPECT_EQ(fonts.Layout("99", {.size = 100, .smallest = 20}, AnyBox).fontSize, 100);
 }
 
 TEST_F(FontsTest, ARunningCounterStandsStill) {
