@@ -5,6 +5,7 @@
 #include "assets/Pictures.h"
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "canvas/Label.h"
 #include "device/Preferences.h"
@@ -15,6 +16,7 @@
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "scene/World.h"
+#include "screen/ScreenRoom.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
 #include "services/ServiceKinds.h"
 #include "state/StateRoom.h"
@@ -38,6 +40,7 @@ House::House(const Start& start) {
   TutorialScriptFactory::Open();
   AddEngineKinds();
   AddServiceKinds();
+  ScreenRoom::Open();
   MenusRoom::Open();
 }
 
@@ -50,6 +53,7 @@ House::~House() {
 
 void House::Open() {
   StateRoom::Open();
+  BoardModel::LoadTables();
   World::LoadBeside("GameScene3");
   _phone.Begin();
 }

@@ -11,6 +11,9 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "board/BoardModel.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/neighbours/BoardScreen.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "device/Preferences.h"
@@ -18,12 +21,51 @@
 #include "input/Touches.h"
 #include "scene/World.h"
 #include "sound/Mixer.h"
+#include "state/GameGlobals.h"
 
 namespace game {
 
 using namespace engine;
 
 namespace {
+
+constexpr double dragSeconds = 0.25;
+
+// In the order of GamesStatus.
+constexpr std::string_view stateNames[] = {"InitStart",
+                                           "InitEnd",
+                                           "SplashStart",
+                                           "SplashEnd",
+                                           "BestScoreBoardStart",
+                                           "BestScoreBoardEnd",
+                                           "GameStartStart",
+                                           "GameStartEnd",
+                                           "GameSecondChanceStart",
+                                           "GameSecondChanceEnd",
+                                           "GameOverStart",
+                                           "GameOverEnd",
+                                           "GameStop",
+                                           "GameWinStart",
+                                           "GameWinEnd",
+                                           "GamePauseStart",
+                                           "GamePauseEnd",
+                                           "FallAndEliminateEnd",
+                                           "Idle",
+                                           "MoveStart",
+                                           "MoveEnd",
+                                           "FallStart",
+                                           "FallEnd",
+                                           "EliminateStart",
+                                           "EliminateEnd",
+                                           "RiseStart",
+                                           "RiseEnd",
+                                           "GenerateStart",
+                                           "GenerateEnd",
+                                           "CancelMoveStart",
+                                           "CancelMoveEnd",
+                                           "IdleEffectStart",
+                                           "UseToolStart",
+                                           "UseToolEnd"};
 
 template <class T>
 T Number(const std::string& text) {
@@ -82,6 +124,10 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"wait SECONDS", &Puppet::Wait},
       {"tap NAME | tap X Y", &Puppet::Tap},
       {"drag X Y X Y [SECONDS]", &Puppet::Drag},
+      {"slide CELL COLUMNS", &Puppet::Slide},
+      {"until STATE [SECONDS]", &Puppet::Until},
+      {"board", &Puppet::Board},
+      {"state", &Puppet::State},
       {"get KEY", &Puppet::Get},
       {"ask NAME [ARGUMENT...]", &Puppet::Ask},
       {"tree [NAME]", &Puppet::Tree},
@@ -256,7 +302,11 @@ std::string Puppet::Drag(Words words) {
   NeedsStart();
   size_t next = 0;
   Vec2 from = PlaceOf(words, next), to = PlaceOf(words, next);
-  double seconds = next < words.size() ? Number<double>(words[next]) : 0.25;
+  DragFinger(from, to, next < words.size() ? Number<double>(words[next]) : dragSeconds);
+  return "";
+}
+
+void Puppet::DragFinger(Vec2 from, Vec2 to, double seconds) {
   int steps = std::max(1, static_cast<int>(seconds / World::longestFrame));
   Touches::Down(0, from);
   Pass(World::longestFrame);
@@ -266,10 +316,43 @@ std::string Puppet::Drag(Words words) {
   }
   Touches::Up(0, to);
   Pass(World::longestFrame * 2);
+}
+
+// Drags the block whose left end is in that cell, as a finger would.
+std::string Puppet::Slide(Words words) {
+  NeedsStart();
+  int cell = Number<int>(words[0]);
+  if (!BoardModel::HasBlockAt(cell))
+    throw std::runtime_error(fmt::format("no block begins in cell {}", cell));
+  Vec2 from = BoardScreen::Current().GetSpecialStarPosition(cell);
+  float column = static_cast<float>(GameGlobals::CellWidth) * Object::Find("GamePlayDialog")->ToScreen().a;
+  DragFinger(from, from + Vec2{Number<float>(words[1]) * column, 0}, dragSeconds);
+  return "";
+}
+
+std::string Puppet::Until(Words words) {
+  NeedsStart();
+  double longest = words.size() > 1 ? Number<double>(words[1]) : 60;
+  for (double passed = 0; State({}) != words[0]; passed += World::longestFrame) {
+    if (passed >= longest)
+      throw std::runtime_error(fmt::format("it is still {} after {} seconds", State({}), longest));
+    Pass(World::longestFrame);
+  }
   return "";
 }
 
 // --- what there is to see ---
+
+std::string Puppet::Board(Words) {
+  NeedsStart();
+  return engine::ToJson(BoardModel::GetBlocks()).Text();
+}
+
+std::string Puppet::State(Words) {
+  NeedsStart();
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  return loop ? std::string(stateNames[static_cast<size_t>(loop->Status())]) : "none";
+}
 
 std::string Puppet::Get(Words words) {
   NeedsStart();

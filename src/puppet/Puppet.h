@@ -53,7 +53,11 @@ class Puppet {
   std::string Wait(Words);
   std::string Tap(Words);
   std::string Drag(Words);
+  std::string Slide(Words);
+  std::string Until(Words);
   // What there is to see.
+  std::string Board(Words);
+  std::string State(Words);
   std::string Get(Words);
   std::string Ask(Words);
   std::string Tree(Words);
@@ -67,6 +71,7 @@ class Puppet {
 
   void NeedsStart() const;
   engine::Vec2 PlaceOf(Words words, size_t& next) const;
+  void DragFinger(engine::Vec2 from, engine::Vec2 to, double seconds);
   void Listen();
 
   House::Start _start;

@@ -1,0 +1,30 @@
+#include "screen/ScreenRoom.h"
+
+#include "scene/Kinds.h"
+#include "screen/board/BlockItem.h"
+#include "screen/board/DragLights.h"
+#include "screen/board/GamePlayDialog.h"
+#include "screen/board/ReadyGroup.h"
+#include "screen/board/UIAcceptor.h"
+#include "screen/decor/Man.h"
+#include "screen/effects/DigitRow.h"
+#include "screen/effects/EffectController.h"
+#include "screen/start/SceneInit.h"
+
+namespace game {
+
+using engine::ComponentKind;
+
+void ScreenRoom::Open() {
+  ComponentKind::Add<BlockItem>("BlockItem");
+  ComponentKind::Add<DigitRow>("DigitRow");
+  ComponentKind::Add<DragLights>("DragLights");
+  ComponentKind::Add<EffectController>("EffectController");
+  ComponentKind::Add<GamePlayDialog>("GamePlayDialog");
+  ComponentKind::Add<Man>("Man");
+  ComponentKind::Add<ReadyGroup>("ReadyGroup");
+  ComponentKind::Add<SceneInit>("SceneInit");
+  ComponentKind::Add<UIAcceptor>("UIAcceptor");
+}
+
+}  // namespace game

@@ -1,0 +1,197 @@
+#include "screen/board/BlockItem.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "board/BoardModel.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/round/ClearTipManager.h"
+#include "board/round/StreamLightManager.h"
+#include "buses/CommandQueue.h"
+#include "input/Touchable.h"
+#include "motion/Tween.h"
+#include "screen/board/DragLights.h"
+#include "screen/board/GuidedSlide.h"
+#include "services/phone/ManagerVibrator.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr float snapSeconds = 0.1f;    // to the cell it is nearest to
+constexpr float returnSeconds = 0.2f;  // home, when the round refuses the slide
+constexpr float replaySeconds = 0.5f;
+constexpr float graySeconds = 0.3f;
+
+std::string_view NameOf(BlockColor color) {
+  constexpr std::string_view names[] = {"", "blue", "green", "pink", "red", "yellow"};
+  return names[static_cast<size_t>(color)];
+}
+
+// Halves go away from zero.
+int ToWholeCells(float way) {
+  return static_cast<int>(std::round(way / static_cast<float>(GameGlobals::CellWidth)));
+}
+
+float WidthOf(int cells) { return static_cast<float>(cells * GameGlobals::CellWidth); }
+
+void Lay(const Ref<Image>& over, const std::string& sprite) {
+  if (!over) return;
+  over->Owner().Show(!sprite.empty());
+  if (!sprite.empty()) over->SetSprite(sprite);
+}
+
+}  // namespace
+
+void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
+  _block = block;
+  _lights = lights;
+  ++_binding;
+  _drag.reset();
+  _moved = 0;
+  OVF::Touchable::GetTouchable(Owner()).objectID = block;
+  Owner().SetSize({WidthOf(block.length), static_cast<float>(GameGlobals::CellHeight)});
+  if (moves) moves->Play("rest");
+  if (std::string name = SpriteName(); img && !name.empty()) img->SetSprite(name);
+  Lay(plate, PlateName());
+  Lay(cover, "");
+  ShowFrost();
+}
+
+std::string BlockItem::SpriteName() const {
+  if (IsHeavy()) return fmt::format("block/stone-{}", _block.length);
+  if (_block.special == SpecialKind::MiniGameWater) return fmt::format("block/water-{}", _block.length);
+  if (_block.special == SpecialKind::Rainbow) return fmt::format("block/rainbow-{}", _block.length);
+  if (_block.special != SpecialKind::Ice && GoalLevels::Current().IsCollectBlock(_block.special))
+    return fmt::format("block/soil-{}", _block.length);
+  if (_block.color == BlockColor::None) return "";
+  return fmt::format("block/{}-{}", NameOf(_block.color), _block.length);
+}
+
+std::string BlockItem::PlateName() const {
+  if (_block.special == SpecialKind::Gold) return fmt::format("block/gold-plate-{}", _block.length);
+  if (_block.special == SpecialKind::Bronze) return fmt::format("block/bronze-plate-{}", _block.length);
+  return "";
+}
+
+void BlockItem::MoveToCell(int cell) {
+  _block.pos = cell;
+  OVF::Touchable::GetTouchable(Owner()).objectID = _block;
+}
+
+bool BlockItem::IsIce() const { return BoardModel::HasLayerAt(_block.pos); }
+bool BlockItem::HaveIce() const { return BoardModel::HasTwoLayersAt(_block.pos); }
+bool BlockItem::IsHeavy() const {
+  return _block.special == SpecialKind::Stone || IsStoneCollect(_block.special);
+}
+
+// --- the player's finger ---
+
+void BlockItem::TouchedBoard() const {
+  ClearTipManager::Instance().ResetClearTipTime();
+  StreamLightManager::Instance().StopShowStreamLight();
+}
+
+void BlockItem::SlideHome(float x, float seconds) {
+  Start(Tween::MoveX(Owner(), x, seconds).With(Ease::OutQuad).Unscaled());
+}
+
+void BlockItem::OnPointerDown() {
+  if (IsHeavy() && !GameLoopHelper::IsUsingTool("hammer")) {
+    if (moves) moves->Play("refuse");
+    return;
+  }
+  if (_lights) _lights->Lift(Owner());
+}
+
+void BlockItem::OnBeginDrag(Vec2) {
+  TouchedBoard();
+  if (IsHeavy()) return;
+  Tweens::Stop(Owner());
+  Vec2 rest{BoardModel::CellPosition(_block.pos).x, Owner().Position().y};
+  Owner().SetPosition(rest);
+  rules::SlideRange range = BoardModel::GetSlideRange(_block);
+  int column = BoardModel::ColumnOf(_block.pos);
+  _drag = Drag{rest, rest.x + WidthOf(range.left - column), rest.x + WidthOf(range.right - column)};
+  _moved = 0;
+  if (_lights) _lights->Follow(Owner(), rest, 0);
+}
+
+void BlockItem::OnDrag(Vec2 offset) {
+  if (IsHeavy()) return GoalLevels::Get().PlayStoneSound();
+  TouchedBoard();
+  if (!_drag) return;
+  Owner().SetPosition({std::clamp(_drag->rest.x + offset.x, _drag->left, _drag->right), _drag->rest.y});
+  int moved = ToWholeCells(Owner().Position().x - _drag->rest.x);
+  if (moved != 0 && moved != _moved) ManagerVibrator::Instance().VibratorStart(eVibratorMode::move);
+  _moved = moved;
+  if (_lights) _lights->Follow(Owner(), _drag->rest, moved);
+}
+
+void BlockItem::OnEndDrag() {
+  if (IsHeavy()) return;
+  TouchedBoard();
+  OnPointerUp();
+  if (!GuidedSlide::Takes({_moved, 0, _block.pos})) _moved = 0;
+  if (!_drag) return;
+  SlideHome(_drag->rest.x + WidthOf(_moved), _moved == 0 ? returnSeconds : snapSeconds);
+  _drag.reset();
+  if (_moved == 0) return;
+  ClearTipManager& tips = ClearTipManager::Instance();
+  if (tips.LastHintId == _block.pos) {
+    ++GameGlobals::CurGameStatus.RoundHintedBlockMoved;
+    LogHelper::Log("Move the hinted block.");
+  }
+  tips.LastHintId = -1;
+  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, Move{_moved, 0, _block.pos});
+  GameGlobals::HintSuspended = false;
+}
+
+void BlockItem::OnPointerUp() {
+  if (_lights) _lights->Hide();
+}
+
+void BlockItem::OnCancel() {
+  _drag.reset();
+  OnPointerUp();
+  SlideHome(BoardModel::CellPosition(_block.pos).x, returnSeconds);
+}
+
+void BlockItem::RecordMove(const Move& move) {
+  Start(Tween::MoveX(Owner(), Owner().Position().x + WidthOf(move.dx), replaySeconds).Then([move] {
+    CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, move);
+  }));
+}
+
+// --- what happens to it ---
+
+void BlockItem::ShowFrost() {
+  const Block* known = BoardModel::GetBlockAt(_block.pos);
+  int layers = known && known->IsFrozen() ? std::min(known->ice - 1, 3) : 0;
+  Lay(ice, layers > 0 ? fmt::format("block/ice-{}-{}", layers, _block.length) : "");
+}
+
+void BlockItem::Land() {
+  if (moves) moves->Play("land");
+}
+
+void BlockItem::Shine() {
+  if (moves) moves->Play("clear");
+}
+
+void BlockItem::TurnGray(Answer answer) {
+  if (!cover) return;
+  Lay(cover, fmt::format("block/gray-{}", _block.length));
+  Object& gray = cover->Owner();
+  gray.alpha = 0;
+  Start(Tween::Fade(gray, 1, graySeconds).Then([answer] {}));
+}
+
+void BlockItem::TakeOffGray() { Lay(cover, ""); }
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "base/Answer.h"
+#include "base/Fields.h"
+#include "board/neighbours/BlockTouchHandler.h"
+#include "canvas/Image.h"
+#include "motion/Animator.h"
+
+namespace game {
+
+class DragLights;
+
+// One block as the player sees it, and pushes it. It follows the finger as far as there is room in its row,
+// tells with a short tick when it has passed a cell, and snaps to the nearest one when it is let go.
+class BlockItem : public engine::Graphic, public IBlockTouchHandler {
+ public:
+  engine::Ref<engine::Image> img;                // the bar; all that lies over it moves with it
+  engine::Ref<engine::Image> plate, ice, cover;  // gold or bronze; frost; the grey of a lost round
+  engine::Ref<engine::Animator> moves;           // how it lands, shines and goes
+  Fields(img, plate, ice, cover, moves)
+
+  // Becomes the view of this block. Lights are shared by all blocks: only one is in the player's hand.
+  void UpdateUi(const Block& block, DragLights* lights);
+  const Block& GetData() const { return _block; }
+  int GetLength() const { return _block.length; }
+  int GetPosIndex() const { return _block.pos; }
+  BlockColor GetColor() const { return _block.color; }
+  SpecialKind GetSpecial() const { return _block.special; }
+  bool IsSpecial() const { return !_block.IsPlain(); }
+  void ChangeSpecialType(SpecialKind kind) { _block.special = kind; }
+  void MoveToCell(int cell);  // the record only; the object stays where it is
+  bool IsIce() const;         // the board knows a layer of ice at its cell
+  bool HaveIce() const;       // two or more: it is shown frozen
+
+  // Grows whenever the view changes hands, so that whoever has waited can tell that it shows another block
+  // now.
+  int Binding() const { return _binding; }
+  void Unbind() { ++_binding; }
+
+  int LastDownOffsetY = 0;  // rows of its last fall, below 0; 0 after a rise
+
+  // --- the player's finger ---
+  void OnPointerDown() override;
+  void OnBeginDrag(engine::Vec2 finger) override;
+  void OnDrag(engine::Vec2 offset) override;
+  void OnEndDrag() override;
+  void OnPointerUp() override;
+  void OnCancel() override;
+  void RecordMove(const Move& move) override;
+
+  // --- what happens to it ---
+  void ShowFrost();  // as many layers as the board knows
+  void Land();       // gives way a little, as something soft and heavy does
+  void Shine();      // turns to light and goes
+  void TurnGray(engine::Answer answer);
+  void TakeOffGray();
+
+  void Created() override { catches = true; }
+
+ private:
+  struct Drag {
+    engine::Vec2 rest;  // where the block lay when it began
+    float left, right;  // how far its left end may go
+  };
+  bool IsHeavy() const;  // a stone: it can't be pushed
+  void TouchedBoard() const;
+  void SlideHome(float x, float seconds);
+  std::string SpriteName() const;
+  std::string PlateName() const;
+
+  Block _block;
+  DragLights* _lights = nullptr;
+  int _binding = 0;
+  std::optional<Drag> _drag;
+  int _moved = 0;  // whole cells
+};
+
+}  // namespace game

@@ -1,0 +1,336 @@
+#include "screen/board/GamePlayDialog.h"
+
+#include <algorithm>
+
+#include "board/BoardModel.h"
+#include "board/clears/ClearBlocksManager.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/round/ClearTipManager.h"
+#include "buses/CommandQueue.h"
+#include "motion/Tween.h"
+#include "scene/Template.h"
+#include "screen/board/BlockItem.h"
+#include "screen/board/DragLights.h"
+#include "screen/effects/EffectController.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/UIManager.h"
+#include "services/phone/ManagerVibrator.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr int blocksMadeAhead = 20;
+constexpr float fadeSeconds = 0.3f;
+constexpr float grayStagger = 0.15f;  // between two rows that turn grey
+
+}  // namespace
+
+EffectController& GamePlayDialog::Effects() const { return Owner().GetOrAdd<EffectController>(); }
+
+BlockItem* GamePlayDialog::GetBlockItemByPosIndex(int cell) const {
+  return Board::IsOnBoard(cell) ? _items[static_cast<size_t>(cell)].Get() : nullptr;
+}
+
+IBlockTouchHandler* GamePlayDialog::GetBlockTouchHandler(int cell) { return GetBlockItemByPosIndex(cell); }
+
+Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
+  BlockItem* item = GetBlockItemByPosIndex(cell);
+  return item ? item->Owner().ToScreen() * item->Owner().Rect().Center() : Vec2();
+}
+
+// --- making and removing views ---
+
+BlockItem* GamePlayDialog::CreateBlockItem(const Block& block) {
+  // A damaged record must not cost the player his board.
+  if (block.length < 1 || block.length > 4 || !Board::IsOnBoard(block.pos)) {
+    LogHelper::LogError("a block that fits on no board was skipped", engine::ToJson(block).Text());
+    return nullptr;
+  }
+  Object* object = _blocks->Get();
+  BlockItem* item = object ? object->Get<BlockItem>() : nullptr;
+  if (!item) return nullptr;
+  Tweens::Stop(*object);
+  object->MoveTo(blockGroup.Get());
+  object->SetPosition(BoardModel::CellPosition(block.pos));
+  object->alpha = 1;
+  object->takesTouches = true;
+  item->UpdateUi(block, lights.Get());
+  Slot(block.pos) = item;
+  return item;
+}
+
+void GamePlayDialog::CreateBlocks(std::span<const Block> blocks) {
+  for (size_t i = blocks.size(); i-- > 0;)
+    if (blocks[i].IsThere()) CreateBlockItem(blocks[i]);
+}
+
+void GamePlayDialog::RestBlocks(const Board& board) {
+  RemoveAllBlockItems();
+  CreateBlocks(board.Blocks());
+}
+
+void GamePlayDialog::RemoveBlockItem(BlockItem& item) {
+  item.Unbind();
+  Tweens::Stop(item.Owner());
+  _blocks->Put(&item.Owner());
+}
+
+void GamePlayDialog::RemoveBlockItemByIndex(int cell, bool fades) {
+  BlockItem* item = GetBlockItemByPosIndex(cell);
+  if (!item) return;
+  Slot(cell) = nullptr;
+  if (!fades) return RemoveBlockItem(*item);
+  item->Owner().takesTouches = false;
+  item->Owner().ToFront();
+  item->Shine();
+  Start(Tween::Row(&item->Owner()).Wait(fadeSeconds).Call([this, item] { RemoveBlockItem(*item); }));
+}
+
+void GamePlayDialog::RemoveAllBlockItems() {
+  ClearTipManager::Instance().ResetClearTipTime();
+  for (int cell = 0; cell < Board::cells; ++cell) RemoveBlockItemByIndex(cell, false);
+}
+
+void GamePlayDialog::ChangeBlockType(const Block& block) {
+  if (!Board::IsOnBoard(block.pos)) return;
+  RemoveBlockItemByIndex(block.pos, false);
+  CreateBlockItem(block);
+}
+
+float GamePlayDialog::GetTopBlocksPosY() const {
+  for (int cell = Board::cells; cell-- > 0;)
+    if (BlockItem* item = GetBlockItemByPosIndex(cell)) return item->Owner().ScreenPosition().y;
+  return 0;
+}
+
+void GamePlayDialog::MoveSlot(BlockItem& item, int from, int to) {
+  Slot(from) = nullptr;
+  Slot(to) = item;
+  item.MoveToCell(to);
+}
+
+// --- the round begins ---
+
+void GamePlayDialog::Created() {
+  _blocks = std::make_unique<ObjectPool>();
+  _blocks->CreateObject(Templates::Find("BlockItem"), blocksMadeAhead);
+}
+
+void GamePlayDialog::Started() {
+  GameGlobals::MiniGameSlideCount = GameGlobals::MiniGameClearedLines = 0;
+  constexpr float musicVolume = 0.2f;
+  ManagerAudio::SetMusicVolume(musicVolume);
+  ManagerAudio::PlayMusic("bg");
+  CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
+}
+
+void GamePlayDialog::EachFrame(double seconds) {
+  if (!GameGlobals::IsGameScene5()) GameGlobals::CurGameStatus.InningTime += static_cast<float>(seconds);
+  ClearTipManager::Instance().CheckClearTip(seconds);
+}
+
+void GamePlayDialog::Resumed() { CommandQueue::Send<GameCommand>(GameCommand::ShowClearTip); }
+
+void GamePlayDialog::StartGame(const Board* continued) {
+  ManagerAudio::ResumeBgm();
+  if (continued) return CreateBlocks(continued->Blocks());
+  GameGlobals::CurGameStatus.InningTime = 0;
+}
+
+void GamePlayDialog::SplashAnimation(Answer answer) {
+  RemoveAllBlockItems();
+  Effects().RemoveDeadWarning();
+  Effects().ShowStartAnim(std::move(answer));
+}
+
+// --- one slide ---
+
+void GamePlayDialog::Move(const game::Move& move) {
+  ManagerAudio::PlaySound("userMove");
+  if (BlockItem* item = GetBlockItemByPosIndex(move.cell)) {
+    MoveSlot(*item, move.cell, move.cell + move.dx);
+  } else {
+    LogHelper::LogError("_movedBlockItem is null");
+    RestBlocks(BoardModel::GetBoard());
+  }
+  if (GameGlobals::IsMainGameScene()) ++GameGlobals::CurGameStatus.SlideNumber;
+  if (GameGlobals::IsMiniGameScene()) ++GameGlobals::MiniGameSlideCount;
+  BoardModel::SelectLengthRate(GameGlobals::CurGameStatus.SlideNumber);
+  DialogController::RemoveB43221Dialog();
+}
+
+void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, Answer answer) {
+  for (const rules::Fall& fall : falls) {
+    BlockItem* item = GetBlockItemByPosIndex(fall.cell);
+    int cell = fall.cell + columns * fall.rows;
+    if (!item || !Board::IsOnBoard(cell)) continue;
+    MoveSlot(*item, fall.cell, cell);
+    item->LastDownOffsetY = fall.rows;
+    Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::FallDuration)
+              .With(Ease::InQuad)
+              .Then([item, answer] { item->Land(); }));
+  }
+}
+
+void GamePlayDialog::AddBlockItems(const Row& row) {
+  for (int cell = Board::cells; cell-- > 0;) {
+    BlockItem* item = GetBlockItemByPosIndex(cell);
+    if (!item) continue;
+    if (Board::IsOnBoard(cell + columns)) {
+      MoveSlot(*item, cell, cell + columns);
+    } else {
+      RemoveBlockItemByIndex(cell, false);
+    }
+  }
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::upward);
+  for (const Block& block : row)
+    if (BlockItem* item = CreateBlockItem(block)) {
+      item->Owner().SetPosition(BoardModel::CellPosition(block.pos) -
+                                Vec2{0, static_cast<float>(GameGlobals::CellHeight)});
+      item->LastDownOffsetY = 0;
+    }
+}
+
+void GamePlayDialog::BlocksRise(Answer answer) {
+  ManagerAudio::PlaySound("blockUp");
+  for (int cell = Board::cells; cell-- > 0;) {
+    BlockItem* item = GetBlockItemByPosIndex(cell);
+    if (!item) continue;
+    item->LastDownOffsetY = 0;
+    Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::RiseDuration)
+              .With(easeEff)
+              .Then([answer] {}));
+  }
+}
+
+// --- clears ---
+
+void GamePlayDialog::ClearOne(BlockItem& item, Answer answer) {
+  // The board has already taken what goes; what it still has there was frozen.
+  if (item.IsIce()) {
+    Effects().ShowClearIceEff(item, std::move(answer));
+    item.ShowFrost();
+    return;
+  }
+  Effects().ShowClearBlockEff(item, std::move(answer));
+  RemoveBlockItemByIndex(item.GetPosIndex(), true);
+}
+
+void GamePlayDialog::ClearBlocksByLines(const std::vector<int>& lines, bool hasShaken, Answer answer) {
+  if (!lines.empty()) ClearBlockVibrator(hasShaken);
+  for (int row : lines) {
+    Effects().ShowRowBeam(row, *blockGroup);
+    for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
+      if (BlockItem* item = GetBlockItemByPosIndex(cell)) ClearOne(*item, answer);
+  }
+  PlayClearSound();
+}
+
+void GamePlayDialog::ClearBlocksByPos(const std::vector<int>& cells, bool hasShaken, Answer answer) {
+  if (cells.empty()) return;
+  ClearBlockVibrator(hasShaken);
+  for (int cell : cells)
+    if (BlockItem* item = GetBlockItemByPosIndex(cell)) ClearOne(*item, answer);
+  PlayClearSound();
+}
+
+void GamePlayDialog::ClearBlocks(const std::vector<int>& cells) {
+  for (int cell : cells)
+    if (BlockItem* item = GetBlockItemByPosIndex(cell)) ClearOne(*item, {});
+}
+
+// Each clear of a combo sounds one note higher.
+void GamePlayDialog::PlayClearSound() {
+  constexpr int notes = 6;
+  int note = std::min(++ClearBlocksManager::Instance().ClearComboSound + 1, notes);
+  ManagerAudio::PlaySound(fmt::format("clear_{}", note));
+}
+
+void GamePlayDialog::ClearBlockVibrator(bool hasShaken) {
+  if (hasShaken) return;
+  ++GameGlobals::CurGameStatus.RemoveShake;
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::remove);
+}
+
+void GamePlayDialog::ShowClearTip(const game::Move& move) {
+  BlockItem* item = GetBlockItemByPosIndex(move.cell);
+  if (!item) return;
+  Effects().ShowTip(*item, move);
+  Effects().ShowManEffByName("kun", 1);
+}
+
+// --- near the top, and over it ---
+
+void GamePlayDialog::CheckDeadWarning() {
+  GameStatus& status = GameGlobals::CurGameStatus;
+  if (!BoardModel::IsAtTop()) {
+    if (Effects().IsShowingDeadWarning()) ++status.DieToLifeCount;
+    return Effects().RemoveDeadWarning();
+  }
+  LogHelper::Log("CheckDeadWarning IsDangerous");
+  ++status.NearlyDieCount;
+  Effects().ShowDeadWarning();
+}
+
+void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
+  for (int row = highestRow; row >= 0; --row)
+    Effects().After(static_cast<float>(highestRow + 1 - row) * grayStagger, [this, row, answer] {
+      for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
+        if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TurnGray(answer);
+    });
+  ManagerAudio::PauseBgm();
+  ManagerAudio::PlaySound("gameOver");
+  RoundOverVibrator();
+  Effects().ShowManEffByName("jusang", 1);
+}
+
+void GamePlayDialog::ShowGameOverEff(Answer answer) { TurnGray(rows - 1, std::move(answer)); }
+void GamePlayDialog::ShowGameOverGrayEff(Answer answer) {
+  TurnGray(BoardModel::StackHeight() - 1, std::move(answer));
+}
+
+void GamePlayDialog::RoundOverVibrator() {
+  bool isBest = PlayerProfile::IsNewBest();
+  ManagerVibrator::Instance().VibratorStart(isBest ? eVibratorMode::bestscore_roundover
+                                                   : eVibratorMode::roundover);
+}
+
+void GamePlayDialog::RemoveAllBlockItemsGrayEff() {
+  ClearTipManager::Instance().ResetClearTipTime();
+  for (auto& item : _items)
+    if (item) item->TakeOffGray();
+}
+
+// While the dialog is open it owes the answer.
+void GamePlayDialog::ShowSecondChanceDialog(bool isOffered) {
+  if (isOffered) DialogController::ShowSecondChanceDialog();
+  if (!UIManager::Instance().DialogIsShow<dialogs::SecondChance>())
+    CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd);
+}
+
+void GamePlayDialog::ShowGameOverDialog() {
+  DialogController::GameOverDialog();
+  RemoveAllBlockItems();
+  Effects().RemoveDeadWarning();
+}
+
+bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {
+  if (operation == "settings") {
+    DialogController::ShowSettingsDialog("menu");
+  } else if (operation == "restart") {
+    CommandQueue::Send<GameCommand>(GameLoopHelper::IsDieStatus() ? GameCommand::GameOverRestartStart
+                                                                  : GameCommand::GameRestartStart);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+}  // namespace game

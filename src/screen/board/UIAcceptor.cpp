@@ -1,0 +1,117 @@
+#include "screen/board/UIAcceptor.h"
+
+#include <string>
+#include <vector>
+
+#include "base/Answer.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
+#include "scene/Object.h"
+#include "screen/board/GamePlayDialog.h"
+#include "screen/effects/EffectController.h"
+#include "services/dialogs/DialogController.h"
+
+namespace game {
+
+using engine::Answer;
+
+namespace {
+
+template <class Commands>
+Answer With(std::string_view command) {
+  return Answer([command = std::string(command)] { CommandQueue::Send<Commands>(command); });
+}
+
+// "IceEffStart" is answered by "IceEffEnd". Nobody waits for a message with another ending.
+template <class Commands>
+void AnswerAtOnce(std::string_view request) {
+  constexpr std::string_view ending = "Start";
+  if (!request.ends_with(ending)) return;
+  request.remove_suffix(ending.size());
+  CommandQueue::Send<Commands>(std::string(request) + "End");
+}
+
+// A request with another payload than expected counts as one without.
+template <class T>
+T Payload(const Message& message) {
+  const T* payload = message.Get<T>();
+  return payload ? *payload : T{};
+}
+
+}  // namespace
+
+GamePlayDialog& UIAcceptor::Board() const { return *Owner().Get<GamePlayDialog>(); }
+
+void UIAcceptor::Started() {
+  MessageQueue::Subscribe<BlocksMessage>({this, &UIAcceptor::TakeBlocksMessage}, &Owner());
+  MessageQueue::Subscribe<GameMessage>({this, &UIAcceptor::TakeGameMessage}, &Owner());
+  MessageQueue::Subscribe<EffectMessage>({this, &UIAcceptor::TakeEffectMessage}, &Owner());
+}
+
+void UIAcceptor::TakeBlocksMessage(const Message& message) {
+  const std::string& name = message.name;
+  if (name == BlocksMessage::BlocksMoveConfirmStart) {
+    Board().Move(Payload<Move>(message));
+    CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveEnd);
+  } else if (name == BlocksMessage::BlocksFallStart) {
+    Board().DownBlockItemsAnim(Payload<std::vector<rules::Fall>>(message),
+                               With<BlocksCommand>(BlocksCommand::BlocksFallEnd));
+  } else if (name == BlocksMessage::BlocksGenerateStart) {
+    Board().AddBlockItems(Payload<Row>(message));
+    CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksGenerateEnd);
+  } else if (name == BlocksMessage::BlocksRiseStart) {
+    Board().BlocksRise(With<BlocksCommand>(BlocksCommand::BlocksRiseEnd));
+  }
+}
+
+void UIAcceptor::TakeEffectMessage(const Message& message) {
+  const std::string& name = message.name;
+  bool hasShaken = message.Argument<bool>("isSpecialBlockShaked");
+  if (name == EffectMessage::ClearBlocksStart) {
+    Board().ClearBlocksByLines(Payload<std::vector<int>>(message), hasShaken,
+                               With<EffectCommand>(EffectCommand::ClearBlocksEnd));
+  } else if (name == EffectMessage::ClearBlocksByPosStart) {
+    Board().ClearBlocksByPos(Payload<std::vector<int>>(message), hasShaken,
+                             With<EffectCommand>(EffectCommand::ClearBlocksEnd));
+  } else if (name == EffectMessage::ShowScoreEffStart) {
+    Owner().GetOrAdd<EffectController>().ShowScore(message.Argument<int>("clearScore"),
+                                                   message.Argument<int>("iceBlockNum"),
+                                                   With<EffectCommand>(EffectCommand::ShowScoreEffEnd));
+  } else if (name == EffectMessage::GrayBlockEffectStart) {
+    Board().ShowGameOverGrayEff(With<EffectCommand>(EffectCommand::GrayBlockEffectEnd));
+  } else if (name == EffectMessage::CheckDeaWarning) {
+    Board().CheckDeadWarning();
+  } else if (name == EffectMessage::BomberEffectStart || name == EffectMessage::HammerEffectStart ||
+             name == EffectMessage::ShuffleEffectStart) {
+    CommandQueue::Send<EffectCommand>(EffectCommand::UseToolEffectEnd);
+  } else {
+    AnswerAtOnce<EffectCommand>(name);
+  }
+}
+
+void UIAcceptor::TakeGameMessage(const Message& message) {
+  const std::string& name = message.name;
+  if (name == GameMessage::GameStartStart) {
+    Board().StartGame(message.Get<game::Board>());
+    CommandQueue::Send<GameCommand>(GameCommand::GameStartEnd);
+  } else if (name == GameMessage::SplashAnimationStart) {
+    Board().SplashAnimation(With<GameCommand>(GameCommand::SplashAnimationEnd));
+  } else if (name == GameMessage::SecondChanceStart) {
+    Board().ShowSecondChanceDialog(Payload<bool>(message));
+  } else if (name == GameMessage::GameOverStart) {
+    Board().ShowGameOverEff(With<GameCommand>(GameCommand::GameOverEnd));
+  } else if (name == GameMessage::ShowGameOverDialog) {
+    Board().ShowGameOverDialog();
+  } else if (name == GameMessage::ShakeNoticeStart) {
+    DialogController::ShowShakeNotice();
+  } else if (name == GameMessage::AdventureGuidePause) {
+    CommandQueue::Send<GameCommand>(GameCommand::GuidePauseEnd);
+  } else if (name == GameMessage::GoldBlockEliminateADStart ||
+             name == GameMessage::GoldBlockSecondEliminateADStart) {
+    CommandQueue::Send<GameCommand>(GameCommand::GoldBlockEliminateADFail);
+  } else {
+    AnswerAtOnce<GameCommand>(name);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "screen/decor/Man.h"
+
+#include <fmt/format.h>
+
+#include "motion/Tween.h"
+#include "scene/Object.h"
+#include "services/audio/ManagerAudio.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view excited = "xinfen1";
+constexpr int rareIdle = 10;  // the tenth time he does something else, once
+constexpr float laughDelay = 0.2f, laughVolume = 0.4f;
+
+}  // namespace
+
+void Man::StartShow() {
+  Skeleton* figure = Owner().Get<Skeleton>();
+  if (!figure) return;
+  figure->onComplete = [this](const std::string& animation) {
+    if (animation == excited) _isExcited = false;
+    ShowIdle();
+  };
+  ShowIdle();
+}
+
+void Man::ShowIdle() {
+  int kind = ++_idles == rareIdle ? 4 : _dice.Int(2, 3);
+  Play(fmt::format("daiji{}", kind));
+}
+
+void Man::Play(std::string_view animation) {
+  Skeleton* figure = Owner().Get<Skeleton>();
+  if (figure && !_isExcited) figure->Play(animation, false);
+}
+
+void Man::ShowXingFen() {
+  Play(excited);
+  _isExcited = true;
+}
+
+void Man::React(std::string_view name) {
+  if (name == "kun") ShowKun();
+  if (name == "jusang") ShowJuSang();
+  if (name == "newbest") ShowNewBest();
+  if (name != "xingfen") return;
+  ShowXingFen();
+  Start(Tween::Row(&Owner()).Wait(laughDelay).Call([] { ManagerAudio::PlaySound("laugh", laughVolume); }));
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "screen/effects/ClearTip.h"
+
+#include <array>
+
+#include "board/BoardModel.h"
+#include "canvas/Image.h"
+#include "motion/Tween.h"
+#include "scene/Template.h"
+#include "screen/board/BlockItem.h"
+#include "screen/effects/EffectStage.h"
+#include "services/audio/ManagerAudio.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view nudge = "clearTipEff";
+constexpr float lean = 20, leanSeconds = 0.2f, pauseSeconds = 0.05f, restSeconds = 1.5f;
+constexpr int leans = 3;
+constexpr Vec2 outlineMargin{24, 24};
+
+constexpr std::array<std::string_view, 6> outlines = {"block/outline-rainbow", "block/outline-blue",
+                                                      "block/outline-green",   "block/outline-pink",
+                                                      "block/outline-red",     "block/outline-yellow"};
+
+Ref<Object> Made(std::string_view address, Object& parent) {
+  return Object::Make(Templates::Find(address), &parent);
+}
+
+}  // namespace
+
+void ClearTip::ShowTip(BlockItem& item, const Move& move) {
+  if (!_stage.effGroup) return;
+  HideTip();
+  if (!_marker) _marker = Made("ClearTipEff", *_stage.effGroup);
+  if (!_target) _target = Made("ClearTipTarget", *_stage.effGroup);
+  if (!_marker || !_target) return;
+  _item = item;
+  Object& block = item.Owner();
+
+  size_t color = item.IsSpecial() ? 0 : static_cast<size_t>(item.GetColor());
+  if (auto outline = _marker->Get<Image>()) outline->SetSprite(outlines[color]);
+  _marker->MoveTo(&block);
+  _marker->SetSize(block.Size() + outlineMargin);
+  _marker->SetPosition(block.Size() / 2);
+  _marker->Show();
+
+  _target->SetSize(block.Size());
+  _target->SetPosition(block.Position() + block.Size() / 2 +
+                       Vec2{static_cast<float>(move.dx * GameGlobals::CellWidth), 0});
+  _target->Show();
+
+  float home = block.Position().x;
+  float there = home + (move.dx > 0 ? lean : move.dx < 0 ? -lean : 0);
+  Tween lean = Tween::Row(&block);
+  for (int i = 0; i < leans; ++i)
+    lean.Next(Tween::MoveX(block, there, leanSeconds).After(pauseSeconds))
+        .Next(Tween::MoveX(block, home, leanSeconds).After(pauseSeconds));
+  Start(lean.Wait(restSeconds).Endless().Unscaled().Named(nudge));
+}
+
+void ClearTip::HideTip() {
+  if (!IsShowingTip()) return;
+  Tweens::Stop(nudge);
+  ManagerAudio::StopSound("hint");
+  if (_item)
+    _item->Owner().SetPosition(
+        {BoardModel::CellPosition(_item->GetPosIndex()).x, _item->Owner().Position().y});
+  _item = nullptr;
+  _target->Hide();
+  if (!_marker) return;
+  _marker->Hide();
+  _marker->MoveTo(_stage.effGroup.Get());
+}
+
+}  // namespace game

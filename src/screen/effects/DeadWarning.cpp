@@ -1,0 +1,63 @@
+#include "screen/effects/DeadWarning.h"
+
+#include "board/BoardModel.h"
+#include "board/neighbours/GoalLevels.h"
+#include "canvas/Canvas.h"
+#include "motion/Tween.h"
+#include "scene/Template.h"
+#include "screen/effects/EffectStage.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view pulse = "deadWarning";
+constexpr Vec2 margin{74, 74};  // the frame lies 37 outside on every side
+constexpr float fadeSeconds = 1, pulseSeconds = 1, faint = 0.5f;
+
+}  // namespace
+
+void DeadWarning::ShowDeadWarning() {
+  if (BoardModel::HasScriptedRows() || GameGlobals::IsMiniGameScene() ||
+      GoalLevels::Get().IsJourneyMultiGame())
+    return;
+  Show(_near, _stage.effGroup.Get(),
+       {static_cast<float>(Board::columns * GameGlobals::CellWidth),
+        static_cast<float>(Board::rows * GameGlobals::CellHeight)});
+}
+
+void DeadWarning::ShowFullDeadWarning() {
+  Object* canvas = Object::Find("Canvas");
+  if (BoardModel::HasScriptedRows() || !canvas) return;
+  Show(_full, canvas, canvas->Size());
+}
+
+void DeadWarning::Show(Ref<Object>& frame, Object* parent, Vec2 around) {
+  if (!parent || (frame && frame->IsShown())) return;
+  if (!frame) frame = Object::Make(Templates::Find("Prefabs_Scene3/DeadWarning"), parent);
+  if (!frame) return;
+  frame->SetSize(around + margin);
+  frame->Show();
+  frame->alpha = 0;
+  Start(Tween::Fade(*frame, 1, fadeSeconds).Named(pulse).Then([frame] {
+    if (frame)
+      Start(Tween::Fade(*frame, faint, pulseSeconds)
+                .Named(pulse)
+                .With(Ease::InOutSine)
+                .ThereAndBack()
+                .Endless()
+                .Unscaled());
+  }));
+}
+
+// The two share one pulse: when one of them goes, the other stands still.
+void DeadWarning::Hide(Ref<Object>& frame) {
+  if (!frame || !frame->IsShown()) return;
+  frame->Hide();
+  Tweens::Stop(pulse);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+#include "board/neighbours/BoardScreen.h"
+#include "screen/effects/ClearEffects.h"
+#include "screen/effects/ClearTip.h"
+#include "screen/effects/DeadWarning.h"
+#include "screen/effects/EffectStage.h"
+#include "screen/effects/ScoreEffects.h"
+#include "screen/effects/StartAnimation.h"
+
+namespace game {
+
+// Everything that shines, bursts and warns on the board. It decides nothing: the round and the board's view
+// say what there is to show. What it can do stands by subject:
+//
+//   StartAnimation  a new round begins
+//   ClearEffects    blocks go
+//   ScoreEffects    what it was worth
+//   ClearTip        a hint
+//   DeadWarning     the board is nearly full
+class EffectController : public EffectStage,
+                         public BoardEffects,
+                         public StartAnimation,
+                         public ClearEffects,
+                         public ScoreEffects,
+                         public ClearTip,
+                         public DeadWarning {
+ public:
+  Fields(effGroup, blockGroupBg, readyGroup, topUI)
+
+  EffectController()
+      : StartAnimation(Stage()),
+        ClearEffects(Stage()),
+        ScoreEffects(Stage()),
+        ClearTip(Stage()),
+        DeadWarning(Stage()) {}
+
+  void Started() override { PrepareClears(); }
+
+  // --- BoardEffects: what the round asks for in passing ---
+  void ShowComboEff(int combo) override { ShowCombo(combo); }
+  void ShowScoreEff(int score, int frozen) override { ShowScore(score, frozen, {}); }
+  void ShowManEffByName(std::string_view name, int combo) override;
+  void HideClearTip() override { HideTip(); }
+  bool IsShowingClearTip() override { return IsShowingTip(); }
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+
+#include "base/Fields.h"
+#include "scene/Component.h"
+#include "scene/Object.h"
+
+namespace game {
+
+// Where the board's effects are shown: above the blocks and in the board's own measure, with 0, 0 in its
+// middle. Whatever still waits here ends with the scene.
+class EffectStage : public engine::Component {
+ public:
+  engine::Ref<engine::Object> effGroup;      // in front of the blocks
+  engine::Ref<engine::Object> blockGroupBg;  // the water behind them
+  engine::Ref<engine::Object> readyGroup;    // the row that rises next
+  engine::Ref<engine::Object> topUI;         // score and mascot
+
+  EffectStage& Stage() { return *this; }
+  // Seconds of game time.
+  void After(float seconds, std::function<void()> what);
+};
+
+}  // namespace game

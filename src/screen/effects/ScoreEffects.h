@@ -1,0 +1,26 @@
+#pragma once
+#include "base/Answer.h"
+#include "screen/effects/EffectPool.h"
+
+namespace game {
+
+class EffectStage;
+
+// The words and numbers that a good slide earns: what the clear was worth, and a word of praise for a combo.
+class ScoreEffects {
+ public:
+  explicit ScoreEffects(EffectStage& stage) : _stage(stage) {}
+
+  void ShowCombo(int combo);
+  // Each frozen block that was hit doubles the score; the factor is shown beside it.
+  void ShowScore(int score, int frozen, engine::Answer answer);
+  // Where the last rows went: the score appears there.
+  void ScoreAt(engine::Vec2 place) { _place = place; }
+
+ private:
+  EffectStage& _stage;
+  engine::Vec2 _place;
+  EffectPool _combos{"Prefabs_Scene3/ComboEff"}, _scores{"Prefabs_Scene3/ScoreEff"};
+};
+
+}  // namespace game

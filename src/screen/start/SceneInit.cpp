@@ -1,0 +1,62 @@
+#include "screen/start/SceneInit.h"
+
+#include "app/pools/ObjectPool.h"
+#include "board/BoardModel.h"
+#include "canvas/Canvas.h"
+#include "host/PlatformBridge.h"
+#include "scene/World.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/ManagerDialog.h"
+#include "services/dialogs/ManagerToast.h"
+#include "services/dialogs/UIManager.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using namespace engine;
+
+void SceneInit::Created() {
+  constexpr int cellSize = 116;
+  GameGlobals::CurScene = sceneName;
+  GameGlobals::SetCellSize(cellSize, 0);
+  ObjectPool::DefaultParent = Owner().HomeScene()->Roots().front().get();
+  GameGlobals::FindPlayDialog();
+  ReadRemoteConfig();
+
+  if (auto screen = GameGlobals::PlayDialog<Component>()) ManagerAudio::InitData(screen->Owner());
+  if (Object* dialogs = Object::Find("CanvasDialogGroup")) {
+    ManagerDialog::InitData(*dialogs);
+    ManagerToast::InitData(*dialogs);
+    UIManager::Instance().InitData(*dialogs);
+  }
+  BoardModel::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
+  SetRiseDuration();
+}
+
+void SceneInit::ReadRemoteConfig() {
+  if (!GameGlobals::LevelToStageSwitch) GameGlobals::LevelTextPrefix = "Lv. ";
+  if (!BoardModel::HasScriptedRows())
+    GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
+  if (GameGlobals::LevelToStageSwitch) {
+    GameGlobals::LevelTextPrefix = "Stage ";
+    GameGlobals::LevelUpTextPrefix = "STAGE ";
+  }
+  // Given up, whatever the configuration still says.
+  GameGlobals::SpecialRainbowSwitch = GameGlobals::StoneSwitch = false;
+  GameGlobals::SpecialGoldClearTime = 0;
+}
+
+void SceneInit::SetRiseDuration() const {
+  GameGlobals::RiseDuration = GameGlobals::IsMiniGameScene() ? 0.5f
+                              : GameGlobals::IsGameScene5()  ? 0.15f
+                                                             : 0.2f;
+}
+
+std::span<const std::string_view> NamesOf(SceneName) {
+  static constexpr std::string_view names[] = {
+      "LoadingScene", "GameScene3",   "GameScene5",        "WcScene",      "LaserScene",
+      "GameScene3D",  "JourneyScene", "FirefightingScene", "SaveCarScene", "SlidleScene"};
+  return names;
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+#include <span>
+
+#include "base/Fields.h"
+#include "scene/Component.h"
+#include "state/globals/CurrentScene.h"
+
+namespace game {
+
+// Prepares everything that a scene with a board needs before anything else in it begins: how large a cell is,
+// what the remote configuration says today, where sounds and dialogs belong. Sits on the scene's canvas.
+class SceneInit : public engine::Component {
+ public:
+  SceneName sceneName = SceneName::GameScene3;
+  int emptyBlock1 = 6, emptyBlock2 = 3, emptyBlock3 = 2;  // how often a new row has 1, 2 or 3 gaps
+  Fields(sceneName, emptyBlock1, emptyBlock2, emptyBlock3)
+
+  void Created() override;
+
+ private:
+  static void ReadRemoteConfig();
+  void SetRiseDuration() const;
+};
+
+std::span<const std::string_view> NamesOf(SceneName);
+
+}  // namespace game
