@@ -95,6 +95,14 @@ TEST_F(FirstRound, EveryScriptCanBePlayedMoveByMove) {
   }
 }
 
+TEST_F(FirstRound, BeginsAnewWhenThePlayerRestartsIt) {
+  Begin("simple");
+  Play(*TutorialScriptFactory::GetScript().GetStepData(0));
+  HeadlessGame::StartRound();
+  EXPECT_EQ(PlayAll(), 3);
+  EXPECT_FALSE(PlayerProfile::IsInGuide());
+}
+
 TEST_F(FirstRound, AdventureEndsWhenTheLastBubbleIsClosed) {
   Begin("adventure");
   EXPECT_EQ(PlayAll(), 3);

@@ -18,6 +18,7 @@ class Tutorial : public Neighbour<Tutorial> {
   virtual bool IsLastStep(int /*step*/) { return false; }
   virtual bool IsPauseStep(int /*step*/) { return false; }
   virtual bool NeedsIdleDelay() { return false; }
+  virtual void BeginAnew() {}
   virtual int StepOffset() { return 0; }  // steps that its reports count before the first
 };
 

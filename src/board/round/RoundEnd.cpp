@@ -8,6 +8,7 @@
 #include "board/neighbours/MiniGames.h"
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundReports.h"
+#include "board/neighbours/Tutorial.h"
 #include "board/round/PlayerTags.h"
 #include "board/round/SavedRound.h"
 #include "buses/MessageQueue.h"
@@ -142,6 +143,10 @@ void RoundEnd::ClearBlocksData() {
   PlayerProfile::RaiseBestScore(PlayerProfile::CurScore());
   ManagerLocalData::SetIntData("GAME_OVER_NOT_COMPLETED", 0);
   SavedRound::Clear();
+  if (!PlayerProfile::IsInGuide()) return;
+  // The lessons' slides need their own rows.
+  PlayerProfile::BeginGuideAnew();
+  Tutorial::Get().BeginAnew();
 }
 
 }  // namespace game

@@ -58,6 +58,11 @@ void GuideProgress::FinishGuideStep() {
   }
 }
 
+void GuideProgress::BeginGuideAnew() {
+  My().guide->step = 0;
+  My().rowIndex = 0;
+}
+
 int GuideProgress::GuideRowIndex() { return My().rowIndex; }
 void GuideProgress::AdvanceGuideRowIndex() { ++My().rowIndex; }
 

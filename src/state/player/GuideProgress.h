@@ -12,6 +12,7 @@ class GuideProgress {
   static int GuideStep();
   static void AdvanceGuideStep();
   static void FinishGuideStep();  // ends the guide when its last step is done
+  static void BeginGuideAnew();   // the player has given up the first round before its end
   static int GuideRowIndex();     // the guide's next prepared row
   static void AdvanceGuideRowIndex();
   // The one slide of the demonstration: the block in the first cell goes to the column of the second.

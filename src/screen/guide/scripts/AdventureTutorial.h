@@ -1,5 +1,5 @@
 #pragma once
-#include "screen/guide/GuideTextType.h"
+#include "screen/guide/GuideText.h"
 #include "screen/guide/scripts/TutorialScript.h"
 
 namespace game {
@@ -10,7 +10,7 @@ class AdventureTutorial : public TutorialScript {
  public:
   struct Pause {
     std::string_view text;
-    GuideTextType textType = GuideTextType::Bottom;
+    GuideText::Type textType = GuideText::Type::Bottom;
     bool needsSubMask = false;  // the row that rises next is lit as well
     int maskHeight = 0;         // how many rows are lit; -2: the whole screen
   };
@@ -21,6 +21,7 @@ class AdventureTutorial : public TutorialScript {
   void EndPause() { ++_pausePhase; }
   int PausePhase() const { return _pausePhase; }
 
+  void BeginAnew() override { _pausePhase = 0; }
   bool IsPauseStep(int step) const override { return step == 1; }
   bool IsGuideFinished(int step) const override;
 

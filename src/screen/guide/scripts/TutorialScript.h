@@ -16,6 +16,8 @@ class TutorialScript {
   void BeginTutorial();  // the first row is wanted
   std::span<const Row> GuideRows() const { return _rows; }
 
+  virtual void BeginAnew() {}  // the same round once more
+
   // Null when the step has nothing to show.
   const Lesson* GetStepData(int step) const;
   int MinStackHeight(int step) const;

@@ -37,6 +37,7 @@ class BoardTutorial : public Tutorial {
   bool IsLastStep(int step) override { return Script().IsGuideFinished(step); }
   bool IsPauseStep(int step) override { return Script().IsPauseStep(step); }
   bool NeedsIdleDelay() override { return Script().NeedsIdleDelay(); }
+  void BeginAnew() override { Script().BeginAnew(); }
   int StepOffset() override {
     auto* adventure = dynamic_cast<AdventureTutorial*>(&Script());
     return adventure ? adventure->PausePhase() : 0;

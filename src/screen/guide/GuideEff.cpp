@@ -1,0 +1,24 @@
+#include "screen/guide/GuideEff.h"
+
+#include "board/BoardModel.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+void GuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask) {
+  int height = BoardModel::StackHeight();
+  guideMask->LightRows(height, isNeedSubMask);
+  // In the middle of the free water.
+  int middle = (height + GameGlobals::Rows) * GameGlobals::CellHeight / 2;
+  tip->Owner().SetPosition({0, static_cast<float>(GameGlobals::BoardOriginY + middle)});
+  tip->Owner().Hide();
+  pointer->Show(slide[0], slide[1]);
+}
+
+void GuideEff::UpdateText(std::string_view id) {
+  tip->Owner().Show(!id.empty());
+  tip->SetType(GuideText::Type::Center);
+  tip->SetText(id);
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "screen/guide/GuideText.h"
+
+#include <fmt/format.h>
+
+#include "base/Clock.h"
+#include "motion/Animator.h"
+
+namespace game {
+
+using namespace engine;
+
+void GuideText::Created() { continueText->Hide(); }
+
+void GuideText::SetType(Type type) {
+  bottomArrow->Show(type == Type::Bottom);
+  topArrow->Show(type == Type::Above);
+  topTriangle->Show(type == Type::Top);
+  if (type == Type::Tools) continueText->Show();
+  if (type != Type::Top) return;
+  // Without Kip beside it the text stands in the middle.
+  manPhoto->Hide();
+  Object* box = guideText->Owner().Parent();
+  for (Object* object : {box, box->Parent()}) object->SetPosition({0, object->Position().y});
+}
+
+void GuideText::SetText(std::string_view id) {
+  guideText->SayWords(id);
+  if (NeedTapContinue) Run(AllowTap());
+}
+
+void GuideText::SetText(std::string_view id, std::span<const int> numbers) {
+  Words::Arguments arguments;
+  for (size_t i = 0; i < numbers.size(); ++i)
+    arguments.emplace_back(std::to_string(i), std::to_string(numbers[i]));
+  guideText->SayWords(id, std::move(arguments));
+}
+
+Task<> GuideText::AllowTap() {
+  constexpr double readSeconds = 0.5;
+  co_await Seconds(readSeconds);
+  continueText->Show();
+  CanClose = true;
+}
+
+void GuideText::SetGuidePhoto(const Sprite* sprite) {
+  if (!sprite) return;
+  for (auto& child : manPhoto->Children()) child->Hide();
+  picture->sprite = sprite;
+  picture->TakeNativeSize();
+  picture->Owner().Show();
+}
+
+void GuideText::PlayPhotoIdleAnim(std::string_view animation) {
+  Animator* animator = manPhoto->GetBelow<Animator>();
+  if (!animator) return;
+  animator->SwitchOn(true);
+  animator->Play(animation);
+}
+
+void GuideText::SetArrowPos(Vec2 position, Type type) {
+  if (type == Type::Top) topTriangle->SetPosition(position);
+  if (type == Type::Above) topArrow->SetPosition(position);
+  if (type == Type::Bottom) bottomArrow->SetPosition(position);
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "screen/guide/SlidePointer.h"
+
+#include "board/BoardModel.h"
+#include "motion/Tween.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view handTween = "guideHand";
+constexpr float secondsForColumn = 0.75f, pauseSeconds = 0.1f;
+
+}  // namespace
+
+void SlidePointer::Show(int from, int to) {
+  const Block* block = BoardModel::GetBlockAt(from);
+  Vec2 cell{static_cast<float>(GameGlobals::CellWidth), static_cast<float>(GameGlobals::CellHeight)};
+  Vec2 size{static_cast<float>(block ? block->length : 1) * cell.x, cell.y};
+  Vec2 start = BoardModel::CellPosition(from) + size / 2, end = BoardModel::CellPosition(to) + size / 2;
+  dstTip->SetSize(size);
+  dstTip->SetPosition(end);
+  dstTip->Show();
+  hand->Show();
+  MoveHand(start, end.x - start.x);
+}
+
+void SlidePointer::MoveHand(Vec2 start, float way) {
+  float seconds = std::abs(way) / static_cast<float>(GameGlobals::CellWidth) * secondsForColumn;
+  hand->SetPosition(start);
+  hand->place.scale = {way < 0 ? -1.f : 1.f, 1};
+  Tweens::Stop(handTween);
+  Start(Tween::Row(hand.Get())
+            .Next(Tween::MoveX(*hand, start.x + way, seconds).After(pauseSeconds).With(Ease::InOutSine))
+            .Next(Tween::MoveX(*hand, start.x, seconds / 2).After(pauseSeconds).With(Ease::InOutSine))
+            .Endless()
+            .Unscaled()
+            .Named(handTween));
+}
+
+void SlidePointer::Hide() {
+  Tweens::Stop(handTween);
+  hand->Hide();
+  dstTip->Hide();
+}
+
+}  // namespace game

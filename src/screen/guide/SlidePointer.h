@@ -1,0 +1,24 @@
+#pragma once
+#include "base/Fields.h"
+#include "scene/Component.h"
+#include "scene/Object.h"
+
+namespace game {
+
+// Shows a slide before the player makes it: a hand pushes along, again and again, and a frame marks where the
+// block will rest. Its object lies in the middle of the board.
+class SlidePointer : public engine::Component {
+ public:
+  engine::Ref<engine::Object> hand, dstTip;
+  Fields(hand, dstTip)
+
+  // The block whose left end lies in the cell `from`; it goes to the column of `to` and comes to rest in its
+  // row.
+  void Show(int from, int to);
+  void Hide();
+
+ private:
+  void MoveHand(engine::Vec2 start, float way);
+};
+
+}  // namespace game
