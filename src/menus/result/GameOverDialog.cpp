@@ -65,10 +65,7 @@ void GameOverDialog::Created() {
   VTAsyncEventManger::Instance().SendRecordedEventToVT();
 }
 
-void GameOverDialog::Shown() {
-  ShowMan();
-  Run(ShowResult());
-}
+void GameOverDialog::Shown() { Run(ShowResult()); }
 
 void GameOverDialog::RecordRound() {
   RoundEnd::ClearBlocksData();
@@ -87,6 +84,7 @@ void GameOverDialog::ShowBestScore(int lastBest) {
 
 Task<> GameOverDialog::ShowResult() {
   co_await Seconds(pauseBefore);
+  ShowMan();
   if (_isBest) ShowCrown();
   CountScore();
   VantorConfig& config = VantorConfig::Instance();
@@ -146,13 +144,14 @@ void GameOverDialog::ShowButtons() {
 void GameOverDialog::ShowMan() {
   if (!man) return;
   man->onComplete = [this](const std::string& animation) { ShowManAfter(animation); };
-  man->Play("JS_1", false);
+  man->Owner().Show();
 }
 
 void GameOverDialog::ShowManAfter(std::string_view animation) {
   if (animation == "JS_1" && _isBest) {
     man->Play("newbest", false);
   } else if (animation == "JS_1" || animation == "newbest") {
+    man->WearSkin(_isBest ? "crown" : "default");
     man->Play("JS_daiji1", false);
   } else if (animation == "JS_daiji1") {
     man->Play("JS_daiji", true);
