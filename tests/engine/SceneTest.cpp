@@ -1,6 +1,7 @@
 #include "FreshWorld.h"
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "motion/Tween.h"
 #include "scene/Kinds.h"
 #include "scene/Template.h"
 
@@ -147,6 +148,26 @@ TEST_F(SceneTest, DestroyingEverythingFromAFrameCallbackIsSafe) {
   EXPECT_EQ(World::All<Shell>().size(), 1u);
   World::Frame(0.01);
   EXPECT_EQ(told.back(), "shell frame");
+}
+
+// One broken thing on the screen must not take the whole game away from the player.
+TEST_F(SceneTest, AFailingComponentStopsNobodyElse) {
+  struct Broken : Component {
+    void Started() override { throw std::runtime_error("cracked"); }
+    void EachFrame(double) override { throw std::runtime_error("cracked"); }
+  };
+  std::vector<std::string> errors;
+  int listener = Log::Listen([&](LogKind, std::string_view line) { errors.emplace_back(line); });
+  Object::Make("broken").Add<Broken>();
+  Object& whole = Object::Make("whole");
+  whole.Add<Shell>();
+  Start(Tween::Value(&whole, 0, 1, 0, [](float) { throw std::runtime_error("torn"); }));
+  Start(Tween::Value(&whole, 0, 1, 0, [](float) { told.push_back("moved"); }));
+  for (int i = 0; i < 2; ++i) World::Frame(0.01);
+  Log::Unlisten(listener);
+  EXPECT_EQ(Told(),
+            (Words{"shell created", "shell shown", "shell started", "shell frame", "moved", "shell frame"}));
+  EXPECT_EQ(errors, (Words{"cracked", "cracked", "torn", "cracked"}));
 }
 
 TEST_F(SceneTest, OrderAmongSiblingsAndFindingByPath) {

@@ -2,6 +2,7 @@
 #include <latch>
 #include <thread>
 
+#include "base/Answer.h"
 #include "base/Log.h"
 #include "framework/FreshGame.h"
 #include "tasks/MainThreadTask.h"
@@ -47,6 +48,13 @@ TEST_F(ThreadsTest, QueuedWorkRunsOnceAFrameInOrder) {
   EXPECT_EQ(std::exchange(done, {}), Words{"at once"});
   Frame();
   EXPECT_EQ(done, (Words{"a", "b", "from a", "late"}));
+}
+
+// Work often carries an answer, which is sent when the work is over and forgotten.
+TEST_F(ThreadsTest, WhatWorkLeavesBehindMayQueueMore) {
+  MainThreadTask::AddTask([answer = engine::Answer([this] { MainThreadTask::AddTask(Do("answered")); })] {});
+  Frame();
+  EXPECT_EQ(done, Words{"answered"});
 }
 
 TEST_F(ThreadsTest, TheSameWorkCanBeQueuedOnlyOnce) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "base/Failure.h"
 #include "canvas/Graphic.h"
 #include "canvas/Stage.h"
 #include "scene/World.h"
@@ -13,43 +14,55 @@ namespace {
 
 struct Hold {
   int finger;
-  Ref<Pressable> by;
+  Ref<Object> by;
 };
 std::vector<Hold> holds;
 
-Pressable* PressableAt(Vec2 point) {
+Object* PressableAt(Vec2 point) {
   auto hits = Stage::Hits(point);
-  return hits.empty() ? nullptr : hits.front()->Owner().GetAbove<Pressable>();
+  auto pressable = hits.empty() ? nullptr : hits.front()->Owner().GetAbove<Pressable>();
+  return pressable ? &pressable->Owner() : nullptr;
+}
+
+// An object may be a button and wait for a long press besides: each is told, whatever the others do.
+template <class Call>
+void Tell(const Object& object, Call call) {
+  std::vector<Ref<Pressable>> all;
+  for (auto& component : object.Components())
+    if (auto pressable = dynamic_cast<Pressable*>(component.get())) all.emplace_back(pressable);
+  for (auto& pressable : all)
+    if (pressable) Guarded([&] { call(*pressable); });
 }
 
 // A list above the pressed button may take the finger over.
-Pressable* WhoTakesOver(Pressable& from, const Finger& finger) {
-  for (Object* above = from.Owner().Parent(); above; above = above->Parent())
-    if (auto other = above->Get<Pressable>(); other && other->TakesOver(finger)) return other;
+Object* WhoTakesOver(const Object& from, const Finger& finger) {
+  for (Object* above = from.Parent(); above; above = above->Parent())
+    if (auto other = above->Get<Pressable>(); other && other->TakesOver(finger)) return above;
   return nullptr;
 }
 
-void Tell(Hold& hold, const Finger& finger) {
+void Follow(Hold& hold, const Finger& finger) {
+  auto cancelled = [&](Pressable& pressable) { pressable.Cancelled(finger); };
+  auto pressed = [&](Pressable& pressable) { pressable.Pressed(finger); };
   switch (finger.phase) {
     case Finger::Phase::Down:
-      hold.by->Pressed(finger);
-      break;
+      return Tell(*hold.by, pressed);
     case Finger::Phase::Rests:
-      break;
+      return;
     case Finger::Phase::Moves:
-      if (Pressable* other = WhoTakesOver(*hold.by, finger)) {
-        hold.by->Cancelled(finger);
+      if (Object* other = WhoTakesOver(*hold.by, finger)) {
+        Tell(*hold.by, cancelled);
         hold.by = other;
-        hold.by->Pressed(finger);
+        Tell(*hold.by, pressed);
       }
-      hold.by->Dragged(finger);
-      break;
-    case Finger::Phase::Up:
-      hold.by->Released(finger, PressableAt(finger.at) == hold.by.Get());
-      break;
+      if (hold.by) Tell(*hold.by, [&](Pressable& pressable) { pressable.Dragged(finger); });
+      return;
+    case Finger::Phase::Up: {
+      bool onIt = PressableAt(finger.at) == hold.by.Get();
+      return Tell(*hold.by, [&](Pressable& pressable) { pressable.Released(finger, onIt); });
+    }
     case Finger::Phase::Cancelled:
-      hold.by->Cancelled(finger);
-      break;
+      return Tell(*hold.by, cancelled);
   }
 }
 
@@ -63,7 +76,7 @@ void Presses::HandOut() {
     for (size_t i = 0; i < holds.size(); ++i) {
       if (holds[i].finger != finger.number) continue;
       Hold hold = holds[i];
-      if (hold.by) Tell(hold, finger);
+      if (hold.by) Follow(hold, finger);
       if (i < holds.size()) holds[i] = hold;
     }
   }

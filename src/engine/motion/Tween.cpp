@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "base/Clock.h"
-#include "base/Log.h"
+#include "base/Failure.h"
 #include "canvas/Graphic.h"
 #include "scene/World.h"
 
@@ -264,7 +264,8 @@ void Tweens::MoveAll() {
   for (size_t i = 0, count = state.running.size(); i < count; ++i) {
     Running& running = *state.running[i];
     if (running.stopped || running.startFrame == Clock::Frame()) continue;
-    running.tween.Play(static_cast<float>(running.Now() - running.startTime));
+    if (!Guarded([&] { running.tween.Play(static_cast<float>(running.Now() - running.startTime)); }))
+      running.stopped = true;
     if (running.tween._ended && !running.stopped) state.ended.push_back(&running);
   }
   // Whoever was due first is told first, however long the frame was.
@@ -277,7 +278,7 @@ void Tweens::MoveAll() {
     Running& running = *state.ended[i];
     if (std::exchange(running.stopped, true)) continue;
     bool ownerIsGone = running.tween._hasOwner && !running.tween._object;
-    if (running.tween._done && !ownerIsGone) running.tween._done();
+    if (running.tween._done && !ownerIsGone) Guarded(running.tween._done);
   }
   state.ended.clear();
   std::erase_if(state.running, [](auto& running) { return running->stopped; });

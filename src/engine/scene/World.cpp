@@ -4,7 +4,7 @@
 #include <map>
 
 #include "base/Clock.h"
-#include "base/Log.h"
+#include "base/Failure.h"
 #include "device/Http.h"
 #include "input/Press.h"
 #include "motion/Animator.h"
@@ -44,11 +44,12 @@ std::vector<void (*)(double)>& PartsOf(World::Moment moment) {
   return moment == World::Moment::Begin ? begin : late;
 }
 
-// Calls those that are there now; who is created meanwhile has its turn in the next frame.
+// Calls those that are there now; who is created meanwhile has its turn in the next frame. One that fails
+// costs the player its own part of the frame, not the game.
 template <class Call>
 void ForEach(std::vector<Ref<Component>>& components, Call call) {
   for (size_t i = 0, count = components.size(); i < count; ++i)
-    if (Component* component = components[i].Get()) call(*component);
+    if (Component* component = components[i].Get()) Guarded([&] { call(*component); });
   std::erase_if(components, [](auto& component) { return !component; });
 }
 
@@ -92,7 +93,7 @@ void World::StartNew() {
     Component* component = toStart[i].Get();
     if (!component || component->_started || !component->_shown) continue;
     component->_started = true;
-    component->Started();
+    Guarded([&] { component->Started(); });
   }
   toStart.clear();
 }

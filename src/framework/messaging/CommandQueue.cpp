@@ -6,7 +6,6 @@
 
 #include "base/Clock.h"
 #include "base/Failure.h"
-#include "base/Log.h"
 
 namespace OVF {
 
@@ -61,11 +60,7 @@ void CommandQueue::FireTimers() {
     before = next->number;
     auto action = std::move(next->action);
     _timers.erase(std::next(next).base());
-    try {
-      action();
-    } catch (...) {
-      engine::Log::Error("{}", engine::FailureText());
-    }
+    engine::Guarded(action);
   }
 }
 

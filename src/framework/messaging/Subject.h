@@ -6,7 +6,6 @@
 
 #include "base/Action.h"
 #include "base/Failure.h"
-#include "base/Log.h"
 #include "messaging/OrderedList.h"
 
 namespace OVF {
@@ -59,12 +58,7 @@ class SubjectOf final : public SubjectBase {
       Listener listener = _actions[place];
       if (std::ranges::find(round.tooLate, listener.number) != round.tooLate.end()) continue;
       round.priority = _actions.GetValue(place);
-      try {
-        listener.handler(args...);
-        ++succeeded;
-      } catch (...) {
-        engine::Log::Error("{}", engine::FailureText());
-      }
+      if (engine::Guarded([&] { listener.handler(args...); })) ++succeeded;
     }
     return succeeded;
   }

@@ -19,6 +19,7 @@ void TaskList::Drain(ActionRunner::Warn warn) {
 }
 
 bool TaskList::TakeNext(ActionRunner& next) {
+  next = {};  // before the lock: what it held may queue more work as it goes
   std::lock_guard guard(_lock);
   _draining = !_tasks.empty();
   if (!_draining) {

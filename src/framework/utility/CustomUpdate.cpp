@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "base/Failure.h"
-#include "base/Log.h"
 #include "tasks/MainThreadTask.h"
 
 namespace game::Utility {
@@ -30,11 +29,7 @@ void CustomUpdate::EachFrame(double seconds) {
   for (uint64_t token : due) {
     auto info = _infos.extract(token);
     if (!info) continue;
-    try {
-      info.mapped().action();
-    } catch (...) {
-      engine::Log::Warning("{}", engine::FailureText());
-    }
+    engine::Guarded(info.mapped().action);
   }
 }
 

@@ -4,7 +4,6 @@
 
 #include "base/Action.h"
 #include "base/Failure.h"
-#include "base/Log.h"
 
 namespace game::Utility {
 
@@ -25,11 +24,7 @@ class DelegateList {
   void Invoke(T argument) {
     ++_invoking;
     for (size_t i = 0; i < _callbacks.size(); ++i) {
-      try {
-        _callbacks[i](argument);
-      } catch (...) {
-        engine::Log::Error("{}", engine::FailureText());
-      }
+      engine::Guarded([&] { _callbacks[i](argument); });
     }
     --_invoking;
     Tidy();

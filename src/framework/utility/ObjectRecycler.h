@@ -30,7 +30,8 @@ class ObjectRecycler {
     if (_recycleBin.size() == 1) Tasks::MainThreadTask::AddTaskToLateUpdate(&WashRecycleBin);
   }
   static void WashRecycleBin() {
-    for (auto& object : _recycleBin) {
+    for (size_t i = 0; i < _recycleBin.size(); ++i) {  // what an object forgets may bring more of its kind
+      auto object = std::move(_recycleBin[i]);
       object->PrepareForRecycle();
       _cache.push_back(std::move(object));
     }

@@ -2,7 +2,6 @@
 
 #include "base/Clock.h"
 #include "base/Failure.h"
-#include "base/Log.h"
 #include "scene/World.h"
 
 namespace game {
@@ -66,12 +65,8 @@ void Timer::Update() {
     _startTime += passed;
     return;
   }
-  try {
-    _onUpdate(GetTimeElapsed());
-    if (now >= _startTime + _duration - sameMoment) Complete();
-  } catch (...) {
-    engine::Log::Error("{}", engine::FailureText());
-  }
+  engine::Guarded([&] { _onUpdate(GetTimeElapsed()); });
+  if (now >= _startTime + _duration - sameMoment) engine::Guarded([&] { Complete(); });
 }
 
 // It counts as over whatever its callback does, or it would ring again in every frame.

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Failure.h"
-#include "base/Log.h"
 
 namespace game::Utility {
 
@@ -36,13 +35,7 @@ bool AwaitAble::Complete(std::string_view error, const std::function<void()>& be
     _isDone = true;
     handlers.swap(_handlers);
   }
-  for (Handler& handler : handlers) {
-    try {
-      handler(*this);
-    } catch (...) {
-      engine::Log::Error("{}", engine::FailureText());
-    }
-  }
+  for (Handler& handler : handlers) engine::Guarded([&] { handler(*this); });
   return true;
 }
 
