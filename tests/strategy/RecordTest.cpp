@@ -68,7 +68,7 @@ TEST_F(RecordTest, EachStartOfTheAppAddsAFileToTheRound) {
   EXPECT_EQ(first["isNextCearBlocks"].Text(), "[false]");
   EXPECT_EQ(first["slidingDatas"].Text(),
             R"({"1":{"curStep":1,"slidingTime":0,"moveData":[2,0,5],"colors":[4],"secondColors":[],)"
-            R"("block3to1_2s":[],"iceList":[],"unitScores":[]}})");
+            R"("block3to1_2s":[],"iceList":[],"unitScores":[],"secondChance":false}})");
 
   Board board;
   board.Put({1, BlockColor::Blue, 0});

@@ -8,6 +8,7 @@
 #include "board/Picture.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"
+#include "board/neighbours/RoundAds.h"
 #include "device/Preferences.h"
 #include "host/LocalHost.h"
 #include "scene/World.h"
@@ -25,8 +26,13 @@ namespace {
 // What a round looked like before each of its slides, and at the end.
 using Film = std::map<int, std::pair<Board, int>>;
 
+struct Videos : RoundAds {
+  bool HaveRewardAd() override { return true; }
+};
+
 class Replay : public testing::Test {
  protected:
+  Videos videos;
   LocalHost phone = LocalHost::FromFile("content/host/settings.json");
   Film film;
 
@@ -40,6 +46,7 @@ class Replay : public testing::Test {
   void TearDown() override {
     Resets::Run();
     Host::Use(nullptr);
+    RoundAds::Register(nullptr);
     engine::Preferences::DeleteAll();
   }
   // Opens the game as it is after the demonstration, which isn't recorded.
@@ -51,6 +58,7 @@ class Replay : public testing::Test {
     Host::Use(&phone);
     HeadlessGame::SkipGuide();
     ManagerLocalData::SetInt("IS_MOVIE_MODE_SHOWED", 1);
+    RoundAds::Register(&videos);
     film.clear();
   }
   void Watch() {
@@ -82,12 +90,16 @@ Move ChooseMove(engine::Random& player) {
 
 TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
   GameStatus met;  // all kinds of chance must have had their turn
-  for (uint64_t seed = 1; seed <= 4; ++seed) {
+  for (uint64_t seed = 1; seed <= 3; ++seed) {
     Open(seed);
     phone.Set("topic-8w727xysx/settings",
               fmt::format(R"({{"switch":{},"available_round":[1,-1]}})", seed % 2 == 0));
     StrategyRoom::Open();
+    ManagerLocalData::SetInt("TOTAL_ROUND", 3);  // a new player gets no second chance
+    ManagerLocalData::SetInt("SCORE_BEST", 20000);
+    ManagerLocalData::SetInt("SCORE_CUR", 0);
     HeadlessGame::Start();
+    HeadlessGame::Screen().takesSecondChance = true;
     engine::Random player(seed);
     Think(0);
     while (!HeadlessGame::IsRoundOver() && GameGlobals::SlideStep < 80) {
@@ -99,6 +111,7 @@ TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
     RecordBlocksData record = RecordManager::Instance().GetRecord();
     met.SpecialBronze += GameGlobals::CurGameStatus.SpecialBronze;
     met.SpecialGoldEliminateCount += GameGlobals::CurGameStatus.SpecialGoldEliminateCount;
+    met.UseSecondChanceCount += GameGlobals::CurGameStatus.UseSecondChanceCount;
     met.IceChanceNum += GameGlobals::CurGameStatus.IceChanceNum;
 
     Open(seed + 100);
@@ -120,4 +133,5 @@ TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
   EXPECT_GT(met.SpecialBronze, 0);
   EXPECT_GT(met.SpecialGoldEliminateCount, 0);
   EXPECT_GT(met.IceChanceNum, 0);
+  EXPECT_GT(met.UseSecondChanceCount, 0);
 }

@@ -30,6 +30,7 @@ class RoundRecorder : public Neighbour<RoundRecorder> {
   virtual void AddSpecialBronze(int /*step*/, bool /*is3To12*/) {}
   virtual void AddSpecialGold(int /*step*/, BlockColor /*color*/) {}
   virtual void AddSecondSpecialGold(int /*step*/, BlockColor /*color*/) {}
+  virtual void AddSecondChance(int /*step*/) {}  // the player took it after this slide
 
   virtual void Save(bool /*isGameOver*/) {}
 };

@@ -33,6 +33,7 @@ class RoundReplay : public Neighbour<RoundReplay> {
   virtual bool GetIs3To12(int /*step*/) { return false; }
   virtual BlockColor GetGoldenColor(int /*step*/) { return BlockColor::None; }
   virtual BlockColor GetSecondColor(int /*step*/) { return BlockColor::None; }
+  virtual bool IsSecondChanceTaken(int /*step*/) { return false; }
 
   virtual bool PlayNext() { return false; }  // a further part of the round follows
 };

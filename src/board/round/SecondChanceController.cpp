@@ -10,6 +10,9 @@
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundAds.h"
+#include "board/neighbours/RoundRecorder.h"
+#include "board/neighbours/RoundReplay.h"
+#include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
@@ -84,7 +87,9 @@ void SecondChanceController::GrayBlockEffStart() {
 }
 
 void SecondChanceController::SecondChanceStart() {
-  bool isOffered = RoundAds::Get().HaveRewardAd() && IsCanShowSecondChance();
+  if (GameGlobals::IsReplaying && RoundReplay::Get().IsSecondChanceTaken(GameGlobals::SlideStep))
+    return SecondChance([] { CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd); });
+  bool isOffered = !GameGlobals::IsReplaying && RoundAds::Get().HaveRewardAd() && IsCanShowSecondChance();
   if (isOffered) {
     GameStatus& status = GameGlobals::CurGameStatus;
     if (GoalLevel* level = Goal()) {
@@ -107,6 +112,7 @@ void SecondChanceController::SecondChance(std::function<void()> over) {
   for (const std::vector<int>& row : rows) cells.insert(cells.end(), row.begin(), row.end());
   BoardScreen::Current().ShowCircleOfLightningEff(cells);
   CountUse();
+  RoundRecorder::Get().AddSecondChance(GameGlobals::SlideStep);
   BaseGameLoop* loop = BaseGameLoop::Current();
   if (rows.empty() || !loop) return over();
   loop->Run(ClearBlocks(std::move(rows), std::move(over)));

@@ -33,7 +33,7 @@ bool IsFirstGoldDue() {
 
 // Only GoldBlockRow makes rows like that, so it is known again in a record.
 bool IsGoldRow(const Row& row) {
-  return row.size() == 1 && row[0].special == SpecialKind::Gold && row[0].pos == 0;
+  return row.size() == 1 && row[0].special == SpecialKind::Gold && row[0].pos == 0 && row[0].length == 2;
 }
 
 }  // namespace

@@ -130,5 +130,9 @@ BlockColor PlayManager::GetSecondColor(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide ? TakeNext(slide->secondColors, _at.secondColor) : BlockColor::Blue;
 }
+bool PlayManager::IsSecondChanceTaken(int step) {
+  const SlidingData* slide = SlideOf(step);
+  return slide && slide->secondChance;
+}
 
 }  // namespace game

@@ -43,6 +43,7 @@ class PlayManager : public Singleton<PlayManager>, public RoundReplay {
   bool GetIs3To12(int step) override;
   BlockColor GetGoldenColor(int step) override;
   BlockColor GetSecondColor(int step) override;
+  bool IsSecondChanceTaken(int step) override;
 
  private:
   std::vector<RecordBlocksData> _records;

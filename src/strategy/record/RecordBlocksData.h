@@ -19,7 +19,9 @@ struct SlidingData {
   std::vector<bool> block3to1_2s;                // how bronze cut each block of three: the short piece first
   std::vector<int> iceList;                      // cells that froze
   std::vector<int> unitScores;                   // what a cell was worth, clear by clear
-  Fields(curStep, slidingTime, moveData, colors, secondColors, block3to1_2s, iceList, unitScores)
+  bool secondChance = false;                     // the player took one
+  Fields(curStep, slidingTime, moveData, colors, secondColors, block3to1_2s, iceList, unitScores,
+         secondChance)
 };
 
 // A round as it was played from one start of the app to its end. With the rows that rose and what chance did,

@@ -141,6 +141,10 @@ void RecordManager::AddSecondSpecialGold(int step, BlockColor color) {
   if (SlidingData* slide = Recorded(step)) slide->secondColors.push_back(color);
 }
 
+void RecordManager::AddSecondChance(int step) {
+  if (SlidingData* slide = Recorded(step)) slide->secondChance = true;
+}
+
 std::string RecordManager::GetRelativePath() {
   std::string device = Reports::Get().DeviceId();
   std::string date = ManagerLocalData::GetStringData(GameGlobals::CUR_GAME_DATE);

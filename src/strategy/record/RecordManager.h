@@ -32,6 +32,7 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
   void AddSpecialBronze(int step, bool is3To12) override;
   void AddSpecialGold(int step, BlockColor color) override;
   void AddSecondSpecialGold(int step, BlockColor color) override;
+  void AddSecondChance(int step) override;
   void Save(bool isGameOver) override;
 
   const RecordBlocksData& GetRecord() const { return _record; }
