@@ -128,6 +128,7 @@ void Typesetter::ShapeRuns(std::string_view text, const TextStyle& style) {
 void Typesetter::FindBreaks(std::string_view text, bool wraps) {
   _breaks.assign(text.size(), LINEBREAK_NOBREAK);
   if (wraps) {
+    [[maybe_unused]] static const bool isFast = (init_linebreak(), true);
     set_linebreaks_utf8(reinterpret_cast<const utf8_t*>(text.data()), text.size(), nullptr, _breaks.data());
   }
   for (size_t i = 0; i < text.size(); ++i) {
