@@ -9,6 +9,7 @@
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/neighbours/RoundAds.h"
+#include "board/neighbours/Tutorial.h"
 #include "device/Preferences.h"
 #include "host/LocalHost.h"
 #include "scene/World.h"
@@ -26,6 +27,19 @@ namespace {
 // What a round looked like before each of its slides, and at the end.
 using Film = std::map<int, std::pair<Board, int>>;
 
+// Clears what it sees, else pushes anything.
+Move ChooseMove(engine::Random& player) {
+  if (std::optional<Move> hint = BoardModel::FindClearHint()) return *hint;
+  std::vector<Move> moves;
+  for (const Block& block : BoardModel::GetBlocks()) {
+    if (!block.IsThere()) continue;
+    rules::SlideRange range = BoardModel::GetSlideRange(block);
+    for (int to = range.left; to <= range.right; ++to)
+      if (to != Board::ColumnOf(block.pos)) moves.push_back({to - Board::ColumnOf(block.pos), 0, block.pos});
+  }
+  return player.Pick(moves);
+}
+
 struct Videos : RoundAds {
   bool HaveRewardAd() override { return true; }
 };
@@ -33,6 +47,7 @@ struct Videos : RoundAds {
 class Replay : public testing::Test {
  protected:
   Videos videos;
+  Tutorial* guide = nullptr;
   LocalHost phone = LocalHost::FromFile("content/host/settings.json");
   Film film;
 
@@ -49,17 +64,30 @@ class Replay : public testing::Test {
     RoundAds::Register(nullptr);
     engine::Preferences::DeleteAll();
   }
-  // Opens the game as it is after the demonstration, which isn't recorded.
-  void Open(uint64_t seed) {
+
+  // A player who knows the game: the demonstration isn't recorded, and a new player gets no second chance.
+  void Install(uint64_t seed) {
     Resets::Run();
     engine::Preferences::DeleteAll();
     engine::Files::SetFolder("content");
     engine::Random::Shared().Seed(seed);
-    Host::Use(&phone);
     HeadlessGame::SkipGuide();
-    ManagerLocalData::SetInt("IS_MOVIE_MODE_SHOWED", 1);
+    for (auto [key, value] : std::map<const char*, int>{
+             {"IS_MOVIE_MODE_SHOWED", 1}, {"TOTAL_ROUND", 3}, {"SCORE_BEST", 20000}, {"SCORE_CUR", 0}})
+      ManagerLocalData::SetInt(key, value);
+  }
+  void Open(std::vector<RecordBlocksData> replayed = {}) {
+    Resets::Run();
+    Host::Use(&phone);
     RoundAds::Register(&videos);
+    Tutorial::Register(guide);
+    StrategyRoom::Open();
+    GameGlobals::IsReplaying = !replayed.empty();
+    PlayManager::Instance().Play(std::move(replayed));
     film.clear();
+    HeadlessGame::Start();
+    HeadlessGame::Screen().takesSecondChance = true;
+    Watch();
   }
   void Watch() {
     if (HeadlessGame::IsIdle() || HeadlessGame::IsRoundOver())
@@ -71,54 +99,19 @@ class Replay : public testing::Test {
       Watch();
     }
   }
-};
-
-// Clears what it sees, else pushes anything.
-Move ChooseMove(engine::Random& player) {
-  if (std::optional<Move> hint = BoardModel::FindClearHint()) return *hint;
-  std::vector<Move> moves;
-  for (const Block& block : BoardModel::GetBlocks()) {
-    if (!block.IsThere()) continue;
-    rules::SlideRange range = BoardModel::GetSlideRange(block);
-    for (int to = range.left; to <= range.right; ++to)
-      if (to != Board::ColumnOf(block.pos)) moves.push_back({to - Board::ColumnOf(block.pos), 0, block.pos});
-  }
-  return player.Pick(moves);
-}
-
-}  // namespace
-
-TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
-  GameStatus met;  // all kinds of chance must have had their turn
-  for (uint64_t seed = 1; seed <= 3; ++seed) {
-    Open(seed);
-    phone.Set("topic-8w727xysx/settings",
-              fmt::format(R"({{"switch":{},"available_round":[1,-1]}})", seed % 2 == 0));
-    StrategyRoom::Open();
-    ManagerLocalData::SetInt("TOTAL_ROUND", 3);  // a new player gets no second chance
-    ManagerLocalData::SetInt("SCORE_BEST", 20000);
-    ManagerLocalData::SetInt("SCORE_CUR", 0);
-    HeadlessGame::Start();
-    HeadlessGame::Screen().takesSecondChance = true;
-    engine::Random player(seed);
-    Think(0);
-    while (!HeadlessGame::IsRoundOver() && GameGlobals::SlideStep < 80) {
+  void PlaySlides(int slides, engine::Random& player) {
+    while (!HeadlessGame::IsRoundOver() && slides-- > 0) {
       HeadlessGame::Slide(ChooseMove(player));
       Watch();
       Think(player.Int(0, 1));
     }
+  }
+  // Plays the record and compares it with what was seen when it was made.
+  void ExpectTheSameAgain(uint64_t seed) {
     Film seen = film;
     RecordBlocksData record = RecordManager::Instance().GetRecord();
-    met.SpecialBronze += GameGlobals::CurGameStatus.SpecialBronze;
-    met.SpecialGoldEliminateCount += GameGlobals::CurGameStatus.SpecialGoldEliminateCount;
-    met.UseSecondChanceCount += GameGlobals::CurGameStatus.UseSecondChanceCount;
-    met.IceChanceNum += GameGlobals::CurGameStatus.IceChanceNum;
-
-    Open(seed + 100);
-    StrategyRoom::Open();
-    PlayManager::Instance().Play({record});
-    GameGlobals::IsReplaying = true;
-    HeadlessGame::Start();
+    Install(seed + 100);
+    Open({record});
     int last = seen.rbegin()->first;
     for (int seconds = 0; seconds < 500 && !film.contains(last); ++seconds) Think(1);
     Think(20);
@@ -130,8 +123,57 @@ TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
       ASSERT_EQ(film[step].second, score) << "round " << seed << ", slide " << step;
     }
   }
+};
+
+}  // namespace
+
+TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
+  GameStatus met;  // all kinds of chance must have had their turn
+  for (uint64_t seed = 1; seed <= 3; ++seed) {
+    phone.Set("topic-8w727xysx/settings",
+              fmt::format(R"({{"switch":{},"available_round":[1,-1]}})", seed % 2 == 0));
+    Install(seed);
+    Open();
+    engine::Random player(seed);
+    PlaySlides(80, player);
+    const GameStatus& round = GameGlobals::CurGameStatus;
+    met.SpecialBronze += round.SpecialBronze;
+    met.SpecialGoldEliminateCount += round.SpecialGoldEliminateCount;
+    met.UseSecondChanceCount += round.UseSecondChanceCount;
+    met.IceChanceNum += round.IceChanceNum;
+    ExpectTheSameAgain(seed);
+  }
   EXPECT_GT(met.SpecialBronze, 0);
   EXPECT_GT(met.SpecialGoldEliminateCount, 0);
   EXPECT_GT(met.IceChanceNum, 0);
   EXPECT_GT(met.UseSecondChanceCount, 0);
+}
+
+TEST_F(Replay, ShowsARoundThatWentOnAfterARestart) {
+  Install(5);
+  Open();
+  engine::Random player(5);
+  PlaySlides(15, player);
+  Open();
+  ASSERT_EQ(GameGlobals::CurGameOpenTimes, 1);
+  PlaySlides(30, player);
+  ExpectTheSameAgain(5);
+}
+
+TEST_F(Replay, BeginsWhereTheGuideEnds) {
+  struct Lesson : Tutorial {
+    bool IsLastStep(int) override { return GameGlobals::CurGameStatus.SlideNumber >= 3; }
+    int TargetRowsForStep(int) override { return 3; }
+  } lesson;
+  guide = &lesson;
+  Install(6);
+  ManagerLocalData::ClearData("GUIDE");
+  Open();
+  engine::Random player(6);
+  PlaySlides(3, player);
+  Think(1);
+  ASSERT_FALSE(PlayerProfile::IsInGuide());
+  ASSERT_EQ(GameGlobals::SlideStep, 0);
+  PlaySlides(20, player);
+  ExpectTheSameAgain(6);
 }
