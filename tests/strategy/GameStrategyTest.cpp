@@ -1,4 +1,8 @@
+#include <algorithm>
+
+#include "assets/Files.h"
 #include "board/BoardModel.h"
+#include "board/fragments/Fragments.h"
 #include "host/LocalHost.h"
 #include "state/FreshState.h"
 #include "strategy/GameStrategyManager.h"
@@ -27,7 +31,9 @@ class GameStrategyTest : public FreshState {
           "module_lib": [{{"module_name":"low","module_cfg":[{{}},["",[{{"fit1":{{"weight":1}}}}]]]}},
                          {{"module_name":"high","module_cfg":[{{}},["",[{{"base_random":{{"weight":1}}}}]]]}}],
           "weapon_lib": [{{"weapon_name":"nearly_die_rescue","weapon_cfg":{{"rescue_fit1_distance":[2,3],
-              "rescue_fit1_probability_adjust":[0.3],"rescue_fit1_times_max":1}}}}]}},
+              "rescue_fit1_probability_adjust":[0.3],"rescue_fit1_times_max":1}}}},
+              {{"weapon_name":"weapon_fragment_insert","weapon_cfg":{{"fragment_insert_probability":1,
+              "fragment_interval":3,"fragment_difficulty_weight":[0,1],"if_fit_break_fragment":"Yes"}}}}]}},
         "topic-903aqcwc4": {{"unlocked_weapon": {}}}}}}})",
                                      settings, experiment);
     phone = std::make_unique<LocalHost>(Json::Parse(topics));
@@ -96,6 +102,36 @@ TEST_F(GameStrategyTest, HelpNearTheTopComesSoManyTimesARound) {
   EXPECT_TRUE(strategy.GetRescueFit1ProbabilityAdjust(0, 2, chance));
   EXPECT_FLOAT_EQ(static_cast<float>(chance), 0.8f);
   EXPECT_FALSE(strategy.GetRescueFit1ProbabilityAdjust(1, 2, chance));
+}
+
+TEST_F(GameStrategyTest, AFragmentRisesRowByRowAndSurvivesARestart) {
+  constexpr std::string_view isOn = R"({"switch":true,"available_round":[1,-1]})";
+  GameStrategyManager* strategy = &Open(isOn);
+  engine::Files::SetFolder("content");
+  Fragments::LoadData();
+  phone->Set("topic-8w60in6cv/module_lib",
+             R"([{"module_name":"low","module_cfg":[{},["",[{"weapon_fragment_insert":{"weight":1}}]]]}])");
+  PlayerProfile::RaiseBestScore(1000);
+  strategy->GameStart(false);
+  int& rowsWithout = GameGlobals::CurGameStatus.FragmentInterval;
+  rowsWithout = 2;
+  strategy->ChangeWeapon();
+  EXPECT_FALSE(strategy->GetInsertFragmentLine()) << "too early";
+  EXPECT_EQ(rowsWithout, 3);
+  strategy->ChangeWeapon();
+  EXPECT_FALSE(strategy->IsCanFitBreakFragment()) << "only a small yes counts";
+
+  std::vector<Row> rows;
+  rows.push_back(*strategy->GetInsertFragmentLine());
+  EXPECT_EQ(rowsWithout, 0);
+  ManagerLocalData::SaveData();
+  strategy = &Open(isOn);
+  strategy->GameStart(true);
+  while (auto row = strategy->GetInsertFragmentLine()) rows.push_back(*row);
+  std::ranges::reverse(rows);
+  EXPECT_EQ(GameGlobals::CurGameStatus.FragmentInterval, 1);
+  Fragments::LoadData();
+  EXPECT_TRUE(std::ranges::any_of(Fragments::All().at(2), [&](auto& item) { return item.Rows() == rows; }));
 }
 
 namespace {
