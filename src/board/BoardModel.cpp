@@ -2,6 +2,7 @@
 
 #include "app/Messenger.h"
 #include "app/Resets.h"
+#include "board/fragments/Fragments.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/BoardSimulator.h"
 #include "state/GameGlobals.h"
@@ -21,6 +22,7 @@ void ForgetEverything() {
 void BoardModel::LoadTables() {
   Resets::Add(&ForgetEverything);
   BoardTables::LoadTables();
+  Fragments::LoadData();
   Reset();
 }
 

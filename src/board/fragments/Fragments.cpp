@@ -2,9 +2,9 @@
 
 #include "app/tools/LevelUtils.h"
 #include "app/Resets.h"
-#include "assets/Files.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "board/model/ConfigTableLoader.h"
 #include "board/rules/Board.h"
 
 namespace game {
@@ -40,9 +40,8 @@ std::vector<Row> FragmentDeadItem::Rows() const {
 void Fragments::LoadData() {
   Resets::Add(&Reset);
   Reset();
-  FragmentDeadConfig table;
-  std::optional<std::string> text = engine::Files::Read("data_fragment_dead", ".json");
-  if (!text || !engine::FromText(*text, table))
+  auto table = ConfigTableLoader::LoadTable<FragmentDeadConfig>("data_fragment_dead");
+  if (table.data_fragment_dead.empty())
     engine::Log::Error("data_fragment_dead 配置表错误！！！ 请检查数据个数！！！");
   for (FragmentDeadItem& item : table.data_fragment_dead)
     groups[item.fragment_difficulty].push_back(std::move(item));
