@@ -85,8 +85,7 @@ void BoardPicture::PaintBoard(Painter& painter) {
   };
   for (auto [name, column, length] :
        {Ready{"ready/yellow", 0, 2}, {"ready/blue", 2, 1}, {"ready/green", 4, 3}, {"ready/red", 7, 1}}) {
-    Show(painter, name, Board + Vec2{column * Cell + 3, -69}, {length * Cell - 6, 44},
-         Color{}.WithAlpha(0.88f));
+    Show(painter, name, Board + Vec2{column * Cell + 3, -69}, {length * Cell - 6, 44});
   }
   ShowCentred(painter, "chest/closed", {150, 1664});
   Show(painter, "ui/pill-time", {89, 1586}, {122, 47});
