@@ -17,7 +17,6 @@
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "screen/ScreenRoom.h"
-#include "screen/guide/scripts/TutorialScriptFactory.h"
 #include "services/ServiceKinds.h"
 #include "state/StateRoom.h"
 #include "strategy/StrategyRoom.h"
@@ -37,7 +36,6 @@ House::House(const Start& start) {
   HostRoom::Open();
   BoardRoom::Open();
   StrategyRoom::Open();
-  TutorialScriptFactory::Open();
   AddEngineKinds();
   AddServiceKinds();
   ScreenRoom::Open();

@@ -9,6 +9,7 @@
 #include "screen/decor/Man.h"
 #include "screen/effects/DigitRow.h"
 #include "screen/effects/EffectController.h"
+#include "screen/guide/GuideRoom.h"
 #include "screen/start/SceneInit.h"
 
 namespace game {
@@ -16,6 +17,7 @@ namespace game {
 using engine::ComponentKind;
 
 void ScreenRoom::Open() {
+  GuideRoom::Open();
   ComponentKind::Add<BlockItem>("BlockItem");
   ComponentKind::Add<DigitRow>("DigitRow");
   ComponentKind::Add<DragLights>("DragLights");

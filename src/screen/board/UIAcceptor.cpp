@@ -104,8 +104,6 @@ void UIAcceptor::TakeGameMessage(const Message& message) {
     Board().ShowGameOverDialog();
   } else if (name == GameMessage::ShakeNoticeStart) {
     DialogController::ShowShakeNotice();
-  } else if (name == GameMessage::AdventureGuidePause) {
-    CommandQueue::Send<GameCommand>(GameCommand::GuidePauseEnd);
   } else if (name == GameMessage::GoldBlockEliminateADStart ||
              name == GameMessage::GoldBlockSecondEliminateADStart) {
     CommandQueue::Send<GameCommand>(GameCommand::GoldBlockEliminateADFail);

@@ -6,6 +6,7 @@
 #include "screen/effects/EffectStage.h"
 #include "screen/effects/ScoreEffects.h"
 #include "screen/effects/StartAnimation.h"
+#include "screen/guide/GuideEffects.h"
 
 namespace game {
 
@@ -17,13 +18,15 @@ namespace game {
 //   ScoreEffects    what it was worth
 //   ClearTip        a hint
 //   DeadWarning     the board is nearly full
+//   GuideEffects    what a new player has to know
 class EffectController : public EffectStage,
                          public BoardEffects,
                          public StartAnimation,
                          public ClearEffects,
                          public ScoreEffects,
                          public ClearTip,
-                         public DeadWarning {
+                         public DeadWarning,
+                         public GuideEffects {
  public:
   Fields(effGroup, blockGroupBg, readyGroup, topUI)
 
@@ -32,7 +35,8 @@ class EffectController : public EffectStage,
         ClearEffects(Stage()),
         ScoreEffects(Stage()),
         ClearTip(Stage()),
-        DeadWarning(Stage()) {}
+        DeadWarning(Stage()),
+        GuideEffects(Stage()) {}
 
   void Started() override { PrepareClears(); }
 
@@ -40,6 +44,7 @@ class EffectController : public EffectStage,
   void ShowComboEff(int combo) override { ShowCombo(combo); }
   void ShowScoreEff(int score, int frozen) override { ShowScore(score, frozen, {}); }
   void ShowManEffByName(std::string_view name, int combo) override;
+  void ShowMovieStepEff() override { ShowMovieStep(); }
   void HideClearTip() override { HideTip(); }
   bool IsShowingClearTip() override { return IsShowingTip(); }
 };

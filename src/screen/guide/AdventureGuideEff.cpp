@@ -1,0 +1,102 @@
+#include "screen/guide/AdventureGuideEff.h"
+
+#include "board/BoardModel.h"
+#include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
+#include "screen/effects/EffectController.h"
+#include "screen/guide/scripts/AdventureTutorial.h"
+#include "screen/guide/scripts/TutorialScriptFactory.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using namespace engine;
+
+void AdventureGuideEff::Created() {
+  MessageQueue::SubscribeAlone<>(
+      GameMessage::GuideDestroy, [this] { Owner().Destroy(); }, &Owner());
+}
+
+void AdventureGuideEff::Released(const Finger&, bool onIt) {
+  if (onIt) Close();
+}
+
+void AdventureGuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask, int maskHeight,
+                                       const Object* topBar) {
+  if (slide.size() == 2) {
+    pointer->Show(slide[0], slide[1]);
+  } else {
+    pointer->Hide();
+  }
+  int rows = maskHeight >= 0 ? maskHeight : BoardModel::StackHeight();
+  if (maskHeight == wholeScreen) {
+    guideMask->LightAll();
+  } else {
+    guideMask->LightRows(rows, isNeedSubMask);
+  }
+  guideText->Owner().SetPosition({0, TextHeight(static_cast<float>(rows * GameGlobals::CellHeight), topBar)});
+}
+
+float AdventureGuideEff::TextHeight(float litHeight, const Object* topBar) const {
+  constexpr float aboveBoard = 180, belowTopBar = 200, belowEdge = 300, aboveLight = 300;
+  float ground = static_cast<float>(GameGlobals::BoardOriginY);
+  float edge = ground + static_cast<float>(GameGlobals::Rows * GameGlobals::CellHeight);
+  switch (_type) {
+    case GuideText::Type::Tools:
+      return edge + aboveBoard;
+    case GuideText::Type::Top:
+      return topBar ? topBar->Position().y - belowTopBar : 0;
+    case GuideText::Type::Above:
+      return edge - belowEdge;
+    default:
+      return ground + litHeight + aboveLight;
+  }
+}
+
+void AdventureGuideEff::UpdateGuideMaskPosSize(Vec2 middle, Vec2 size) {
+  guideMask->Light({middle - size / 2, size});
+}
+
+void AdventureGuideEff::SetMaskVisible(bool isVisible) {
+  if (!isVisible) guideMask->Light({});
+}
+
+void AdventureGuideEff::SetTimeLimitedBgVisible(bool isVisible) {
+  if (imgTimelimitedBg) imgTimelimitedBg->Show(isVisible);
+}
+
+void AdventureGuideEff::SetPauseGuideStatus(Answer closed) {
+  _closed = std::move(closed);
+  SetMaskRayCastEnable(true);
+  pointer->Hide();
+  guideText->NeedTapContinue = true;
+}
+
+void AdventureGuideEff::SetTextType(GuideText::Type type) {
+  _type = type;
+  guideText->SetType(type);
+}
+
+void AdventureGuideEff::Close() {
+  if (!_isDirectClose) {
+    if (!guideText->CanClose) return;
+    TutorialScript& script = TutorialScriptFactory::GetScript();
+    if (auto* adventure = dynamic_cast<AdventureTutorial*>(&script)) adventure->EndPause();
+    if (auto* effects = Owner().GetAbove<EffectController>()) effects->RemoveDeadWarning();
+    ReportRead();
+  }
+  if (!_isDirectClose) MessageQueue::Post<GameMessage>(GameMessage::AdventureGuideClickEnd);
+  Owner().Destroy();
+}
+
+void AdventureGuideEff::ReportRead() const {
+  auto* adventure = dynamic_cast<AdventureTutorial*>(&TutorialScriptFactory::GetScript());
+  int step = PlayerProfile::GuideStep() + (adventure ? adventure->PausePhase() : 0);
+  Reports::Get().Event(
+      "Guide_Step", engine::Json::Object({{"StepId", step},
+                                          {"GuideVersion", VantorConfig::Instance().GetTutorialStrategy()}}));
+}
+
+}  // namespace game

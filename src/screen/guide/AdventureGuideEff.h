@@ -1,0 +1,56 @@
+#pragma once
+#include <span>
+#include <string_view>
+
+#include "base/Answer.h"
+#include "input/Press.h"
+#include "screen/guide/GuideText.h"
+#include "screen/guide/GuideVeil.h"
+#include "screen/guide/SlidePointer.h"
+
+namespace game {
+
+// Kip explains something while the game waits: one thing is lit, the rest dimmed, and his bubble stands
+// beside it. It serves one explanation and goes: with a tap when the player has read it, or when the slide
+// that it asked for is made. It stands in the middle of the board.
+class AdventureGuideEff : public engine::Pressable {
+ public:
+  engine::Ref<GuideVeil> guideMask;
+  engine::Ref<SlidePointer> pointer;
+  engine::Ref<GuideText> guideText;
+  engine::Ref<engine::Object> imgTimelimitedBg;  // behind the board's tools, may be missing
+  Fields(guideMask, pointer, guideText, imgTimelimitedBg)
+
+  static constexpr int stackHeight = -1, wholeScreen = -2;  // as mask heights
+
+  void Created() override;
+  void Destroyed() override { _closed.Done(); }
+  void Released(const engine::Finger&, bool onIt) override;
+
+  void SetDirectClose(bool isDirect) { _isDirectClose = isDirect; }  // nobody wants to know that it was read
+  // Lights so many rows of the board and puts the bubble where its type belongs. A slide of two cells is
+  // shown by the hand.
+  void UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask, int maskHeight,
+                      const engine::Object* topBar);
+  void UpdateGuideTextPos(engine::Vec2 position) { guideText->Owner().SetPosition(position); }
+  void UpdateGuideMaskPosSize(engine::Vec2 middle, engine::Vec2 size);
+  void SetMaskRayCastEnable(bool takes) { guideMask->catches = takes; }
+  void SetMaskVisible(bool isVisible);
+  void SetTimeLimitedBgVisible(bool isVisible);
+  // The player taps to go on. Whoever waits for that gets his answer when the explanation goes, however it
+  // goes.
+  void SetPauseGuideStatus(engine::Answer closed);
+  void SetTextType(GuideText::Type type);
+
+  void Close();
+
+ private:
+  void ReportRead() const;
+  float TextHeight(float litHeight, const engine::Object* topBar) const;
+
+  bool _isDirectClose = false;
+  engine::Answer _closed;
+  GuideText::Type _type = GuideText::Type::Bottom;
+};
+
+}  // namespace game

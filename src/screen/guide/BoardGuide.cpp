@@ -1,0 +1,77 @@
+#include "screen/guide/BoardGuide.h"
+
+#include "base/Clock.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/round/IdleStep.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
+#include "scene/Object.h"
+#include "screen/effects/EffectController.h"
+#include "screen/guide/scripts/TutorialScriptFactory.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+EffectController& BoardGuide::Effects() const { return Owner().GetOrAdd<EffectController>(); }
+
+void BoardGuide::Started() {
+  MessageQueue::Subscribe<BlocksMessage>({this, &BoardGuide::TakeBlocksMessage}, &Owner());
+  MessageQueue::Subscribe<GameMessage>({this, &BoardGuide::TakeGameMessage}, &Owner());
+  MessageQueue::SubscribeAlone<>(
+      GameMessage::GuideDestroy, [this] { Effects().HideGuideStep(); }, &Owner());
+}
+
+void BoardGuide::TakeBlocksMessage(const Message& message) {
+  if (message.name == BlocksMessage::CheckGuideStatus) CheckGuideStatus();
+}
+
+void BoardGuide::TakeGameMessage(const Message& message) {
+  if (message.name == GameMessage::AdventureGuidePause) ShowGuidePauseStep();
+}
+
+void BoardGuide::CheckGuideStatus() {
+  if (!PlayerProfile::IsInGuide()) return;
+  ShowStep();
+  PlayerProfile::FinishGuideStep();
+  if (!PlayerProfile::IsInGuide()) EndGuide();
+}
+
+void BoardGuide::ShowStep() {
+  if (VantorConfig::Instance().GetTutorialStrategy() != "adventure") return Effects().ShowGuideStep();
+  Effects().ShowAdventureStep();
+  if (!TutorialScriptFactory::GetScript().GetStepData(PlayerProfile::GuideStep())) Run(ShowPauseGuide());
+}
+
+void BoardGuide::EndGuide() {
+  Effects().RemoveGuideStep();
+  MessageQueue::PostAlone(GameMessage::GuideDestroy);
+  if (!GameGlobals::AfData.guide_end) {
+    GameGlobals::AfData.guide_end = true;
+    ManagerLocalData::SetTable(ManagerLocalData::AF, GameGlobals::AfData);
+    IdleStep::SaveData();  // the first board that is worth keeping
+  }
+  RoundReports::Get().HostEvent("enter_game");
+}
+
+// A row is full for the first time: the round waits before it is cleared, so that the player sees it.
+void BoardGuide::ShowGuidePauseStep() {
+  engine::Answer goOn([] { CommandQueue::Send<GameCommand>(GameCommand::GuidePauseEnd); });
+  if (PlayerProfile::IsInGuide() &&
+      TutorialScriptFactory::GetScript().IsPauseStep(PlayerProfile::GuideStep()))
+    Effects().ShowAdventurePause(std::move(goOn));
+}
+
+// After the last slide there is still the board's edge and the score to talk about.
+engine::Task<> BoardGuide::ShowPauseGuide() {
+  while (!TutorialScriptFactory::GetScript().IsGuideFinished(PlayerProfile::GuideStep())) {
+    auto isRead = std::make_shared<bool>(false);
+    Effects().ShowAdventurePause(engine::Answer([isRead] { *isRead = true; }));
+    co_await engine::Until([isRead] { return *isRead; });
+  }
+  PlayerProfile::FinishGuideStep();
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+#include "buses/Message.h"
+#include "scene/Component.h"
+
+namespace game {
+
+class EffectController;
+
+// Leads a new player through the first round. Whenever the board has come to rest it shows the slide to make
+// next; when the last lesson is done it clears up and the real game goes on. Sits beside the board's view.
+class BoardGuide : public engine::Component {
+ public:
+  void Started() override;
+
+ private:
+  void TakeBlocksMessage(const Message& message);
+  void TakeGameMessage(const Message& message);
+  void CheckGuideStatus();
+  void ShowStep();
+  void EndGuide();
+  void ShowGuidePauseStep();
+  engine::Task<> ShowPauseGuide();
+  EffectController& Effects() const;
+};
+
+}  // namespace game

@@ -1,0 +1,96 @@
+#include "screen/guide/GuideEffects.h"
+
+#include "board/BoardModel.h"
+#include "board/neighbours/RoundReports.h"
+#include "host/topics/VantorConfig.h"
+#include "scene/Template.h"
+#include "screen/effects/EffectController.h"
+#include "screen/guide/AdventureGuideEff.h"
+#include "screen/guide/GuideEff.h"
+#include "screen/guide/scripts/AdventureTutorial.h"
+#include "screen/guide/scripts/TutorialScriptFactory.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+using engine::Object;
+
+namespace {
+
+void ReportBegin() {
+  if (PlayerProfile::GuideStep() != 0) return;
+  std::string version = VantorConfig::Instance().GetTutorialStrategy();
+  RoundReports::Get().FirstGameEvent("GuideStart", engine::Json::Object({{"GuideVersion", version}}));
+}
+
+const Lesson* CurrentLesson() {
+  return TutorialScriptFactory::GetScript().GetStepData(PlayerProfile::GuideStep());
+}
+
+}  // namespace
+
+GuideEff* GuideEffects::ShowPointer(std::span<const int> slide, bool lightsReadyRow) {
+  if (!_pointer && _stage.effGroup)
+    _pointer = Object::Make(engine::Templates::Find("GuideEff"), _stage.effGroup.Get());
+  GuideEff* guide = _pointer ? _pointer->Get<GuideEff>() : nullptr;
+  if (!guide) return nullptr;
+  _pointer->Show();
+  guide->UpdateGuidePos(slide, lightsReadyRow);
+  return guide;
+}
+
+void GuideEffects::ShowGuideStep() {
+  ReportBegin();
+  const Lesson* lesson = CurrentLesson();
+  if (!lesson || lesson->slide.size() != 2) return;
+  if (GuideEff* guide = ShowPointer(lesson->slide, lesson->showsReadyRow)) guide->UpdateText(lesson->text);
+}
+
+void GuideEffects::ShowMovieStep() {
+  std::array<int, 2> slide = PlayerProfile::GuidePresetBlocks();
+  if (BoardModel::SpecialKindAt(slide[0]) != SpecialKind::Bronze) return;
+  if (GuideEff* guide = ShowPointer(slide, false)) guide->UpdateText("");
+}
+
+void GuideEffects::HideGuideStep() {
+  if (_pointer) _pointer->Hide();
+}
+
+void GuideEffects::RemoveGuideStep() {
+  if (_pointer) _pointer->Destroy();
+}
+
+// --- what Kip explains ---
+
+AdventureGuideEff* GuideEffects::MakeBubble() {
+  if (!_stage.effGroup) return nullptr;
+  Object* bubble = Object::Make(engine::Templates::Find("AdventureGuideEff"), _stage.effGroup.Get());
+  return bubble ? bubble->Get<AdventureGuideEff>() : nullptr;
+}
+
+void GuideEffects::ShowAdventureStep() {
+  ReportBegin();
+  const Lesson* lesson = CurrentLesson();
+  AdventureGuideEff* bubble = lesson ? MakeBubble() : nullptr;
+  if (!bubble) return;
+  bubble->SetTextType(lesson->slide.size() == 2 ? GuideText::Type::Bottom : GuideText::Type::Center);
+  bubble->UpdateGuidePos(lesson->slide, lesson->showsReadyRow, AdventureGuideEff::stackHeight, nullptr);
+  bubble->guideText->SetText(lesson->text);
+}
+
+void GuideEffects::ShowAdventurePause(engine::Answer read) {
+  auto* script = dynamic_cast<AdventureTutorial*>(&TutorialScriptFactory::GetScript());
+  AdventureGuideEff* bubble = script ? MakeBubble() : nullptr;
+  if (script && !bubble) script->EndPause();
+  if (!bubble) return;
+  const AdventureTutorial::Pause& pause = script->CurrentPause();
+  bubble->SetPauseGuideStatus(std::move(read));
+  bubble->SetTextType(pause.textType);
+  bubble->UpdateGuidePos({}, pause.needsSubMask, pause.maskHeight, _stage.topUI.Get());
+  bubble->guideText->SetText(pause.text);
+  if (pause.maskHeight != GameGlobals::Rows) return;
+  if (auto* effects = _stage.Owner().Get<EffectController>()) effects->ShowDeadWarning();
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+#include <span>
+
+#include "base/Answer.h"
+#include "base/Ref.h"
+#include "scene/Object.h"
+
+namespace game {
+
+class AdventureGuideEff;
+class EffectStage;
+class GuideEff;
+
+// Puts the guide's pictures over the board: the slide to make, and what Kip has to say about the game.
+class GuideEffects {
+ public:
+  explicit GuideEffects(EffectStage& stage) : _stage(stage) {}
+
+  void ShowGuideStep();    // the slide that the current step waits for
+  void ShowMovieStep();    // the one slide of the bronze block's demonstration
+  void HideGuideStep();    // the slide is made
+  void RemoveGuideStep();  // the guide is over
+  // What the player has to do in the current step ...
+  void ShowAdventureStep();
+  // ... and what there is to know between two steps, answered when the player has read it.
+  void ShowAdventurePause(engine::Answer read);
+
+ private:
+  GuideEff* ShowPointer(std::span<const int> slide, bool lightsReadyRow);
+  AdventureGuideEff* MakeBubble();
+
+  EffectStage& _stage;
+  engine::Ref<engine::Object> _pointer;
+};
+
+}  // namespace game
