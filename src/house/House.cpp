@@ -1,5 +1,6 @@
 #include "house/House.h"
 
+#include "app/FrameworkRoom.h"
 #include "app/Resets.h"
 #include "assets/Files.h"
 #include "assets/Pictures.h"
@@ -33,6 +34,7 @@ House::House(const Start& start) {
   _phone = LocalHost::FromFile(start.content / "host" / "settings.json");
   for (auto& [key, value] : start.hostAnswers) _phone.Set(key, value);
   Host::Use(&_phone);
+  FrameworkRoom::Open();
   HostRoom::Open();
   BoardRoom::Open();
   StrategyRoom::Open();

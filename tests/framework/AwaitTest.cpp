@@ -1,9 +1,14 @@
 #include <thread>
 
+#include "app/FrameworkRoom.h"
+#include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/MainThread.h"
 #include "framework/FreshGame.h"
+#include "scene/EngineKinds.h"
+#include "scene/Template.h"
 #include "tasks/MainThreadTask.h"
+#include "utility/async/AnimatorAwaiters.h"
 #include "utility/async/Awaiting.h"
 
 using namespace game::Utility;
@@ -65,6 +70,20 @@ TEST_F(AwaitTest, ARequestTimesOutUnlessItIsAnswered) {
   EXPECT_EQ(AsyncCompletionSource<int>::NullObject()->Error(), "null");
 }
 
+// A request object is used again and again: what was set for the last request must not end the next one.
+TEST_F(AwaitTest, ATimeOutEndsItsOwnRequestOnly) {
+  auto request = std::make_shared<AsyncCompletionSource<int>>();
+  request->Timeout(1);
+  request->Timeout(5);
+  request->Done(1);
+  request->Reset();
+  request->Timeout(3);
+  Frames(20);
+  EXPECT_FALSE(request->IsDone());
+  Frames(11);
+  EXPECT_TRUE(request->IsTimeout());
+}
+
 TEST_F(AwaitTest, AllOrOneOf) {
   EXPECT_TRUE(AwaitAsync::AwaitAll({})->IsDone());
   EXPECT_TRUE(AwaitAsync::AwaitAll({nullptr})->IsDone());
@@ -115,6 +134,73 @@ TEST_F(AwaitTest, TasksAndOperationsWaitForEachOther) {
   EXPECT_EQ(ends, 7);
   Frames(11);
   EXPECT_EQ(operation->Error(), "washed away");
+}
+
+TEST_F(AwaitTest, AnActionIsOverWhenSomebodyCallsIt) {
+  int calls = 0;
+  engine::Action<> wave = [&] { ++calls; };
+  IAwaiter waved = AwaitAsync::WaitAction(wave);
+  EXPECT_FALSE(waved->IsDone());
+  wave();
+  EXPECT_TRUE(waved->IsDone());
+  EXPECT_EQ(calls, 1);
+  engine::Action<> nothing;
+  EXPECT_EQ(AwaitAsync::WaitAction(nothing), NullAsyncOperation::DefaultObject());
+}
+
+TEST_F(AwaitTest, WhoWaitsCanBeToldOnTheMainThread) {
+  AwaitAsync::InitContext();
+  auto operation = Make();
+  std::thread::id toldOn;
+  operation->ContinueOnCapturedContext();
+  operation->OnCompleted([&](AwaitAble&) { toldOn = std::this_thread::get_id(); });
+  std::thread([&] { operation->Done(); }).join();
+  EXPECT_TRUE(operation->IsDone());
+  EXPECT_EQ(toldOn, std::thread::id());
+  Frame();
+  EXPECT_EQ(toldOn, std::this_thread::get_id());
+}
+
+TEST_F(AwaitTest, AnAnimationIsAwaitedByTheAwaiterOfItsName) {
+  std::string file = testing::TempDir() + "wave-clips.xml";
+  engine::Files::WriteFile(
+      file, R"(<clips><clip name="idle" length="9"/><clip name="wave" length="0.5"/></clips>)");
+  engine::Files::Replace("wave-clips", file);
+  engine::AddEngineKinds();
+  game::FrameworkRoom::Open();
+  auto crab = engine::Templates::Parse(R"(<object name="crab"><Animator clips="wave-clips"/>
+      <AnimatorStateEnterAwaiter Name="begins"/><AnimatorStateExitAwaiter state="wave"/></object>)",
+                                       "test.xml");
+  auto mute =
+      engine::Templates::Parse(R"(<object name="mute"><Animator clips="wave-clips"/></object>)", "test.xml");
+  auto& object = *engine::Object::Make(&crab);
+  auto animator = object.Get<engine::Animator>();
+
+  // Nobody has the clip's name, so the nameless one is asked.
+  IAwaiter over = AnimatorExtensions::PlayAsync(animator, "wave");
+  EXPECT_FALSE(over->IsDone());
+  IAwaiter begun = AnimatorExtensions::PlayAsync(animator, "idle", "begins");
+  EXPECT_TRUE(begun->IsDone());
+  EXPECT_TRUE(over->IsDone()) << "another clip has taken its place";
+  AnimatorExtensions::PlayAsync(animator, "wave");
+  over = AnimatorExtensions::PlayAsync(animator, "wave");
+  Frames(4);
+  EXPECT_FALSE(over->IsDone());
+  Frames(2);
+  EXPECT_TRUE(over->IsDone());
+
+  over = AnimatorExtensions::PlayAsync(animator, "wave");
+  object.Destroy();
+  EXPECT_TRUE(over->IsDone() && !over->HasFailed());
+  EXPECT_EQ(AnimatorExtensions::PlayAsync(nullptr, "wave"), NullAsyncOperation::DefaultObject());
+
+  over = AnimatorExtensions::PlayAsync(engine::Object::Make(&mute)->Get<engine::Animator>(), "wave");
+  Frames(9);
+  EXPECT_FALSE(over->IsDone()) << "without an awaiter it takes a second";
+  Frames(1);
+  EXPECT_TRUE(over->IsDone());
+  engine::Files::Reset();
+  engine::Animator::Reset();
 }
 
 // A socket answers on its own thread; the function that waits for it must still end up with the game.

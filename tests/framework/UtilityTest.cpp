@@ -3,9 +3,9 @@
 #include "utility/CustomUpdate.h"
 #include "utility/DelegateList.h"
 #include "utility/JsonValues.h"
-#include "utility/Logger.h"
 #include "utility/SceneObjectPool.h"
 #include "utility/UpdateList.h"
+#include "utility/log/Logger.h"
 
 using namespace game::Utility;
 using engine::Object;
@@ -66,7 +66,7 @@ TEST_F(UtilityTest, WhoAnswersFalseLeavesTheList) {
 }
 
 TEST_F(UtilityTest, CallbacksMayBeRemovedWhileTheyAreCalled) {
-  DelegateList<int> list;
+  auto list = DelegateList<int>::CreateWithGlobalCache();
   engine::Action<int> second = [&](int) { heard.push_back("second"); };
   list.Add([&](int depth) {
     heard.push_back("first");
@@ -79,6 +79,28 @@ TEST_F(UtilityTest, CallbacksMayBeRemovedWhileTheyAreCalled) {
   list.Invoke(1);
   EXPECT_EQ(Heard(), (Words{"first", "first", "third", "third"}));
   EXPECT_EQ(list.Count(), 2);
+}
+
+TEST_F(UtilityTest, ListNodesAreUsedAgain) {
+  LinkedListNodeCache<int> cache;
+  auto first = cache.Acquire(1), second = cache.Acquire(2);
+  int* place = &first.front();
+  cache.Release(std::move(first));
+  cache.Release(std::move(second));
+  EXPECT_EQ(cache.CachedNodeCount(), 2);
+  first = cache.Acquire(3);
+  EXPECT_EQ(&first.front(), place);
+  EXPECT_EQ(first, std::list{3});
+  EXPECT_EQ(cache.CreatedNodeCount(), 2);
+
+  engine::Action<int> listener = [](int) {};
+  DelegateList<int> list([&](auto callback) { return std::list{callback}; },
+                         [&](auto node) { heard.push_back(std::to_string(node.size())); });
+  list.Add(listener);
+  list.Add(listener);
+  list.Remove(listener);
+  list.Clear();
+  EXPECT_EQ(Heard(), (Words{"1", "1"}));
 }
 
 TEST_F(UtilityTest, APoolKeepsNoMoreThanItsCapacity) {
@@ -116,18 +138,41 @@ TEST_F(UtilityTest, ALoggerSaysWhatIsImportantEnough) {
   Logger::Level = LogLevel::None;
   logger.LogException("quiet");
   Logger::Level = LogLevel::Log;
-  EXPECT_EQ(notes->lines, (Words{"0 Net 1 up", "2 Net down", "3 Net broken"}));
+  logger.Log(std::vector{1, 2});
+  EXPECT_EQ(notes->lines, (Words{"0 Net 1 up", "2 Net down", "3 Net broken", "0 Net [1, 2]"}));
+}
+
+TEST_F(UtilityTest, ThePhonesLogGetsEveryKindOfLine) {
+  struct Phone : PhoneLog {
+    Words lines;
+    void Call(std::string_view method, std::string_view tag, std::string_view text) override {
+      lines.push_back(fmt::format("{} {} {}", method, tag, text));
+    }
+  } phone;
+  Logger logger("Net", std::make_shared<AndroidNativeLog>());
+  logger.Log("nobody listens yet");
+  AndroidNativeLog::Phone = &phone;
+  logger.Log("up");
+  logger.Warning("slow");
+  logger.Error("down");
+  logger.LogException("broken");
+  AndroidNativeLog::Phone = nullptr;
+  EXPECT_EQ(phone.lines, (Words{"d Net up", "w Net slow", "e Net down", "e Net broken"}));
 }
 
 TEST_F(UtilityTest, NumbersAreReadHoweverTheyWereWritten) {
   auto map = OrvaneJson::Deserialize(
-      R"({"large": 5000000000, "small": -5000000000, "text": "12", "real": 1.5, "word": "x", "huge": 1e300})");
+      R"({"large": 5000000000, "small": -5000000000, "text": "12", "real": 1.5, "word": "x", "huge": 1e300,
+          "whole": 3.0, "spaced": " +7 "})");
   ASSERT_TRUE(map);
   EXPECT_EQ(DicUtility::TryGetInt(*map, "large"), 2147483647);
   EXPECT_EQ(DicUtility::TryGetInt(*map, "small"), -2147483648);
   EXPECT_EQ(DicUtility::TryGetInt(*map, "text"), 12);
   EXPECT_EQ(DicUtility::TryGetInt(*map, "word"), std::nullopt);
   EXPECT_EQ(DicUtility::TryGetInt(*map, "real"), std::nullopt);
+  EXPECT_EQ(DicUtility::TryGetInt(*map, "whole"), 3);
+  EXPECT_EQ(DicUtility::TryGetInt(*map, "spaced"), 7);
+  EXPECT_EQ(DicUtility::TryGetString(*map, "whole"), "3");
   EXPECT_EQ(DicUtility::TryGetLong(*map, "huge"), std::numeric_limits<int64_t>::max());
   EXPECT_EQ(DicUtility::TryGetLong(*map, "missing").value_or(7), 7);
   EXPECT_EQ(DicUtility::TryGetFloat(*map, "text"), 12.f);

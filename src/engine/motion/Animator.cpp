@@ -130,6 +130,7 @@ void Animator::Play(std::string_view name, std::function<void()> atEnd) {
     if (auto end = std::exchange(_atEnd, nullptr)) end();
     return;
   }
+  if (clip != _clip) Leave();
   _clip = clip;
   _time = 0;
   _targets.clear();
@@ -148,10 +149,15 @@ void Animator::Play(std::string_view name, std::function<void()> atEnd) {
     _targets.push_back(target);
   }
   Apply();
+  onEnter(clip->name);
+}
+
+void Animator::Leave() {
+  if (const Clip* clip = std::exchange(_clip, nullptr)) onLeave(clip->name);
 }
 
 void Animator::StopPlaying() {
-  _clip = nullptr;
+  Leave();
   _atEnd = nullptr;
 }
 
@@ -182,7 +188,7 @@ void Animator::Advance(float seconds) {
   }
   Apply();
   if (!ends) return;
-  _clip = nullptr;
+  Leave();
   if (auto end = std::exchange(_atEnd, nullptr)) end();
 }
 

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Event.h"
 #include "base/Fields.h"
 #include "motion/Keys.h"
 #include "scene/Component.h"
@@ -37,6 +38,8 @@ class Animator : public Component {
   std::string_view Playing() const;  // "" when nothing plays
   float Time() const { return _time; }
   float LengthOf(std::string_view clip) const;  // 0 when there is none
+  // A clip begins, also anew; a clip is over, or another takes its place.
+  Event<std::string_view> onEnter, onLeave;
 
   void Created() override;
   void Shown() override;
@@ -52,6 +55,7 @@ class Animator : public Component {
     Ref<Component> component;
     float* field = nullptr;
   };
+  void Leave();
   void Advance(float seconds);
   void Apply();
 

@@ -1,7 +1,6 @@
 #include "messaging/Context.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "app/Resets.h"
 
@@ -27,12 +26,6 @@ Context& Context::RootContext() {
     game::Resets::Add([] { root.reset(); });
   }
   return *root;
-}
-
-const ContextItemGroup::Item* Context::Find(std::string_view key) const {
-  for (auto& group : std::views::reverse(_groups))
-    if (auto item = group->Find(key)) return item;
-  return _parent ? _parent->Find(key) : nullptr;
 }
 
 void Context::AddItemGroup(std::shared_ptr<ContextItemGroup> group) {

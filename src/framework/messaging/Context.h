@@ -3,6 +3,8 @@
 
 #include <map>
 #include <memory>
+#include <optional>
+#include <ranges>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -17,10 +19,6 @@ namespace OVF {
 // Some of the things that a context knows, by name.
 class ContextItemGroup {
  public:
-  struct Item {
-    std::shared_ptr<void> object;
-    std::type_index type;
-  };
   // False when the name is taken: a thing that was put here stays.
   template <class T>
   bool Set(std::string_view key, std::shared_ptr<T> object) {
@@ -30,12 +28,26 @@ class ContextItemGroup {
   bool Set(std::shared_ptr<T> object) {
     return Set<T>(engine::TypeName<T>(), std::move(object));
   }
-  const Item* Find(std::string_view key) const {
+  // None when nothing has that name. What is found may still be null.
+  template <class T>
+  std::optional<T*> Get(std::string_view key) const {
     auto found = _entries.find(key);
-    return found == _entries.end() ? nullptr : &found->second;
+    if (found == _entries.end()) return std::nullopt;
+    const Item& item = found->second;
+    if (item.object && item.type != typeid(T))
+      throw std::logic_error(fmt::format("Context: {} is not a {}", key, engine::TypeName<T>()));
+    return static_cast<T*>(item.object.get());
+  }
+  template <class T>
+  std::optional<T*> Get() const {
+    return Get<T>(engine::TypeName<T>());
   }
 
  private:
+  struct Item {
+    std::shared_ptr<void> object;
+    std::type_index type;
+  };
   std::map<std::string, Item, std::less<>> _entries;
 };
 
@@ -58,10 +70,9 @@ class Context {
   }
   template <class T>
   T* Get(std::string_view key) const {
-    const ContextItemGroup::Item* item = Find(key);
-    if (!item || !item->object) return nullptr;
-    if (item->type == typeid(T)) return static_cast<T*>(item->object.get());
-    throw std::logic_error(fmt::format("Context: {} is not a {}", key, engine::TypeName<T>()));
+    for (auto& group : std::views::reverse(_groups))
+      if (auto found = group->Get<T>(key)) return *found;
+    return _parent ? _parent->Get<T>(key) : nullptr;
   }
   template <class T>
   bool Set(std::shared_ptr<T> object) {
@@ -83,7 +94,6 @@ class Context {
   static void Remove(engine::Object& object);
 
  private:
-  const ContextItemGroup::Item* Find(std::string_view key) const;
   std::shared_ptr<Context> _parent;
   std::vector<std::shared_ptr<ContextItemGroup>> _groups;  // the first is the context's own
 };

@@ -28,7 +28,12 @@ engine::Task<> AutoSaveManager::SaveRegularly() {
 }
 
 void AutoSaveManager::Save() {
-  if (!IsSaving()) _worker.AddTask([this] { SaveNow(); });
+  if (HasSaves() && !IsSaving()) _worker.AddTask([this] { SaveNow(); });
+}
+
+bool AutoSaveManager::HasSaves() {
+  std::lock_guard guard(_listLock);
+  return !_autoSaves.empty();
 }
 
 void AutoSaveManager::SaveNow() {

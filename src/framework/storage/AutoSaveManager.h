@@ -32,6 +32,7 @@ class AutoSaveManager : public game::SingletonComponent<AutoSaveManager> {
   std::vector<engine::Action<>> _autoSaves;
   Tasks::TaskThread _worker;  // the last member: it may still be saving while the others go
 
+  bool HasSaves();
   engine::Task<> SaveRegularly();
 };
 

@@ -1,9 +1,11 @@
 #pragma once
 #include <algorithm>
-#include <vector>
+#include <functional>
+#include <stdexcept>
 
 #include "base/Action.h"
 #include "base/Failure.h"
+#include "utility/LinkedListNodeCache.h"
 
 namespace game::Utility {
 
@@ -11,11 +13,25 @@ namespace game::Utility {
 template <class T>
 class DelegateList {
  public:
-  int Count() const { return static_cast<int>(_callbacks.size()); }
-  void Add(engine::Action<T> callback) {
-    if (callback) _callbacks.push_back(std::move(callback));
+  using Callback = engine::Action<T>;
+  using Node = std::list<Callback>;
+
+  // Where the list takes its nodes from, and where they go when they are no longer needed.
+  DelegateList(std::function<Node(Callback)> acquireFunc, std::function<void(Node)> releaseFunc)
+      : _acquire(std::move(acquireFunc)), _release(std::move(releaseFunc)) {
+    if (!_acquire) throw std::invalid_argument("acquireFunc");
+    if (!_release) throw std::invalid_argument("releaseFunc");
   }
-  void Remove(const engine::Action<T>& callback) {
+  static DelegateList CreateWithGlobalCache() {
+    using Cache = GlobalLinkedListNodeCache<Callback>;
+    return DelegateList(&Cache::Acquire, &Cache::Release);
+  }
+
+  int Count() const { return static_cast<int>(_callbacks.size()); }
+  void Add(Callback callback) {
+    if (callback) _callbacks.splice(_callbacks.end(), _acquire(std::move(callback)));
+  }
+  void Remove(const Callback& callback) {
     auto found = callback ? std::ranges::find(_callbacks, callback) : _callbacks.end();
     if (found == _callbacks.end()) return;
     *found = {};
@@ -23,23 +39,30 @@ class DelegateList {
   }
   void Invoke(T argument) {
     ++_invoking;
-    for (size_t i = 0; i < _callbacks.size(); ++i) {
-      engine::Guarded([&] { _callbacks[i](argument); });
-    }
+    for (Callback& callback : _callbacks) engine::Guarded([&] { callback(argument); });
     --_invoking;
     Tidy();
   }
   void Clear() {
-    std::ranges::fill(_callbacks, engine::Action<T>());
+    std::ranges::fill(_callbacks, Callback());
     Tidy();
   }
 
  private:
   // Removed callbacks leave a gap until nobody walks the list any more.
   void Tidy() {
-    if (_invoking == 0) std::erase(_callbacks, engine::Action<T>());
+    if (_invoking > 0) return;
+    for (auto at = _callbacks.begin(); at != _callbacks.end();) {
+      auto gap = at++;
+      if (*gap) continue;
+      Node node;
+      node.splice(node.end(), _callbacks, gap);
+      _release(std::move(node));
+    }
   }
-  std::vector<engine::Action<T>> _callbacks;
+  std::function<Node(Callback)> _acquire;
+  std::function<void(Node)> _release;
+  Node _callbacks;
   int _invoking = 0;
 };
 

@@ -1,9 +1,10 @@
 #include "utility/JsonValues.h"
 
-#include <charconv>
 #include <limits>
+#include <type_traits>
 
-#include "utility/Logger.h"
+#include "app/tools/NumberText.h"
+#include "utility/log/Logger.h"
 
 namespace game::Utility {
 
@@ -11,15 +12,16 @@ using engine::Json;
 
 namespace {
 
-std::string TextOf(const Json& value) { return value.IsText() ? value.AsText() : value.Text(); }
+// A whole number is written without a fraction, wherever it comes from.
+std::string TextOf(const Json& value) {
+  if (value.IsText()) return value.AsText();
+  return value.IsDouble() ? fmt::format("{}", value.AsDouble()) : value.Text();
+}
 
-// Whatever the language of the phone is, a fraction has a point.
 template <class T>
-std::optional<T> Parse(std::string_view text) {
-  T value{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return value;
+std::optional<T> Parse(const Json& value) {
+  auto allowed = std::is_integral_v<T> ? game::NumberText::Whole : game::NumberText::Real;
+  return game::NumberText::Read<T>(TextOf(value), allowed);
 }
 
 template <class T>
@@ -49,23 +51,23 @@ std::string OrvaneJson::Serialize(const Json& value, bool humanReadable, int ind
 
 std::optional<int> DicUtility::TryGetInt(const Json& map, std::string_view key) {
   const Json& member = map[key];
-  return member.IsInt() ? Saturated<int>(member.AsDouble()) : Parse<int>(TextOf(member));
+  return member.IsInt() ? Saturated<int>(member.AsDouble()) : Parse<int>(member);
 }
 
 std::optional<int64_t> DicUtility::TryGetLong(const Json& map, std::string_view key) {
   const Json& member = map[key];
   if (member.IsInt()) return member.AsInt();
-  return member.IsDouble() ? Saturated<int64_t>(member.AsDouble()) : Parse<int64_t>(TextOf(member));
+  return member.IsDouble() ? Saturated<int64_t>(member.AsDouble()) : Parse<int64_t>(member);
 }
 
 std::optional<float> DicUtility::TryGetFloat(const Json& map, std::string_view key) {
   const Json& member = map[key];
-  return member.IsNumber() ? static_cast<float>(member.AsDouble()) : Parse<float>(TextOf(member));
+  return member.IsNumber() ? static_cast<float>(member.AsDouble()) : Parse<float>(member);
 }
 
 std::optional<double> DicUtility::TryGetDouble(const Json& map, std::string_view key) {
   const Json& member = map[key];
-  return member.IsNumber() ? member.AsDouble() : Parse<double>(TextOf(member));
+  return member.IsNumber() ? member.AsDouble() : Parse<double>(member);
 }
 
 std::optional<std::string> DicUtility::TryGetString(const Json& map, std::string_view key) {

@@ -30,6 +30,16 @@ class Timer {
   void Cancel();
   void Pause();
   void Resume();
+  // The same for a timer that may never have been set.
+  static void Cancel(const std::shared_ptr<Timer>& timer) {
+    if (timer) timer->Cancel();
+  }
+  static void Pause(const std::shared_ptr<Timer>& timer) {
+    if (timer) timer->Pause();
+  }
+  static void Resume(const std::shared_ptr<Timer>& timer) {
+    if (timer) timer->Resume();
+  }
 
   double GetTimeElapsed() const;
   double GetTimeRemaining() const { return _duration - GetTimeElapsed(); }
@@ -61,10 +71,17 @@ class Timer {
   std::optional<double> _elapsedBeforeCancel, _elapsedBeforePause;
 };
 
-// Calls somebody `count` times, the first time after `delay` and then every `interval`; below 0 without end.
-// He is told which time it is, and the timer that calls him: none when the first call comes at once.
 class TimerExtensions {
  public:
+  // A timer that ends with its owner.
+  static std::shared_ptr<Timer> AttachTimer(engine::Component& owner, double duration,
+                                            engine::Action<> onComplete, TimerOptions options = {}) {
+    options.owner = &owner;
+    return Timer::Register(duration, std::move(onComplete), std::move(options));
+  }
+
+  // Calls somebody `count` times, the first time after `delay` and then every `interval`; below 0 without
+  // end. He is told which time it is, and the timer that calls him: none when the first call comes at once.
   using Run = engine::Action<int, Timer*>;
   static std::shared_ptr<Timer> Register(double delay, int count, double interval, Run action,
                                          TimerOptions options = {});

@@ -3,7 +3,7 @@
 #include "assets/Files.h"
 #include "base/Base64.h"
 #include "device/Preferences.h"
-#include "utility/OVFLog.h"
+#include "utility/log/OVFLog.h"
 
 namespace OVF {
 

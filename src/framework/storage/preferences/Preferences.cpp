@@ -5,7 +5,7 @@
 
 #include "app/Resets.h"
 #include "storage/preferences/PlayerPrefsPreferences.h"
-#include "utility/OVFLog.h"
+#include "utility/log/OVFLog.h"
 
 namespace OVF {
 

@@ -1,9 +1,12 @@
 #include "tasks/threads/OVFLoop.h"
 
 #include "app/DebugLog.h"
+#include "app/Singleton.h"
 #include "base/Failure.h"
 
 namespace OVF::Lib {
+
+OVFLoop& OVFLoop::GetMainLoop() { return game::Singleton<OVFLoop>::Instance(); }
 
 void OVFLoop::AddAction(engine::Action<> action) {
   {

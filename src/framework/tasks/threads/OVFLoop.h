@@ -11,6 +11,7 @@ namespace OVF::Lib {
 // Actions that wait for the one thread that runs this loop. Anybody may add some.
 class OVFLoop {
  public:
+  static OVFLoop& GetMainLoop();  // one for all; whoever wants its actions done runs it
   void AddAction(engine::Action<> action);
   void Prepare();  // sleeps until something was added or somebody called Wake
   void Wake();

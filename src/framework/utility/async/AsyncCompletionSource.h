@@ -26,6 +26,7 @@ class AsyncCompletionSource : public AwaitAble {
 
   void Reset() {
     StopTimeout();
+    ++_use;
     _result = T();
     _isTimeout = false;
     Reopen();
@@ -36,9 +37,9 @@ class AsyncCompletionSource : public AwaitAble {
     if (seconds <= 0) return;
     IAwaiter delay = AwaitAsync::Delay(seconds);
     SetTimeout(delay);
-    delay->OnCompleted([source = weak_from_this()](AwaitAble& delay) {
+    delay->OnCompleted([source = weak_from_this(), use = _use.load()](AwaitAble& delay) {
       auto self = std::static_pointer_cast<AsyncCompletionSource>(source.lock());
-      if (self && !delay.HasFailed()) self->TimeOut();
+      if (self && self->_use == use && !delay.HasFailed()) self->TimeOut();
     });
   }
   bool IsTimeout() const { return _isTimeout; }
@@ -57,6 +58,7 @@ class AsyncCompletionSource : public AwaitAble {
 
   T _result{};
   std::atomic<bool> _isTimeout = false;
+  std::atomic<int> _use = 0;  // a time-out set for an earlier request doesn't end this one
   std::mutex _timeoutLock;
   IAwaiter _timeout;
 };

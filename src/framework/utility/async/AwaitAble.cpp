@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/Failure.h"
+#include "base/MainThread.h"
+#include "tasks/MainThreadTask.h"
 
 namespace game::Utility {
 
@@ -35,9 +37,17 @@ bool AwaitAble::Complete(std::string_view error, const std::function<void()>& be
     _isDone = true;
     handlers.swap(_handlers);
   }
-  for (Handler& handler : handlers) engine::Guarded([&] { handler(*this); });
+  auto tell = [this, alive, handlers = std::move(handlers)] {
+    for (const Handler& handler : handlers) engine::Guarded([&] { handler(*this); });
+  };
+  if (_tellsMainThread && !engine::MainThread::IsCurrent())
+    MainThreadTask::AddTask(std::move(tell));
+  else
+    tell();
   return true;
 }
+
+void AwaitAble::ContinueOnCapturedContext() { _tellsMainThread = engine::MainThread::IsCurrent(); }
 
 void AwaitAble::Cancel() {
   if (Complete(CancelError)) OnCancel();

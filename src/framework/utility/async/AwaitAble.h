@@ -30,6 +30,10 @@ class AwaitAble : public std::enable_shared_from_this<AwaitAble> {
   bool OnCompleted(Handler handler);
   void RemoveCompleted(const Handler& handler);
 
+  // From now on those who wait are told on the thread that calls this, if that is the game's own, and not on
+  // whatever thread ends the operation.
+  void ContinueOnCapturedContext();
+
   void Cancel();                     // ends it with the error "by cancel"
   void SetError(std::string error);  // ends it with that error; when it was over, only the text changes
 
@@ -44,6 +48,7 @@ class AwaitAble : public std::enable_shared_from_this<AwaitAble> {
  private:
   mutable std::mutex _lock;
   std::atomic<bool> _isDone = false;
+  std::atomic<bool> _tellsMainThread = false;
   std::string _error;
   std::vector<Handler> _handlers;
 };

@@ -103,9 +103,13 @@ IAwaiter AwaitAsync::Delay(double seconds) {
   return delay;
 }
 
-IAwaiter AwaitAsync::WaitAction(engine::Event<>& action) {
+IAwaiter AwaitAsync::WaitAction(engine::Action<>& action) {
+  if (!action) return NullAsyncOperation::DefaultObject();
   auto operation = std::make_shared<SimpleAsyncOperation>();
-  action.Add([operation] { operation->Done(); });
+  action = [before = action, operation] {
+    before();
+    operation->Done();
+  };
   return operation;
 }
 
@@ -114,6 +118,8 @@ IAwaiter AwaitAsync::WrapTask(engine::Task<> task) {
   operation->Start(std::move(task));
   return operation;
 }
+
+void AwaitAsync::InitContext() { MainThreadTask::Initialize(); }
 
 void AwaitAsync::RunInMain(engine::Action<> callback, bool sync) {
   if (engine::MainThread::IsCurrent()) return callback();

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "base/Event.h"
+#include "base/Action.h"
 #include "base/Task.h"
 #include "utility/async/AwaitAble.h"
 #include "utility/async/Sleeper.h"
@@ -15,11 +15,13 @@ class AwaitAsync {
   static IAwaiter AwaitAll(const std::vector<IAwaiter>& awaiters);
   // Over with the first one, and with its error. The others go on.
   static IAwaiter AwaitOneOf(const std::vector<IAwaiter>& awaiters);
-  static IAwaiter Delay(double seconds);                // of game time; main thread only
-  static IAwaiter WaitAction(engine::Event<>& action);  // for the next time that it happens
+  static IAwaiter Delay(double seconds);  // of game time; main thread only
+  // Over when somebody calls the action next, which still does what it did before.
+  static IAwaiter WaitAction(engine::Action<>& action);
   // A task of the game as an operation. It ends when the last one lets go of the operation.
   static IAwaiter WrapTask(engine::Task<> task);
 
+  static void InitContext();  // once, on the main thread, before any other thread wants to get there
   // On the main thread the callback runs at once. Elsewhere it is queued there, and `sync` waits for it.
   static void RunInMain(engine::Action<> callback, bool sync = false);
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <exception>
+
 #include "base/Log.h"
 
 namespace OVF {
@@ -17,6 +19,15 @@ class OVFLog {
   template <class... Args>
   static void Error(fmt::format_string<Args...> message, Args&&... args) {
     engine::Log::Error(message, std::forward<Args>(args)...);
+  }
+  // A failure, and what it kept from being done.
+  template <class... Args>
+  static void Error(const std::exception& failure, fmt::format_string<Args...> message, Args&&... args) {
+    engine::Log::Error("{}: {}", fmt::format(message, std::forward<Args>(args)...), failure.what());
+  }
+  template <class... Args>
+  static void Fatal(const std::exception& failure, fmt::format_string<Args...> message, Args&&... args) {
+    Error(failure, message, std::forward<Args>(args)...);
   }
   template <class... Args>
   static void Warn(fmt::format_string<Args...> message, Args&&... args) {

@@ -1,10 +1,8 @@
-#include "utility/Logger.h"
+#include "utility/log/LogOutputs.h"
 
 #include "base/Log.h"
 
 namespace game::Utility {
-
-std::shared_ptr<ILogOutput> Logger::_defaultOutput = std::make_shared<EngineLogOutput>();
 
 void EngineLogOutput::Write(LogLevel level, std::string_view channel, std::string_view message) {
   switch (level) {
@@ -21,13 +19,10 @@ void EngineLogOutput::Write(LogLevel level, std::string_view channel, std::strin
   }
 }
 
-Logger& Logger::GlobalLogger() {
-  static Logger logger("GlobalLogger");
-  return logger;
-}
-
-void Logger::Write(LogLevel level, std::string_view text) const {
-  if (_logOutput && !text.empty() && Level <= level) _logOutput->Write(level, _channel, text);
+void AndroidNativeLog::Write(LogLevel level, std::string_view channel, std::string_view message) {
+  PhoneLog* phone = Phone;
+  if (!phone || level == LogLevel::None) return;
+  phone->Call(level == LogLevel::Log ? "d" : level == LogLevel::Warning ? "w" : "e", channel, message);
 }
 
 }  // namespace game::Utility

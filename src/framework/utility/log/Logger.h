@@ -1,28 +1,16 @@
 #pragma once
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <atomic>
+#include <concepts>
 #include <exception>
 #include <memory>
 #include <string>
 #include <string_view>
 
+#include "utility/log/LogOutputs.h"
+
 namespace game::Utility {
-
-enum class LogLevel { Log, Warning, Error, Exception, None };
-
-// Where lines go. May be called from any thread.
-class ILogOutput {
- public:
-  virtual ~ILogOutput() = default;
-  virtual void Write(LogLevel level, std::string_view channel, std::string_view message) = 0;
-};
-
-// The game's log: "Net-up".
-class EngineLogOutput : public ILogOutput {
- public:
-  void Write(LogLevel level, std::string_view channel, std::string_view message) override;
-};
 
 // The voice of one part of the libraries, such as the network. It never fails its caller, and says nothing
 // below the level that holds for all of them.
@@ -33,11 +21,17 @@ class Logger {
       : _channel(channel), _logOutput(std::move(output)) {}
 
   static inline std::atomic<LogLevel> Level = LogLevel::Log;
-  static Logger& GlobalLogger();
+  static const Logger& GlobalLogger();
+  static const Logger& NativeLog();  // speaks to the phone's own log
   // For loggers made from now on.
   static void SetLogger(std::shared_ptr<ILogOutput> output) { _defaultOutput = std::move(output); }
 
   void Log(std::string_view text) const { Write(LogLevel::Log, text); }
+  // Anything that can be written as a text, or a list of such things.
+  template <class T>
+  requires(!std::convertible_to<T, std::string_view>) void Log(const T& item) const {
+    if (Level <= LogLevel::Log) Log(fmt::format("{}", item));
+  }
   void Warning(std::string_view text) const { Write(LogLevel::Warning, text); }
   void Error(std::string_view text) const { Write(LogLevel::Error, text); }
   void LogException(std::string_view text) const { Write(LogLevel::Exception, text); }
