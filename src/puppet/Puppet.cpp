@@ -14,6 +14,8 @@
 #include "board/BoardModel.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/neighbours/BoardScreen.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "device/Preferences.h"
@@ -236,6 +238,7 @@ std::string Puppet::Start(Words) {
   Stage::Resize(_pixels);
   Listen();
   _house = std::make_unique<House>(_start);
+  ListenToBuses();
   for (auto& [key, value] : _stored) {
     int32_t whole = 0;
     auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), whole);
@@ -256,6 +259,21 @@ void Puppet::Listen() {
   _soundListener = Mixer::Listen([this](const Sound& sound) {
     _log.push_back(fmt::format("{:.2f} sound {}", Clock::Game(), sound.clip->Name()));
   });
+}
+
+// Each request of the round and each answer of its screen, with the frame in which it arrived.
+void Puppet::ListenToBuses() {
+  auto note = [this](std::string_view who) {
+    return [this, who](const Message& message) {
+      _log.push_back(fmt::format("frame {} {} {}", Clock::Frame(), who, message.name));
+    };
+  };
+  MessageQueue::Subscribe<BlocksMessage>(note("round"));
+  MessageQueue::Subscribe<EffectMessage>(note("round"));
+  MessageQueue::Subscribe<GameMessage>(note("round"));
+  CommandQueue::Register<BlocksCommand>(note("screen"));
+  CommandQueue::Register<EffectCommand>(note("screen"));
+  CommandQueue::Register<GameCommand>(note("screen"));
 }
 
 // --- the player ---

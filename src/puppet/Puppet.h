@@ -73,6 +73,7 @@ class Puppet {
   engine::Vec2 PlaceOf(Words words, size_t& next) const;
   void DragFinger(engine::Vec2 from, engine::Vec2 to, double seconds);
   void Listen();
+  void ListenToBuses();
 
   House::Start _start;
   std::vector<std::pair<std::string, std::string>> _stored;
