@@ -11,6 +11,7 @@
 #include <new>
 
 #include "BoardPicture.h"
+#include "Driver.h"
 #include "device/Window.h"
 #include "draw/GlPainter.h"
 #include "draw/NullPainter.h"
@@ -51,13 +52,6 @@ double Typical(int runs, Work work) {
   }
   std::ranges::nth_element(times, times.begin() + runs / 2);
   return times[runs / 2];
-}
-
-// From here on the driver has nothing to do: what remains is the game's own time.
-void SilenceDriver() {
-  epoxy_glClear = [](GLbitfield) {};
-  epoxy_glBufferData = [](GLenum, GLsizeiptr, const void*, GLenum) {};
-  epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
 }
 
 }  // namespace
@@ -102,7 +96,7 @@ int main(int count, char** arguments) {
     window->Shot(arguments[2]);
   }
 
-  SilenceDriver();
+  bench::SilenceDriver();
   fmt::print("busy frame, the game's own time {:8.3f} ms\n", Typical(2000, busy));
 
   frame(0, false);

@@ -1,0 +1,142 @@
+// Plays a round by finger to its end, begins another one, and prints what its frames cost, the slowest ones
+// first.
+//   bench_round [SLIDES]
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+#include <vector>
+
+#include "Driver.h"
+#include "base/Clock.h"
+#include "board/BoardModel.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/neighbours/BoardScreen.h"
+#include "canvas/Stage.h"
+#include "device/Preferences.h"
+#include "device/Screen.h"
+#include "house/House.h"
+#include "input/Touches.h"
+#include "scene/World.h"
+#include "state/GameGlobals.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+struct Cost {
+  double milliseconds, moving;
+  int drawCalls;
+  double at;
+  GamesStatus status;
+};
+
+// What this thread has worked, in milliseconds: how busy the machine is otherwise doesn't count.
+double Now() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+class Player {
+ public:
+  explicit Player(Screen& screen) : _screen(screen) {}
+
+  void Frame() {
+    double start = Now();
+    World::Frame(World::longestFrame);
+    double moving = Now() - start;
+    _screen.Draw();
+    costs.push_back({Now() - start, moving, _screen.DrawCalls(), Clock::Game(), Status()});
+  }
+  void Frames(int count) {
+    while (count-- > 0) Frame();
+  }
+  void PassUntilTurnOrEnd() {
+    for (int frames = 0; Status() != GamesStatus::Idle && !IsOver() && frames < 600; ++frames) Frame();
+  }
+  static bool IsOver() { return Status() == GamesStatus::GameOverEnd; }
+
+  void Slide(bool isCareful) {
+    std::optional<Move> move;
+    if (isCareful) move = BoardModel::FindClearHint();
+    for (int cell = 0; !move && cell < Board::cells; ++cell) {
+      const Block* block = BoardModel::GetBlockAt(cell);
+      if (!block || !BoardModel::CanSlide(*block)) continue;
+      rules::SlideRange range = BoardModel::GetSlideRange(*block);
+      int column = BoardModel::ColumnOf(cell);
+      move = Move{range.left < column ? -1 : 1, 0, cell};
+    }
+    if (!move) return;
+    constexpr int frames = 12;
+    Vec2 from = BoardScreen::Current().GetSpecialStarPosition(move->cell);
+    float way = static_cast<float>(move->dx * GameGlobals::CellWidth) * Stage::Pixels().x / 1080;
+    Touches::Down(0, from);
+    for (int i = 1; i <= frames; ++i) {
+      Frame();
+      Touches::Move(0, from + Vec2{way * static_cast<float>(i) / frames, 0});
+    }
+    Frame();
+    Touches::Up(0, from + Vec2{way, 0});
+    Frames(3);
+    PassUntilTurnOrEnd();
+  }
+  void Tap(std::string_view name) {
+    Object* button = Object::Find(name);
+    if (!button) return;
+    Vec2 at = button->ToScreen() * button->Rect().Center();
+    Touches::Down(0, at);
+    Frames(5);
+    Touches::Up(0, at);
+    Frames(5);
+  }
+
+  std::vector<Cost> costs;
+
+ private:
+  static GamesStatus Status() {
+    BaseGameLoop* loop = BaseGameLoop::Current();
+    return loop ? loop->Status() : GamesStatus::InitStart;
+  }
+  Screen& _screen;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 0);
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
+  int slides = count > 1 ? std::atoi(arguments[1]) : 100;
+  std::string data = std::filesystem::temp_directory_path() / "tideline-XXXXXX";
+  if (!mkdtemp(data.data())) return 1;
+  {
+    House house({.content = House::BuiltContent(), .data = data, .seed = 1});
+    Preferences::SetText("GUIDE", R"({"step":0,"end":true})");
+    Preferences::SetInt("IS_MOVIE_MODE_SHOWED", 1);
+    auto screen = Screen::Open("Tideline", 1080, 1920);
+    if (!screen) return 1;
+    house.Open();
+    bench::SilenceDriver();
+    Player player(*screen);
+    player.PassUntilTurnOrEnd();
+    for (int i = 0; i < slides; ++i) player.Slide(true);
+    while (!player.IsOver()) player.Slide(false);
+    player.Frames(180);
+    player.Tap("btnAgain");
+    player.PassUntilTurnOrEnd();
+    for (int i = 0; i < 5; ++i) player.Slide(true);
+
+    std::vector<Cost>& costs = player.costs;
+    std::ranges::sort(costs, std::greater(), &Cost::milliseconds);
+    fmt::print("{} frames, the middle one {:.3f} ms; most draw calls {}\n", costs.size(),
+               costs[costs.size() / 2].milliseconds, std::ranges::max(costs, {}, &Cost::drawCalls).drawCalls);
+    for (size_t i = 0; i < std::min<size_t>(12, costs.size()); ++i)
+      fmt::print("{:7.3f} ms ({:.3f} moving), {} draw calls, at {:.2f} s, state {}\n", costs[i].milliseconds,
+                 costs[i].moving, costs[i].drawCalls, costs[i].at, static_cast<int>(costs[i].status));
+  }
+  std::error_code ignored;
+  std::filesystem::remove_all(data, ignored);
+}
