@@ -126,6 +126,8 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"wait SECONDS", &Puppet::Wait},
       {"tap NAME | tap X Y", &Puppet::Tap},
       {"drag X Y X Y [SECONDS]", &Puppet::Drag},
+      {"hold X Y X Y [SECONDS]", &Puppet::Hold},
+      {"release", &Puppet::Release},
       {"slide CELL COLUMNS", &Puppet::Slide},
       {"until STATE [SECONDS]", &Puppet::Until},
       {"board", &Puppet::Board},
@@ -317,10 +319,23 @@ std::string Puppet::Tap(Words words) {
 }
 
 std::string Puppet::Drag(Words words) {
+  Hold(words);
+  return Release({});
+}
+
+// A drag whose finger stays on the glass, to look at what it does meanwhile.
+std::string Puppet::Hold(Words words) {
   NeedsStart();
   size_t next = 0;
   Vec2 from = PlaceOf(words, next), to = PlaceOf(words, next);
   DragFinger(from, to, next < words.size() ? Number<double>(words[next]) : dragSeconds);
+  return "";
+}
+
+std::string Puppet::Release(Words) {
+  NeedsStart();
+  Touches::Up(0, _finger);
+  Pass(World::longestFrame * 2);
   return "";
 }
 
@@ -329,11 +344,10 @@ void Puppet::DragFinger(Vec2 from, Vec2 to, double seconds) {
   Touches::Down(0, from);
   Pass(World::longestFrame);
   for (int step = 1; step <= steps; ++step) {
-    Touches::Move(0, Mix(from, to, static_cast<float>(step) / static_cast<float>(steps)));
+    _finger = Mix(from, to, static_cast<float>(step) / static_cast<float>(steps));
+    Touches::Move(0, _finger);
     Pass(World::longestFrame);
   }
-  Touches::Up(0, to);
-  Pass(World::longestFrame * 2);
 }
 
 // Drags the block whose left end is in that cell, as a finger would.
@@ -345,7 +359,7 @@ std::string Puppet::Slide(Words words) {
   Vec2 from = BoardScreen::Current().GetSpecialStarPosition(cell);
   float column = static_cast<float>(GameGlobals::CellWidth) * Object::Find("GamePlayDialog")->ToScreen().a;
   DragFinger(from, from + Vec2{Number<float>(words[1]) * column, 0}, dragSeconds);
-  return "";
+  return Release({});
 }
 
 std::string Puppet::Until(Words words) {

@@ -53,6 +53,8 @@ class Puppet {
   std::string Wait(Words);
   std::string Tap(Words);
   std::string Drag(Words);
+  std::string Hold(Words);
+  std::string Release(Words);
   std::string Slide(Words);
   std::string Until(Words);
   // What there is to see.
@@ -78,6 +80,7 @@ class Puppet {
   House::Start _start;
   std::vector<std::pair<std::string, std::string>> _stored;
   engine::Vec2 _pixels{540, 960};
+  engine::Vec2 _finger;  // where it was last
   std::unique_ptr<House> _house;
   std::unique_ptr<engine::Screen> _screen;  // opened with the first shot
   std::vector<std::string> _log;

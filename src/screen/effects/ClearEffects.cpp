@@ -22,24 +22,33 @@ constexpr float beamSeconds = 0.5f;
 
 }  // namespace
 
-// What flies from each cell of a block.
+// What flies from each cell of a block. The crumbs have the block's colour.
 struct ClearEffects::Look {
   std::string_view spark, pearl, crumb;
+  Color color;
 };
 
 ClearEffects::Look ClearEffects::LookOf(const BlockItem& item) {
   constexpr std::array<std::string_view, 6> motifs = {"fx/drop",    "fx/drop", "fx/leaf",
                                                       "fx/scallop", "fx/star", "fx/sun"};
+  constexpr std::array<Color, 6> lights = {{{.525f, .784f, 1, 1},
+                                            {.525f, .784f, 1, 1},
+                                            {.561f, .937f, .776f, 1},
+                                            {1, .839f, .925f, 1},
+                                            {1, .584f, .557f, 1},
+                                            {1, .941f, .682f, 1}}};
+  constexpr Color sand{.82f, .84f, .87f, 1};
   SpecialKind kind = item.GetSpecial();
-  if (kind == SpecialKind::Stone) return {"fx/puff", "fx/chip", "fx/chip"};
+  if (kind == SpecialKind::Stone) return {"fx/puff", "fx/chip", "fx/chip", sand};
   if (kind >= SpecialKind::Collect_1 && kind <= SpecialKind::Stone_Collect_4)
-    return {"fx/spark", "fx/puff", "fx/chip"};
-  return {"fx/spark", "fx/pearl", motifs[static_cast<size_t>(item.GetColor())]};
+    return {"fx/spark", "fx/puff", "fx/chip", sand};
+  size_t color = static_cast<size_t>(item.GetColor());
+  return {"fx/spark", "fx/pearl", motifs[color], lights[color]};
 }
 
 void ClearEffects::ShowRowBeam(int row, Object& behindBlocks) {
   float middle = BoardModel::CellPosition(row * Board::columns).y + GameGlobals::CellHeight / 2.f;
-  _beams.TakeFor(beamSeconds, behindBlocks, {0, middle});
+  if (Object* beam = _beams.TakeFor(beamSeconds, behindBlocks, {0, middle})) beam->ToBack();
 }
 
 void ClearEffects::ShowClearBlockEff(BlockItem& item, Answer answer) {
@@ -55,7 +64,7 @@ void ClearEffects::ShowClearIceEff(BlockItem& item, Answer answer) {
   item.Owner().SetPosition(at);
   item.Owner().place.scale = {1, 1};
   _stage.After(burstDelay, [this, at, cells = item.GetLength(), answer] {
-    Burst(at, cells, {"fx/snow", "fx/ice-shard-1", "fx/ice-shard-2"});
+    Burst(at, cells, {"fx/snow", "fx/ice-shard-1", "fx/ice-shard-2", Color()});
   });
 }
 
@@ -68,12 +77,13 @@ void ClearEffects::Burst(Vec2 corner, int cells, const Look& look) {
     if (!burst) return;
     auto dress = [&](std::string_view part, std::string_view picture) {
       Object* child = burst->Child(part);
-      if (Emitter* emitter = child ? child->Get<Emitter>() : nullptr)
-        emitter->sprite = Pictures::Find(picture);
+      Emitter* emitter = child ? child->Get<Emitter>() : nullptr;
+      if (emitter) emitter->sprite = Pictures::Find(picture);
+      return emitter;
     };
     dress("xx", look.spark);
     dress("k", look.pearl);
-    dress("k2", look.crumb);
+    if (Emitter* crumbs = dress("k2", look.crumb)) crumbs->color = look.color;
   }
 }
 

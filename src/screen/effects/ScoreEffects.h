@@ -14,12 +14,10 @@ class ScoreEffects {
   void ShowCombo(int combo);
   // Each frozen block that was hit doubles the score; the factor is shown beside it.
   void ShowScore(int score, int frozen, engine::Answer answer);
-  // Where the last rows went: the score appears there.
-  void ScoreAt(engine::Vec2 place) { _place = place; }
-
  private:
+  static engine::Vec2 AboveBlocks(float height);
+
   EffectStage& _stage;
-  engine::Vec2 _place;
   EffectPool _combos{"Prefabs_Scene3/ComboEff"}, _scores{"Prefabs_Scene3/ScoreEff"};
 };
 
