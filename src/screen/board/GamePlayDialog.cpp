@@ -319,6 +319,7 @@ void GamePlayDialog::ShowGameOverDialog() {
   DialogController::GameOverDialog();
   RemoveAllBlockItems();
   Effects().RemoveDeadWarning();
+  Effects().DryBoard();
 }
 
 bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {

@@ -8,19 +8,20 @@ namespace game {
 
 class EffectStage;
 
-// A new round: water fills the empty board from two corners, and the first row slides in below.
+// A new round: the board lies dry, then water comes in from two corners and the first row shows itself below.
 class StartAnimation {
  public:
   explicit StartAnimation(EffectStage& stage) : _stage(stage) {}
 
+  void DryBoard();  // between two rounds
   void ShowStartAnim(engine::Answer answer);
 
  private:
-  void LayDrop(int column, int row);
+  void LaySand(int column, int row);
   void End();
 
   EffectStage& _stage;
-  EffectPool _drops{"Prefabs_Scene3/BoardEffItem", 80};
+  EffectPool _sand{"Prefabs_Scene3/BoardEffItem", 80};
   std::vector<engine::Ref<engine::Object>> _laid;
   engine::Answer _answer;
   int _round = 0;
