@@ -9,6 +9,7 @@
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowGeneration.h"
 #include "scene/Kinds.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/RoundRules.h"
@@ -21,6 +22,7 @@ class Rules : public RoundRules {
  public:
   int UnitScoreFor(int score) override { return BoardTables::UnitScoreFor(score); }
   bool IsLastGuideStep(int step) override { return Tutorial::Get().IsLastStep(step); }
+  bool HasScriptedRows() override { return RowGeneration::HasScriptedRows(); }
   int GuideStepOffset() override { return Tutorial::Get().StepOffset(); }
   void RecordFromHere() override {
     RoundRecorder::Get().Init(&CurrentBoard::GetBoard(), PlayerProfile::CurScore());

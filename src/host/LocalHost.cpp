@@ -102,6 +102,7 @@ const std::set<std::string_view> tellings{"logVantorEvent",
                                           "onJSInited",
                                           "scheduleNotification",
                                           "cancelNotification",
+                                          "cancelAllNotifications",
                                           "report"};
 
 std::string TextOf(const Json& value) {
@@ -198,6 +199,9 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
         {{"title", argument(0)}, {"text", argument(1)}, {"time", argument(2)}, {"data", argument(3)}})));
   }
   if (method == "cancelNotification") _memory.Cancel(Tools::ParseInt(argument(0)));
+  if (method == "cancelAllNotifications")
+    for (const Json& notification : _memory.Notifications())
+      _memory.Cancel(static_cast<int>(notification["id"].AsInt()));
   if (method == "getNativeData") return NativeData().Text();
 
   auto answer = answers.find(method);

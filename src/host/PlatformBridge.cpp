@@ -253,6 +253,7 @@ Json PlatformBridge::GetNativeData() {
   return facts;
 }
 bool PlatformBridge::isDebug() { return AskFlag("isDebug"); }
+bool PlatformBridge::HasNotch() { return AskFlag("hasNotch"); }
 bool PlatformBridge::IsAirPlaneModeOn() { return AskFlag("isAirPlaneModeOn"); }
 bool PlatformBridge::IsWifiEnabled() { return AskFlag("isWifiEnabled"); }
 bool PlatformBridge::IsWifiConnected() { return AskFlag("isWifConnected"); }
@@ -311,6 +312,7 @@ int PlatformBridge::ScheduleNotification(std::string_view title, std::string_vie
   return AskNumber<int>("scheduleNotification", title, text, time.ToString("yyyy-MM-ddTHH:mm:ss"), data);
 }
 void PlatformBridge::CancelNotification(int id) { Ask("cancelNotification", id); }
+void PlatformBridge::CancelAllNotifications() { Ask("cancelAllNotifications"); }
 Json PlatformBridge::GetOpeningNotification() {
   Json notification;
   return Json::TryParse(Ask("getOpeningNotification"), notification) ? notification : Json();

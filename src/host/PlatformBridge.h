@@ -101,6 +101,7 @@ class PlatformBridge {
   static int64_t GetEnterGameTime();    // milliseconds since the app was opened
   static engine::Json GetNativeData();  // fails when the host has no object
   static bool isDebug();
+  static bool HasNotch();  // the camera sits in the screen
   static bool IsAirPlaneModeOn();
   static bool IsWifiEnabled();
   static bool IsWifiConnected();
@@ -143,6 +144,7 @@ class PlatformBridge {
   static int ScheduleNotification(std::string_view title, std::string_view text, engine::DateTime time,
                                   std::string_view data);
   static void CancelNotification(int id);
+  static void CancelAllNotifications();
   // The notification that brought the player here: {"id","data",...}, once; null when there was none.
   static engine::Json GetOpeningNotification();
   static void doRibrator(int time, int amplitude);

@@ -18,13 +18,26 @@
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "screen/ScreenRoom.h"
-#include "services/ServiceKinds.h"
-#include "state/StateRoom.h"
+#include "services/ServicesRoom.h"
+#include "services/neighbours/GameLoads.h"
 #include "strategy/StrategyRoom.h"
 
 namespace game {
 
 using namespace engine;
+
+namespace {
+
+// What the loading screen waits for.
+class Loads : public GameLoads {
+ public:
+  Task<> BoardTables() override {
+    BoardModel::LoadTables();
+    co_return;
+  }
+};
+
+}  // namespace
 
 House::House(const Start& start) {
   Files::SetFolder(start.content);
@@ -39,7 +52,7 @@ House::House(const Start& start) {
   BoardRoom::Open();
   StrategyRoom::Open();
   AddEngineKinds();
-  AddServiceKinds();
+  ServicesRoom::Open();
   ScreenRoom::Open();
   MenusRoom::Open();
 }
@@ -52,9 +65,9 @@ House::~House() {
 }
 
 void House::Open() {
-  StateRoom::Open();
-  BoardModel::LoadTables();
-  World::LoadBeside("GameScene3");
+  static Loads loads;
+  GameLoads::Register(&loads);
+  World::LoadBeside("LoadingScene");
   _phone.Begin();
 }
 

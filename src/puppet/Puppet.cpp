@@ -123,6 +123,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"content ADDRESS FILE", &Puppet::Content},
       {"screen WIDTH HEIGHT", &Puppet::ScreenSize},
       {"start", &Puppet::Start},
+      {"start-loading", &Puppet::StartLoading},
       {"wait SECONDS", &Puppet::Wait},
       {"tap NAME | tap X Y", &Puppet::Tap},
       {"drag X Y X Y [SECONDS]", &Puppet::Drag},
@@ -229,7 +230,7 @@ std::string Puppet::ScreenSize(Words words) {
   return "";
 }
 
-std::string Puppet::Start(Words) {
+std::string Puppet::StartLoading(Words) {
   if (_house) throw std::runtime_error("the game is running already");
   if (_start.data.empty()) {
     std::string folder = std::filesystem::temp_directory_path() / "tideline-XXXXXX";
@@ -253,6 +254,19 @@ std::string Puppet::Start(Words) {
   Preferences::Save();
   _house->Open();
   Pass(World::longestFrame);
+  return "";
+}
+
+// Up to the first screen.
+std::string Puppet::Start(Words words) {
+  StartLoading(words);
+  constexpr double longestLoading = 60;
+  for (double end = Clock::Unscaled() + longestLoading; World::FindScene("LoadingScene");) {
+    Object* failure = Object::Find("LoadingCanvas/failure");
+    if ((failure && failure->IsVisible()) || Clock::Unscaled() > end)
+      throw std::runtime_error("the game could not be loaded, see `log`");
+    Pass(World::longestFrame);
+  }
   return "";
 }
 

@@ -49,6 +49,7 @@ class Puppet {
   std::string Content(Words);
   std::string ScreenSize(Words);
   std::string Start(Words);
+  std::string StartLoading(Words);
   // The player.
   std::string Wait(Words);
   std::string Tap(Words);

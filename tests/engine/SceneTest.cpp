@@ -1,4 +1,7 @@
+#include <fstream>
+
 #include "FreshWorld.h"
+#include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "motion/Tween.h"
@@ -72,6 +75,25 @@ TEST_F(SceneTest, ATemplatesFieldsPointIntoItsOwnCopy) {
   EXPECT_EQ(shell.pearl.Get(), beach.Child("bag/pearl"));
   ASSERT_EQ(shell.others.size(), 2u);
   EXPECT_EQ(&shell.others[1]->Owner(), beach.Child("two"));
+}
+
+// Two buttons made from one template each have their own label, and a screen fills in what they bring along.
+TEST_F(SceneTest, AUsedTemplateKeepsToItselfAndCanBeFilled) {
+  std::string file = testing::TempDir() + "tideline-oyster.xml";
+  std::ofstream(file)
+      << R"(<shell pearl="pearl"><object name="pearl"/><shell name="lid" shine="1"/></shell>)";
+  Files::Replace("Oyster", file);
+  Object& beach = Make(R"(
+      <object name="beach">
+        <use template="Oyster" name="left"/>
+        <use template="Oyster" name="right"><in name="lid" shine="0.2"><object name="weed"/></in></use>
+      </object>)");
+  Files::Reset();
+  for (auto side : {"left", "right"})
+    EXPECT_EQ(beach.Child(side)->Get<Shell>()->pearl.Get(), beach.Child(side)->Child("pearl"));
+  EXPECT_EQ(beach.Child("left/lid")->Get<Shell>()->shine, 1);
+  EXPECT_FLOAT_EQ(beach.Child("right/lid")->Get<Shell>()->shine, 0.2f);
+  EXPECT_TRUE(beach.Child("right/lid/weed"));
 }
 
 TEST_F(SceneTest, AMistakeInATemplateCostsOneLineThatSaysWhere) {

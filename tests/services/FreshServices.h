@@ -6,7 +6,7 @@
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "scene/World.h"
-#include "services/ServiceKinds.h"
+#include "services/ServicesRoom.h"
 #include "state/FreshState.h"
 
 namespace game {
@@ -20,7 +20,7 @@ struct FreshServices : FreshState {
     engine::Files::SetFolder("build/content");
     engine::Templates::Reset();
     engine::AddEngineKinds();
-    AddServiceKinds();
+    ServicesRoom::Open();
     Host::Use(&phone);
   }
   void TearDown() override {
@@ -36,6 +36,11 @@ struct FreshServices : FreshState {
     std::ofstream(file) << xml;
     engine::Files::Replace(address, file);
   }
+  // An object from a template that stands in the test itself.
+  engine::Object& Make(std::string_view xml) {
+    _made.push_back(std::make_unique<engine::TemplateNode>(engine::Templates::Parse(xml, "test.xml")));
+    return *engine::Object::Make(_made.back().get());
+  }
   // What the phone was told in calls of that name, their arguments joined with "|".
   std::vector<std::string> Told(std::string_view method) const {
     std::vector<std::string> told;
@@ -46,6 +51,7 @@ struct FreshServices : FreshState {
 
  private:
   int _templates = 0;
+  std::vector<std::unique_ptr<engine::TemplateNode>> _made;
 };
 
 }  // namespace game

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-enum class LogKind { Info, Warning, Error };
+enum class LogKind { Info, Warning, Error, Exception };  // the last: something failed and nobody caught it
 
 // The one place where every line of the game's log passes. Listeners (the puppet, the exception reporter) may
 // watch; a listener that logs itself is not called again for its own lines. May be called from any thread.
@@ -26,6 +26,10 @@ class Log {
   template <class... Args>
   static void Error(fmt::format_string<Args...> form, Args&&... args) {
     Write(LogKind::Error, fmt::format(form, std::forward<Args>(args)...));
+  }
+  template <class... Args>
+  static void Exception(fmt::format_string<Args...> form, Args&&... args) {
+    Write(LogKind::Exception, fmt::format(form, std::forward<Args>(args)...));
   }
   static void Write(LogKind kind, std::string_view line);
 

@@ -49,7 +49,7 @@ Task<> Report(Task<> task) {
   try {
     co_await task;
   } catch (const std::exception& e) {
-    Log::Error("A task failed: {}", e.what());
+    Log::Exception("A task failed: {}", e.what());
   }
 }
 

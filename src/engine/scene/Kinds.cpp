@@ -31,17 +31,28 @@ int ReadNumbers(std::string_view text, std::span<float> into) {
 
 }  // namespace
 
-Object* FieldLinks::Find(std::string_view path) const {
-  if (!_root) return nullptr;
-  if (path == "." || path.empty()) return _root;
-  if (Object* child = _root->Child(path)) return child;
+namespace {
+
+Object* FindNearest(Object* owner, std::string_view path) {
+  if (path == "." || path.empty()) return owner;
   size_t slash = path.find('/');
-  Object* first = _root->FindBelow(path.substr(0, slash));
-  return !first || slash == path.npos ? first : first->Child(path.substr(slash + 1));
+  for (Object* around = owner; around; around = around->Parent()) {
+    if (Object* child = around->Child(path)) return child;
+    Object* first = around->FindBelow(path.substr(0, slash));
+    if (first && slash != path.npos) first = first->Child(path.substr(slash + 1));
+    if (first) return first;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void FieldLinks::Later(std::string_view path, std::function<void(Object*)> join) {
+  _links.push_back({_owner, std::string(path), std::move(join)});
 }
 
 void FieldLinks::Join() {
-  for (auto& join : _joins) join();
+  for (Link& link : _links) link.join(FindNearest(link.owner, link.path));
 }
 
 bool ReadField(std::string_view text, bool& into, FieldLinks&) {
@@ -93,7 +104,7 @@ bool ReadField(std::string_view text, const TemplateNode*& into, FieldLinks&) {
 }
 
 bool ReadField(std::string_view text, Ref<Object>& into, FieldLinks& links) {
-  links.Later([&into, &links, path = std::string(text)] { into = links.Find(path); });
+  links.Later(text, [&into](Object* object) { into = object; });
   return true;
 }
 

@@ -16,18 +16,24 @@ namespace engine {
 
 struct TemplateNode;
 
-// Fields that name another object of the same template; they are joined when the whole template stands.
+// Fields that name another object of the same template; they are joined when the whole template stands. Of
+// several objects with that name the nearest is meant: one below the object whose field it is, else one below
+// its parent, and so on.
 class FieldLinks {
  public:
-  FieldLinks() = default;  // for records outside of any template: nothing to name
-  explicit FieldLinks(Object& root) : _root(&root) {}
-  void Later(std::function<void()> join) { _joins.push_back(std::move(join)); }
-  Object* Find(std::string_view path) const;
+  // The fields that follow are this object's.
+  FieldLinks& Of(Object& owner) { return _owner = &owner, *this; }
+  void Later(std::string_view path, std::function<void(Object*)> join);
   void Join();
 
  private:
-  Object* _root = nullptr;
-  std::vector<std::function<void()>> _joins;
+  struct Link {
+    Object* owner;
+    std::string path;
+    std::function<void(Object*)> join;
+  };
+  Object* _owner = nullptr;  // none for records outside of any template
+  std::vector<Link> _links;
 };
 
 // --- how the text of an attribute becomes a field; false when it doesn't fit ---
@@ -62,8 +68,7 @@ bool ReadField(std::string_view text, T& into, FieldLinks&) {
 
 template <class T>
 bool ReadField(std::string_view text, Ref<T>& into, FieldLinks& links) {
-  links.Later([&into, &links, path = std::string(text)] {
-    Object* object = links.Find(path);
+  links.Later(text, [&into](Object* object) {
     if (object) into = object->Get<T>();
   });
   return true;

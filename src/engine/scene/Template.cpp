@@ -168,7 +168,7 @@ Object& TemplateMaker::Make(const TemplateNode& from, Object* parent) {
   // The tree is built apart from the scene, so that nobody in it is told anything before it stands.
   std::unique_ptr<Object> made(new Object(""));
   Object& object = *made;
-  FieldLinks links(object);
+  FieldLinks links;
   Build(from, object, links);
   object._name += "(Clone)";
   links.Join();
@@ -190,7 +190,7 @@ void TemplateMaker::Build(const TemplateNode& node, Object& object, FieldLinks& 
 
   // <image> brings an Image; what isn't the object's own attribute goes to it.
   std::vector<Component*> main;
-  if (node.element == "use") {
+  if (node.element == "use" || node.element == "in") {
     for (auto& component : object.Components())
       if (component->Kind()) main.push_back(component.get());
   } else if (node.element != "object") {
@@ -199,7 +199,7 @@ void TemplateMaker::Build(const TemplateNode& node, Object& object, FieldLinks& 
   for (auto& [name, text] : node.attributes) {
     bool fits = true;
     if (!SetOwnAttribute(object, name, text, links, fits)) {
-      SetField(main, node, name, text, links);
+      SetField(main, node, name, text, links.Of(object));
     } else if (!fits) {
       Complain(node, fmt::format("\"{}\" does not fit {}", text, name));
     }
@@ -209,7 +209,12 @@ void TemplateMaker::Build(const TemplateNode& node, Object& object, FieldLinks& 
     if (IsComponent(child)) {
       Component* added = AddComponent(object, child, child.element);
       if (!added) continue;
-      for (auto& [name, text] : child.attributes) SetField(std::span(&added, 1), child, name, text, links);
+      for (auto& [name, text] : child.attributes)
+        SetField(std::span(&added, 1), child, name, text, links.Of(object));
+    } else if (child.element == "in") {
+      const std::string* name = child.Attribute("name");
+      Object* there = name ? object.FindBelow(*name) : nullptr;
+      there ? Build(child, *there, links) : Complain(child, "names nothing that is there");
     } else {
       std::unique_ptr<Object> made(new Object(child.element));
       made->_parent = &object;

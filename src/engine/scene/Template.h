@@ -20,7 +20,7 @@ namespace engine {
 //
 // <image ...> is short for an object with an Image in it: its attributes fill the object's place first and
 // the component with the rest. <use template="ButtonLeaf" .../> stands for another template, with other
-// attributes.
+// attributes; <in name="label" .../> inside it changes or fills an object that the template brings along.
 struct TemplateNode {
   std::string element;
   std::vector<std::pair<std::string, std::string>> attributes;

@@ -112,12 +112,16 @@ Scene* World::LoadBeside(std::string_view name) {
   const TemplateNode* from = Templates::Find(name);
   if (!from) return nullptr;
   State& state = The();
+  Kept();  // comes first
   state.scenes.push_back(std::unique_ptr<Scene>(new Scene(name)));
   Scene& scene = *state.scenes.back();
   state.active = &scene;
   for (const TemplateNode& root : from->children) {
     Object* object = Object::Make(&root);
-    object->Rename(object->Name().substr(0, object->Name().size() - std::string_view("(Clone)").size()));
+    std::string_view rootName = object->Name();
+    constexpr std::string_view copy = "(Clone)";
+    if (rootName.ends_with(copy))
+      object->Rename(std::string(rootName.substr(0, rootName.size() - copy.size())));
   }
   for (auto& [id, listener] : std::map(state.listeners)) listener(scene);
   return &scene;

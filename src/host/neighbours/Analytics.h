@@ -31,6 +31,14 @@ class Analytics : public Neighbour<Analytics> {
   virtual void LogFlurry(std::string_view /*name*/) {}
 
   virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/) {}
+  // One after the other while the game starts, the first before everything else.
+  virtual void InitDeviceIds() {}
+  virtual void SendLikeKillInterstitial() {}  // an ad that may have made the player leave
+  virtual void LogAppOpenLastKill() {}
+  virtual void LogPushSwitch() {}
+
+  virtual void LogLaunchFromPush(std::string_view /*data*/) {}  // the player came through a notification
+
   // An event that also says how far the player is with the mini games.
   virtual void EventWithMiniGameState(std::string_view /*name*/, const engine::Json& /*values*/) {}
 };

@@ -4,7 +4,7 @@
 
 namespace game {
 
-void NamedDialog::Close() { ManagerDialog::DestroyDialog(std::string(dialog), true); }
+void NamedDialog::Close() { ManagerDialog::DestroyDialog(dialog, this); }
 
 bool NamedDialog::Operate(std::string_view operation, std::string_view) {
   if (operation != "close") return false;

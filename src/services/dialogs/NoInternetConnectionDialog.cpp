@@ -1,10 +1,10 @@
 #include "services/dialogs/NoInternetConnectionDialog.h"
 
+#include "app/Tools.h"
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "host/PlatformBridge.h"
 #include "host/VTAsyncEventManger.h"
-#include "services/phone/InternetConnection.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
 
@@ -36,7 +36,7 @@ engine::Task<> NoInternetConnectionDialog::CloseWhenBack() {
   bool isBack = false;
   while (!isBack) {
     co_await engine::UnscaledSeconds(checkSeconds);
-    isBack = co_await CheckInternetConnection();
+    co_await Tools::CheckInternetConnection([&](bool answered) { isBack = answered; });
     LogHelper::Log(isBack ? "Internet Available Now" : "Internet Still Unavailable", false);
   }
   Close();

@@ -1,0 +1,94 @@
+#include "services/localization/LocalizationManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <iterator>
+
+#include "canvas/Words.h"
+#include "host/PlatformBridge.h"
+#include "services/neighbours/Bundles.h"
+#include "state/LogHelper.h"
+
+namespace game {
+
+using engine::Words;
+
+namespace {
+
+struct Locale {
+  std::string_view code;
+  std::string_view phoneLanguage;  // as the phone names it
+};
+// Reports know a language by its place.
+constexpr Locale locales[] = {{"en", "en"}, {"zh-Hans", "zh"}, {"zh-TW", ""}, {"da", "da"},    {"nl", "nl"},
+                              {"fi", "fi"}, {"fr", "fr"},      {"de", "de"},  {"hi-IN", "hi"}, {"id", "id"},
+                              {"it", "it"}, {"ja", "ja"},      {"ko", "ko"},  {"nb", "nb"},    {"pl", "pl"},
+                              {"pt", "pt"}, {"ru", "ru"},      {"es", "es"},  {"sv", "sv"},    {"th", "th"},
+                              {"tr", "tr"}, {"vi", "vi"}};
+
+}  // namespace
+
+LocalizationManager::LocalizationManager() : _english(TextTable::Read("texts/en")) {
+  Texts::Register(this);
+  Words::SetSource([this](std::string_view id) {
+    const std::string* text = Find(id);
+    return text ? std::optional(*text) : std::nullopt;
+  });
+}
+
+LocalizationManager::~LocalizationManager() { Words::Reset(); }
+
+const std::string* LocalizationManager::Find(std::string_view key) {
+  for (const TextTable* table : {&_texts, &_english, &_stringTable})
+    if (const std::string* text = table->Find(key)) return text;
+  return nullptr;
+}
+
+std::string LocalizationManager::GetString(std::string_view key) {
+  const std::string* text = Find(key);
+  if (!text) LogHelper::LogError(fmt::format("GetString error: there is no text {}", key));
+  return text ? *text : "";
+}
+std::string LocalizationManager::GetString(std::string_view key, std::string_view argument) {
+  return Words::Fill(GetString(key), {{"0", std::string(argument)}});
+}
+std::string LocalizationManager::GetString(std::string_view key, int argument) {
+  return GetString(key, std::to_string(argument));
+}
+
+int LocalizationManager::GetAvailableLocalesIndex() {
+  std::string language = PlatformBridge::GetLocalLanguage();
+  if (language == "in") language = "id";  // older phones call Indonesian so
+  auto known = std::ranges::find(locales, language, &Locale::phoneLanguage);
+  return language.empty() || known == std::end(locales) ? 0 : static_cast<int>(known - locales);
+}
+
+int LocalizationManager::LocaleCount() { return static_cast<int>(std::size(locales)); }
+
+void LocalizationManager::SelectLocale(int index) {
+  _selected = index;
+  _texts = TextTable::Read(fmt::format("texts/{}", GetSelectedCode()));
+  Words::Changed();
+}
+
+void LocalizationManager::LoadLocalization() {
+  if (!Bundles::Get().IsBundleInLocality("localization")) return;
+  TextTable downloaded = TextTable::Read(GetBundlePath());
+  if (downloaded.IsEmpty()) return;
+  _stringTable = std::move(downloaded);
+  Words::Changed();
+}
+
+std::string LocalizationManager::GetBundlePath() const {
+  return fmt::format("Assets/AssetBundleGroup/Localization/Tables/TextTable/BundleTextTable_{}.asset",
+                     GetSelectedCode());
+}
+
+std::string_view LocalizationManager::GetSelectedCode() const {
+  return locales[static_cast<size_t>(_selected)].code;
+}
+bool LocalizationManager::IsChinese() const { return GetSelectedCode().starts_with("zh"); }
+bool LocalizationManager::IsEnglish() const { return GetSelectedCode() == "en"; }
+
+}  // namespace game

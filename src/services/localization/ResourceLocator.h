@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+namespace game {
+
+// The player's language where only a few are at hand, as in notifications: its two letters, or English.
+class ResourceLocator {
+ public:
+  static std::string GetLanguageCode();
+  static bool IsArabic() { return GetLanguageCode() == "ar"; }
+  static bool IsChinese() { return GetLanguageCode() == "zh"; }
+};
+
+}  // namespace game

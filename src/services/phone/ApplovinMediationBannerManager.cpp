@@ -1,0 +1,36 @@
+#include "services/phone/ApplovinMediationBannerManager.h"
+
+#include "base/Clock.h"
+#include "host/neighbours/AdLayer.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/RoundRules.h"
+
+namespace game {
+
+namespace {
+
+constexpr double waitSeconds = 5;
+
+engine::Task<> ShowSoon() {
+  co_await engine::Seconds(waitSeconds);
+  LogHelper::Log("banner show by game play dialog", false);
+  AdLayer::Get().ShowBanner();
+}
+
+}  // namespace
+
+void ApplovinMediationBannerManager::ShowBanner() {
+  if (PlayerProfile::IsInGuide() || RoundRules::Get().HasScriptedRows()) return;
+  if (GameGlobals::IsMiniGameScene()) return HideBanner("minigames");
+  Stop(_pendingShow);
+  _pendingShow = Run(ShowSoon());
+}
+
+void ApplovinMediationBannerManager::HideBanner(std::string_view entrance) {
+  Stop(_pendingShow);
+  AdLayer::Get().HideBanner(entrance);
+}
+
+}  // namespace game

@@ -1,0 +1,219 @@
+#include "services/startup/LoadingScene.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/pools/ObjectPool.h"
+#include "base/Clock.h"
+#include "base/Failure.h"
+#include "base/Log.h"
+#include "canvas/Canvas.h"
+#include "canvas/Stage.h"
+#include "host/PlatformBridge.h"
+#include "host/VantorRemoteController.h"
+#include "host/neighbours/AdLayer.h"
+#include "host/neighbours/Analytics.h"
+#include "host/neighbours/GameModes.h"
+#include "host/topics/VantorConfig.h"
+#include "motion/Tween.h"
+#include "scene/World.h"
+#include "services/dialogs/DialogController.h"
+#include "services/localization/LocalizationManager.h"
+#include "services/neighbours/AdEvents.h"
+#include "services/phone/ExceptionMonitor.h"
+#include "services/phone/NativeDataManager.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+#include "state/scores/ScoreManager.h"
+
+namespace game {
+
+using engine::Clock;
+using engine::Json;
+using engine::Log;
+using engine::Mix;
+using engine::Task;
+using engine::World;
+
+namespace {
+
+constexpr double patienceSeconds = 20;  // with a load that neither ends nor fails
+constexpr float fillSeconds = 0.4f;     // the bar never jumps
+constexpr float shortestBar = 44;       // its round ends
+constexpr float tideHeight = 620;
+constexpr float ebbSeconds = 0.3f;
+
+void Flow(std::string_view text) { LogHelper::Log(fmt::format("{}{}", GameGlobals::LogPrefix, text), false); }
+
+// A service that fails must not keep the player from his game.
+void Try(std::string_view step, auto service) {
+  try {
+    service();
+  } catch (...) {
+    Log::Exception("{}: {}", step, engine::FailureText());
+  }
+}
+
+void CountColdStart() {
+  int count = ManagerLocalData::GetIntData(ManagerLocalData::COLD_START_TIMES) + 1;
+  ManagerLocalData::SetInt(ManagerLocalData::COLD_START_TIMES, count);
+  MiniGameHub::Get().PopUpByCoolStart(count);
+}
+
+void InitAdMob() {
+  AdLayer::Get().InitAdMob([] {
+    if (PlatformBridge::IsLTVControlOpen()) AdLayer::Get().LoadAdMobInterstitial();
+  });
+}
+
+}  // namespace
+
+void LoadingScene::Created() {
+  GameGlobals::CurScene = SceneName::LoadingScene;
+  ManagerLocalData::InitData();
+  Analytics::Get().InitDeviceIds();
+  VantorRemoteController::Instance().SetAppStartTime(engine::DateTime::Now());
+  InitAdMob();
+  ExceptionMonitor::Watch();
+  LogHelper::Init();
+  ManagerLocalData::SetStringData(ManagerLocalData::LOCALE_COUNTRY_CODE, PlatformBridge::GetLocalLanguage());
+  ResizeCanvas();
+  GameGlobals::LoadInterAdsConfig();
+  CountColdStart();
+  if (tide) _tideLow = tide->Position().y;
+  if (bar) _barLength = bar->Size().x;
+}
+
+void LoadingScene::ResizeCanvas() {
+  auto canvas = Owner().Get<engine::Canvas>();
+  if (!canvas) return;
+  engine::Vec2 screen = engine::Stage::Pixels();
+  if (canvas->reference.y / canvas->reference.x * screen.x < screen.y) canvas->match = 1;
+  canvas->Fit();
+}
+
+void LoadingScene::EachFrame(double) {
+  float there = static_cast<float>(_loadResNum) / LOAD_RESOURCE_NUM;
+  _shown = std::min(there, _shown + static_cast<float>(Clock::UnscaledStep()) / fillSeconds);
+  if (bar) bar->SetSize({Mix(shortestBar, _barLength, _shown), bar->Size().y});
+  if (tide) tide->SetPosition({tide->Position().x, _tideLow + _shown * tideHeight});
+}
+
+Task<> LoadingScene::Open() {
+  co_await LoadResource();
+  StartServices();
+  co_await EnterGame();
+}
+
+// --- loading ---
+
+Task<> LoadingScene::LoadResource() {
+  _triedAt = Clock::Unscaled();
+  Begin(_loads[0]);
+  Try("PlayerProfile", [] {
+    PlayerProfile::Load();
+    PlayerProfile::UpdateActiveDay();
+    PlayerProfile::AddSessionCount();
+  });
+  for (size_t i = 1; i < _loads.size(); ++i) Begin(_loads[i]);
+  Try("GameGlobals", [] { GameGlobals::Load(); });
+  Try("NativeDataManager", [] { NativeDataManager::Instance().Init(); });
+  Try("ScoreManager", [] { ScoreManager::Instance().InitDataAndLogEvent(); });
+  SetSelectedLocale();
+  Try("PreloadDialog", [] { DialogController::PreloadDialog(); });
+
+  while (_loadResNum < LOAD_RESOURCE_NUM) {
+    bool hasFailed = std::ranges::any_of(_loads, &Load::hasFailed);
+    if (hasFailed || Clock::Unscaled() - _triedAt > patienceSeconds) OfferRetry();
+    co_await engine::NextFrame();
+  }
+  if (failure) failure->Hide();
+  Flow("LoadResource end");
+  Try("TimeLimitedRewards", [] { GameLoads::Get().TimeLimitedRewards(); });
+  GameGlobals::IsResourceLoaded = true;
+}
+
+void LoadingScene::Begin(Load& load) {
+  load.hasFailed = false;
+  load.routine = Run(Do(load));
+}
+
+Task<> LoadingScene::Do(Load& load) {
+  try {
+    co_await (GameLoads::Get().*load.run)();
+    load.isDone = true;
+    ++_loadResNum;
+    Flow(fmt::format("{} end", load.name));
+  } catch (...) {
+    load.hasFailed = true;
+    Log::Exception("{}: {}", load.name, engine::FailureText());
+  }
+}
+
+void LoadingScene::SetSelectedLocale() {
+  int index = LocalizationManager::GetAvailableLocalesIndex();
+  auto& texts = LocalizationManager::GetInstance();
+  texts.SelectLocale(index);
+  texts.LoadLocalization();
+  ++_loadResNum;
+  Flow("SetSelectedLocale end");
+  Reports::Get().Event("Set_Selected_Locale_Success", Json::Object({{"localIndex", index}}));
+}
+
+void LoadingScene::OfferRetry() {
+  if (!failure || failure->IsShown()) return;
+  for (const Load& load : _loads)
+    if (!load.isDone) Log::Error("{}: could not be loaded, the player may try again", load.name);
+  failure->Show();
+}
+
+bool LoadingScene::Operate(std::string_view operation, std::string_view) {
+  if (operation != "retry") return false;
+  if (failure) failure->Hide();
+  _triedAt = Clock::Unscaled();
+  for (Load& load : _loads) {
+    if (load.isDone) continue;
+    Stop(load.routine);
+    Begin(load);
+  }
+  return true;
+}
+
+// --- into the game ---
+
+void LoadingScene::StartServices() {
+  Try("NotifyInited", [] {
+    if (ManagerLocalData::GetIntData(ManagerLocalData::NOTIFY_SWITCH, 1) == 1)
+      PlatformBridge::NotifyInited(!VantorConfig::Instance().GetNotificationSwitch());
+  });
+  Try("SendLikeKillInterstitial", [] { Analytics::Get().SendLikeKillInterstitial(); });
+  Try("LogAppOpenLastKill", [] { Analytics::Get().LogAppOpenLastKill(); });
+  Try("SendPushSwitch", [] {
+    PlayerProfile::NotifyPermission = PlatformBridge::CheckNotifyPermission();
+    Analytics::Get().LogPushSwitch();
+  });
+  Try("InitAppLovinAdapter", [] { PlatformBridge::InitAppLovinAdapter(); });
+  Try("AdEvents", [] {
+    AdEvents::Get().Init(NativeDataManager::Instance().FirebaseAppInstanceId, PlatformBridge::isDebug());
+  });
+}
+
+Task<> LoadingScene::EnterGame() {
+  GameGlobals::IsColdStartHomeMainPage = true;
+  engine::Scene* game = World::LoadBeside("GameScene3");
+  if (!game || game->Roots().empty()) co_return Log::Error("GameScene3: there is nothing to play in it");
+  ObjectPool::DefaultParent = game->Roots().front().get();
+  co_await AdLayer::Get().ShowColdStartAd();
+
+  // The player may already touch what appears below.
+  Owner().takesTouches = false;
+  Start(engine::Tween::Fade(Owner(), 0, ebbSeconds).Unscaled());
+  co_await engine::UnscaledSeconds(ebbSeconds);
+  World::Unload("LoadingScene");
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+#include <array>
+#include <string_view>
+
+#include "base/Fields.h"
+#include "canvas/Button.h"
+#include "scene/Object.h"
+#include "services/neighbours/GameLoads.h"
+
+namespace game {
+
+// The first thing the player sees: the tide comes in while the game gets ready, and goes out over the first
+// screen. What can't be loaded is named in the log, and the player may try again; nothing is lost by it.
+class LoadingScene : public engine::Component, public engine::Operator {
+ public:
+  engine::Ref<engine::Object> bar;      // its size in the template is the full one
+  engine::Ref<engine::Object> tide;     // rises as the bar fills
+  engine::Ref<engine::Object> failure;  // "could not load", with a button for "retry"
+  Fields(bar, tide, failure)
+
+  void Created() override;
+  void Started() override { Run(Open()); }
+  void EachFrame(double seconds) override;
+  bool Operate(std::string_view operation, std::string_view argument) override;  // "retry"
+
+ private:
+  static constexpr int LOAD_RESOURCE_NUM = 5;
+  struct Load {
+    std::string_view name;
+    engine::Task<> (GameLoads::*run)();
+    int routine = 0;
+    bool isDone = false, hasFailed = false;
+  };
+
+  void ResizeCanvas();
+  engine::Task<> Open();
+  engine::Task<> LoadResource();
+  void Begin(Load& load);
+  engine::Task<> Do(Load& load);
+  void SetSelectedLocale();
+  void OfferRetry();
+  void StartServices();
+  engine::Task<> EnterGame();
+
+  std::array<Load, 4> _loads{{{"InitBlocksData", &GameLoads::BoardTables},
+                              {"InitCollectionsData", &GameLoads::Collections},
+                              {"InitLevelSystemData", &GameLoads::DailyChallenge},
+                              {"InitJourneyData", &GameLoads::Journey}}};
+  int _loadResNum = 0;
+  double _triedAt = 0;
+  float _shown = 0;  // the share that the player sees
+  float _barLength = 0, _tideLow = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,172 @@
+#include "base/Clock.h"
+#include "canvas/Button.h"
+#include "canvas/Label.h"
+#include "services/FreshServices.h"
+#include "services/dialogs/AppVersion.h"
+#include "services/localization/LocalizationManager.h"
+#include "services/neighbours/GameLoads.h"
+#include "services/phone/NativeDataManager.h"
+#include "services/phone/NotificationManager.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+// Loads that fail, last for ever or end as a test wants.
+struct TestLoads final : GameLoads {
+  int boards = 0, collections = 0;
+  bool fails = false, hangs = false;
+
+  Task<> BoardTables() override {
+    ++boards;
+    co_return;
+  }
+  Task<> Collections() override {
+    ++collections;
+    if (fails) throw std::runtime_error("the shells are gone");
+    co_await Until([this] { return !hangs; });
+  }
+};
+
+struct StartUp : FreshServices {
+  TestLoads loads;
+  void SetUp() override {
+    FreshServices::SetUp();
+    GameLoads::Register(&loads);
+    Template("GameScene3", R"(<scene><object name="Pool"/></scene>)");
+    Template("LoadingScene", R"(<scene><object name="LoadingCanvas"><LoadingScene failure="failure"/>
+                                <object name="failure" hidden="yes"/></object></scene>)");
+  }
+  static bool IsPlaying() { return World::FindScene("GameScene3") && !World::FindScene("LoadingScene"); }
+  static Object* Panel() { return Object::Find("LoadingCanvas")->Child("failure"); }
+  std::string Say(std::string_view language, std::string_view id) {
+    phone.Set("getLocalLanguage", language);
+    LocalizationManager::GetInstance().SelectLocale(LocalizationManager::GetAvailableLocalesIndex());
+    return LocalizationManager::GetInstance().GetString(id);
+  }
+};
+
+}  // namespace
+
+TEST_F(StartUp, LeadsIntoTheGame) {
+  World::LoadBeside("LoadingScene");
+  EXPECT_FALSE(GameGlobals::IsResourceLoaded);
+  World::Pass(1);
+  EXPECT_TRUE(GameGlobals::IsResourceLoaded);
+  EXPECT_TRUE(IsPlaying());
+  EXPECT_EQ(ManagerLocalData::GetIntData(ManagerLocalData::COLD_START_TIMES), 1);
+  EXPECT_EQ(Told("onJSInited").size(), 1u);
+}
+
+TEST_F(StartUp, AFailedLoadMayBeTriedAgain) {
+  loads.fails = true;
+  World::LoadBeside("LoadingScene");
+  World::Pass(1);
+  ASSERT_TRUE(Panel()->IsShown());
+  EXPECT_EQ(World::FindScene("GameScene3"), nullptr);
+
+  Operator* scene = Object::Find("LoadingCanvas")->Get<Operator>();
+  scene->Operate("retry", "");
+  World::Pass(0.1);
+  EXPECT_TRUE(Panel()->IsShown()) << "it failed again";
+
+  loads.fails = false;
+  scene->Operate("retry", "");
+  World::Pass(1);
+  EXPECT_TRUE(IsPlaying());
+  EXPECT_EQ(loads.collections, 3);
+  EXPECT_EQ(loads.boards, 1) << "what was loaded stays as it is";
+}
+
+TEST_F(StartUp, NobodyWaitsForEverForALoadThatHangs) {
+  loads.hangs = true;
+  World::LoadBeside("LoadingScene");
+  World::Pass(10);
+  EXPECT_FALSE(Panel()->IsShown());
+  World::Pass(11);
+  EXPECT_TRUE(Panel()->IsShown());
+  loads.hangs = false;
+  World::Pass(1);
+  EXPECT_TRUE(IsPlaying()) << "it came after all";
+}
+
+TEST_F(StartUp, ThePhonesLanguageChoosesTheTexts) {
+  EXPECT_EQ(Say("de", "100003"), "März");
+  EXPECT_EQ(Say("xx", "100003"), "March");
+  EXPECT_EQ(Say("ja", "100003"), "March") << "there is no Japanese yet";
+  for (auto [language, index] : {std::pair("id", 9), {"in", 9}, {"pt", 15}, {"zh", 1}, {"", 0}}) {
+    phone.Set("getLocalLanguage", language);
+    EXPECT_EQ(LocalizationManager::GetAvailableLocalesIndex(), index) << language;
+  }
+
+  Label& label = *Make(R"(<label words="110003"/>)").Get<Label>();
+  label.SayWords("110015");
+  EXPECT_EQ(label.Reads(), "Slide the block into the gap to fill the row");
+  Say("de", "110015");
+  EXPECT_EQ(label.Reads(), "Schiebe den Block in die Lücke, um die Reihe zu füllen");
+  EXPECT_EQ(LocalizationManager::GetInstance().GetString("130048", 93), "Schneller als 93 % aller Spieler");
+}
+
+TEST_F(StartUp, VersionsAreComparedByTheirNumbers) {
+  EXPECT_TRUE(AppVersion::IsBefore("1.9.0", "1.10.0"));
+  EXPECT_FALSE(AppVersion::IsBefore("1.10.0", "1.9"));
+  EXPECT_FALSE(AppVersion::IsBefore("1.2.0", "1.2"));
+  EXPECT_TRUE(AppVersion::IsBefore("1.2.a", "1.2.b"));
+
+  phone.Set("getAppVersionName", "\"1.2.0\"");
+  EXPECT_FALSE(AppVersion::IsOutdated()) << "1.0.0 unless the configuration says otherwise";
+  phone.Set("Application.CheckVersion.Version", "\"1.10.0\"");
+  EXPECT_TRUE(AppVersion::IsOutdated());
+  phone.Set("Application.CheckVersion.EndTime", "\"2026-10-1\"");
+  SetTime("2026-09-30 23:00:00");
+  EXPECT_FALSE(AppVersion::MustUpgrade());
+  SetTime("2026-10-01 01:00:00");
+  EXPECT_TRUE(AppVersion::MustUpgrade());
+}
+
+TEST_F(StartUp, AnIdThatComesLateIsKeptForTheNextStart) {
+  phone.Set("getFireBaseAppInstanceId", "\"\"");
+  auto& facts = NativeDataManager::Instance();
+  facts.Init();
+  World::Pass(8);
+  EXPECT_EQ(Told("initiateFireBaseAppInstanceId").size(), 1u);
+  phone.Set("getFireBaseAppInstanceId", "\"pearl-1\"");
+  World::Pass(7);
+  EXPECT_EQ(facts.FirebaseAppInstanceId, "pearl-1");
+  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::FirebaseAppInstanceId), "pearl-1");
+  phone.Set("getNativeData", "\"none\"");
+  facts.Init();  // a phone that tells nonsense
+  EXPECT_EQ(facts.GetUserId(), "");
+}
+
+// Reminders are pending only while the player is away, also when the game was closed for good meanwhile.
+TEST_F(StartUp, RemindersComeOnlyWhileThePlayerIsAway) {
+  phone.Set("topic-8mu9rqli3/push_switch", R"({"push_switch":"on"})");
+  phone.Set("topic-8mu9rqli3/push_strategy",
+            R"({"fixed_time_push":{"push_time":["9:05","20:00"],"push_day":[1],
+            "push_type_available":["main_game_play"],"push_type_weight":[1],"push_type_id_list":[[1]]}})");
+  phone.Set("topic-8mu9rqli3/push_content_list",
+            R"({"push_list":[{"id":1,"title":[{"language":"en","text":"Hi"}],
+            "content":[{"language":"en","text":"Play?"}]}]})");
+  Make("<notificationManager/>");
+  World::Frame(0.01);
+  World::Pause();
+  auto pending = Told("scheduleNotification");
+  ASSERT_EQ(pending.size(), 2u);
+  EXPECT_EQ(pending[0],
+            R"(Hi|Play?|2026-06-25T09:05:00|{"PushMode":"fixed_time_push","PushType":"main_game_play",)"
+            R"("PushTypeID":1,"PushTime":"95","PushDay":1})");
+  World::Resume();
+  EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"1", "2"}));
+
+  World::Pause();
+  phone.ClearLog();
+  World::Reset();  // closed while it was away
+  Make("<notificationManager/>");
+  World::Frame(0.01);
+  EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"3", "4"}));
+}
+
+}  // namespace game
