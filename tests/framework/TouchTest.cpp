@@ -1,13 +1,17 @@
+#include "canvas/Button.h"
 #include "canvas/Graphic.h"
 #include "canvas/Stage.h"
 #include "framework/FreshGame.h"
 #include "input/LongPressEvent.h"
 #include "input/TouchManager.h"
 #include "input/Touches.h"
+#include "input/UGUIEventListener.h"
 
-using namespace OVF;
+using namespace game;
 using engine::Object;
 using engine::Touches;
+using OVF::LongPressEvent;
+using OVF::UGUIEventListener;
 
 namespace {
 
@@ -116,6 +120,55 @@ TEST_F(TouchTest, NothingIsToldWhileItIsLocked) {
   EXPECT_EQ(Pass(), Words{"down"});
 }
 
+// A dialog that opens under one finger must not leave the block under the other one hanging in the air.
+TEST_F(TouchTest, WhoLocksItDoesNotKeepTheOthersFromHearingOfThisFrame) {
+  TouchManager::OnTouchUp.Add([](TouchFinger& finger) {
+    if (finger.index == 0) TouchManager::Disable();
+    throw std::runtime_error("slipped");
+  });
+  Touches::Down(3, {10, 10});
+  Touches::Down(4, {20, 20});
+  Pass();
+  Touches::Up(3, {10, 10});
+  Touches::Up(4, {20, 20});
+  EXPECT_EQ(Pass(), (Words{"up", "up1"}));
+}
+
+// The framework's own manager needs nobody to drive it, and the game's lock doesn't concern it.
+TEST_F(TouchTest, TheFrameworkHearsForItself) {
+  Object& rock = Square({100, 100}, 80);
+  rock.place.turn = 90;
+  Touchable::GetTouchable(rock);
+  TouchManager::Disable();
+  Touches::Down(1, {120, 100});
+  Frame();
+  int downs = 0;
+  OVF::TouchManager::OnTouchDown.Add([&](OVF::TouchFinger& finger) {
+    ++downs;
+    EXPECT_FALSE(finger.touchable) << "that one belongs to the game";
+  });
+  Frame();
+  EXPECT_EQ(downs, 0) << "it was down before";
+  Touches::Down(2, {120, 100});
+  Frame();
+  EXPECT_EQ(downs, 1);
+
+  engine::Vec2 turned = OVF::Touchable::GetTouchable(rock).ToLocal({120, 100});
+  EXPECT_NEAR(turned.y, -20, 1e-4);
+  EXPECT_EQ(Touchable::GetTouchable(rock).ToLocal({120, 100}), (engine::Vec2{20, 0}));
+}
+
+TEST_F(TouchTest, ACameraIsChosenWhenItIsFirstNeeded) {
+  Touchable& early = Touchable::GetTouchable(Square({100, 100}, 80));
+  early.ToLocal({});
+  Touchable::SetGlobalCamera([](engine::Vec2 screen) { return screen * 2; });
+  Touchable& late = Touchable::GetTouchable(Square({100, 100}, 80));
+  EXPECT_EQ(early.ToLocal({110, 100}), (engine::Vec2{10, 0}));
+  EXPECT_EQ(late.ToLocal({110, 100}), (engine::Vec2{220, 200}));
+  late.canvasCamera = [](engine::Vec2 screen) { return screen; };
+  EXPECT_EQ(late.ToLocal({110, 100}), (engine::Vec2{110, 100}));
+}
+
 TEST_F(TouchTest, IdlenessIsToldAgainAndAgain) {
   int idle = 0;
   TouchManager::OnIdle.Add([&] { ++idle; });
@@ -127,8 +180,34 @@ TEST_F(TouchTest, IdlenessIsToldAgainAndAgain) {
   EXPECT_EQ(idle, 2);
 }
 
+TEST_F(TouchTest, AnObjectTellsWhatFingersDoToIt) {
+  Object& gift = Square({100, 100}, 80);
+  gift.Add<engine::Button>().tapped = [&] { heard.push_back("button"); };
+  auto& listener = UGUIEventListener::Get(gift);
+  EXPECT_EQ(&UGUIEventListener::Get(gift), &listener);
+  listener.onPointIn = [&](Object&) { heard.push_back("in"); };
+  listener.onPointOut = [&](Object&) { heard.push_back("out"); };
+  listener.onHover = [&](Object&, bool above) { heard.push_back(above ? "above" : "beside"); };
+  listener.onClick = [&](Object& clicked) { clicked.Destroy(); };
+  auto press = [&](engine::Vec2 to) {
+    Touches::Down(1, {100, 100});
+    Frame();
+    Touches::Move(1, to);
+    Frame();
+    Touches::Up(1, to);
+    Frame();
+    return std::exchange(heard, {});
+  };
+  EXPECT_EQ(press({300, 100}), (Words{"above", "in", "beside", "out"}));
+  engine::Ref<Object> there = gift;
+  EXPECT_EQ(press({110, 100}), (Words{"above", "in", "button", "out"}));
+  EXPECT_FALSE(there);
+}
+
 TEST_F(TouchTest, ALongPressIsToldOnce) {
-  auto& press = Square({100, 100}, 80).Add<LongPressEvent>();
+  Object& button = Square({100, 100}, 80);
+  button.Add<engine::Button>();
+  auto& press = button.Add<LongPressEvent>();
   int told = 0;
   press.onLongPress.Add([&] { ++told; });
   Touches::Down(1, {100, 100});

@@ -13,9 +13,6 @@
 #include "scene/World.h"
 #include "state/GameGlobals.h"
 
-using OVF::TouchFinger;
-using OVF::TouchManager;
-
 namespace game {
 
 void InputModel::Started() {

@@ -15,13 +15,13 @@ class InputModel : public engine::Component {
   void Destroyed() override;
 
  private:
-  engine::Ref<OVF::Touchable> _touched;
+  engine::Ref<Touchable> _touched;
   bool _cancelMove = false;
   int _replay = 0;
 
-  void OnTouchDown(OVF::TouchFinger& finger);
-  void OnTouchMove(OVF::TouchFinger& finger);
-  void OnTouchUp(OVF::TouchFinger& finger);
+  void OnTouchDown(TouchFinger& finger);
+  void OnTouchMove(TouchFinger& finger);
+  void OnTouchUp(TouchFinger& finger);
   void HandleMessage(const Message& message);
   void HandleGameMessage(const Message& message);
 

@@ -1,7 +1,13 @@
 #pragma once
+#include <vector>
+
 #include "base/Ref.h"
 #include "base/Vec.h"
 #include "input/Touchable.h"
+
+namespace engine {
+class Graphic;
+}
 
 namespace OVF {
 
@@ -9,7 +15,8 @@ using engine::Vec2;
 
 // What one finger does, from the moment it touches the screen until it leaves, and how it moves the thing
 // that it touched first. Places on the screen are in pixels from the lower left.
-class TouchFinger {
+template <class Side>
+class TouchFingerOf {
  public:
   int index = 0;  // 0 is the first finger, or the mouse
   Vec2 startScreenPosition, screenPosition, lastScreenPosition;
@@ -18,7 +25,7 @@ class TouchFinger {
   bool tap = false, swipe = false;  // how the press that ends now counts
   int tapCount = 0;                 // taps in a row
   bool startFromUI = false;         // something lay under it when it came down
-  engine::Ref<Touchable> touchable;
+  engine::Ref<TouchableOf<Side>> touchable;
 
   bool Down() const { return down && !lastDown; }  // just now
   bool Up() const { return !down && lastDown; }    // just now
@@ -38,9 +45,21 @@ class TouchFinger {
   Vec2 DragDelta() const { return TouchDelta() * TouchableScale(); }
   Vec2 StartDragDelta() const { return StartTouchDelta() * TouchableScale(); }
 
+  std::vector<engine::Graphic*> HitUI() const;  // what lies under it now, the topmost first
+  bool IsOverUI() const { return !HitUI().empty(); }
+  bool IsOverUIControl(const engine::Object& object) const;
+
  private:
   Vec2 Local(Vec2 screen) const;
   float TouchableScale() const;
 };
+using TouchFinger = TouchFingerOf<Tasks::FrameworkSide>;
 
 }  // namespace OVF
+
+namespace game {
+using TouchFinger = OVF::TouchFingerOf<GameSide>;
+}
+
+extern template class OVF::TouchFingerOf<OVF::Tasks::FrameworkSide>;
+extern template class OVF::TouchFingerOf<game::GameSide>;

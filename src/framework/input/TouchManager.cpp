@@ -5,6 +5,7 @@
 
 #include "app/Resets.h"
 #include "base/Clock.h"
+#include "base/Failure.h"
 #include "canvas/Graphic.h"
 #include "canvas/Stage.h"
 #include "input/Touches.h"
@@ -16,10 +17,29 @@ using engine::Clock;
 
 namespace {
 constexpr unsigned allLayersButTheLast = 0x7fffffff;
-[[maybe_unused]] const bool resettable = (game::Resets::Add(&TouchManager::Reset), true);
+[[maybe_unused]] const bool resettable =
+    (game::Resets::Add(&TouchManager::Reset), game::Resets::Add(&game::TouchManager::Reset), true);
 }  // namespace
 
-void TouchManager::InputManagerLoop() {
+template <class Side>
+class TouchManagerOf<Side>::Driver : public engine::Component {
+ public:
+  void EachFrame(double) override { InputManagerLoop(); }
+};
+
+// A finger that is down already when the first listener comes isn't news to him.
+template <class Side>
+void TouchManagerOf<Side>::RunByItself() {
+  if constexpr (std::is_same_v<Side, Tasks::FrameworkSide>) {
+    engine::Object& home = Tasks::MainThreadTask::UtilityObject();
+    if (home.Get<Driver>()) return;
+    home.Add<Driver>();
+    InputManagerLoop();
+  }
+}
+
+template <class Side>
+void TouchManagerOf<Side>::InputManagerLoop() {
   if (_lockCount > 0) return;
   _updateIdleTimer = true;
   BeginFingers();
@@ -29,7 +49,8 @@ void TouchManager::InputManagerLoop() {
   WatchIdleness();
 }
 
-void TouchManager::BeginFingers() {
+template <class Side>
+void TouchManagerOf<Side>::BeginFingers() {
   auto passed = static_cast<float>(Clock::UnscaledStep());
   for (TouchFinger& finger : _inactiveFingers) finger.duration += passed;
   for (size_t i = 0; i < _fingers.size();) {
@@ -47,7 +68,8 @@ void TouchManager::BeginFingers() {
   }
 }
 
-void TouchManager::ReadInput() {
+template <class Side>
+void TouchManagerOf<Side>::ReadInput() {
   for (const engine::Finger& finger : engine::Touches::Now()) {
     bool down = finger.phase != engine::Finger::Phase::Up && finger.phase != engine::Finger::Phase::Cancelled;
     UpdateFinger(finger.number, finger.at, down);
@@ -55,7 +77,8 @@ void TouchManager::ReadInput() {
 }
 
 // Where a finger leaves the screen still counts as its way: a quick slide must not fall short.
-void TouchManager::UpdateFinger(int index, Vec2 screen, bool down) {
+template <class Side>
+void TouchManagerOf<Side>::UpdateFinger(int index, Vec2 screen, bool down) {
   auto found = std::ranges::find(_fingers, index, &TouchFinger::index);
   if (found == _fingers.end()) {
     if (!down) return;
@@ -75,14 +98,16 @@ void TouchManager::UpdateFinger(int index, Vec2 screen, bool down) {
   found->screenPosition = screen;
 }
 
-void TouchManager::EndFingers() {
+template <class Side>
+void TouchManagerOf<Side>::EndFingers() {
   for (TouchFinger& finger : _fingers) {
     if (finger.Up()) Judge(finger);
     if (finger.down && finger.lastDown) finger.duration += static_cast<float>(Clock::UnscaledStep());
   }
 }
 
-void TouchManager::Judge(TouchFinger& finger) {
+template <class Side>
+void TouchManagerOf<Side>::Judge(TouchFinger& finger) {
   bool isShort = finger.duration <= TapThreshold;
   bool isNear = finger.StartDelta().Length() * ScalingFactor() < SwipeThreshold;
   finger.tap = isShort && isNear;
@@ -90,19 +115,20 @@ void TouchManager::Judge(TouchFinger& finger) {
   finger.tapCount = finger.tap ? finger.tapCount + 1 : 0;
 }
 
-void TouchManager::RaiseEvents() {
-  for (size_t i = 0, count = _fingers.size(); i < count && i < _fingers.size(); ++i) {
-    if (_lockCount > 0) return;
-    Raise(_fingers[i]);
-  }
+template <class Side>
+void TouchManagerOf<Side>::RaiseEvents() {
+  for (size_t i = 0, count = _fingers.size(); i < count && i < _fingers.size(); ++i)
+    engine::Guarded([&] { Raise(_fingers[i]); });
 }
 
-void TouchManager::Raise(TouchFinger& finger) {
+template <class Side>
+void TouchManagerOf<Side>::Raise(TouchFinger& finger) {
   constexpr float sameSpot = 1e-5f;
   if (finger.Down()) {
     finger.touchable = nullptr;
-    auto hits = Touchable::AnyEnabled() ? HitUI(finger.screenPosition) : std::vector<engine::Graphic*>();
-    if (!hits.empty()) finger.touchable = hits.front()->Owner().Get<Touchable>();
+    auto hits =
+        TouchableOf<Side>::AnyEnabled() ? HitUI(finger.screenPosition) : std::vector<engine::Graphic*>();
+    if (!hits.empty()) finger.touchable = hits.front()->Owner().template Get<TouchableOf<Side>>();
     OnTouchDown(finger);
   }
   if (finger.ScreenDelta().Length() >= sameSpot) OnTouchMove(finger);
@@ -111,44 +137,64 @@ void TouchManager::Raise(TouchFinger& finger) {
   if (finger.swipe) OnTouchSwipe(finger);
 }
 
-void TouchManager::WatchIdleness() {
+template <class Side>
+void TouchManagerOf<Side>::WatchIdleness() {
   if (!_fingers.empty() && _updateIdleTimer) return ResetIdleTimer();
   if (Clock::Game() - _lastInputTime <= _idleTimeout) return;
   ResetIdleTimer();
   OnIdle();
 }
 
-void TouchManager::Enable() {
+template <class Side>
+void TouchManagerOf<Side>::Enable() {
   if (--_lockCount <= 0) ResetIdleTimer();
 }
 
-void TouchManager::Disable() { ++_lockCount; }
+template <class Side>
+void TouchManagerOf<Side>::Disable() {
+  ++_lockCount;
+}
 
-void TouchManager::SetIdleTimeout(float seconds) { _idleTimeout = std::max(seconds, 1.f); }
-void TouchManager::ResetIdleTimer() { _lastInputTime = Clock::Game(); }
+template <class Side>
+void TouchManagerOf<Side>::SetIdleTimeout(float seconds) {
+  _idleTimeout = std::max(seconds, 1.f);
+}
+template <class Side>
+void TouchManagerOf<Side>::ResetIdleTimer() {
+  _lastInputTime = Clock::Game();
+}
 
-float TouchManager::ScalingFactor() {
+template <class Side>
+float TouchManagerOf<Side>::ScalingFactor() {
   float density = engine::Stage::Density();
   return density > 0 ? std::sqrt(static_cast<float>(ReferenceDpi) / density) : 1;
 }
 
-std::vector<engine::Graphic*> TouchManager::HitUI(Vec2 screen, unsigned layers) {
+template <class Side>
+std::vector<engine::Graphic*> TouchManagerOf<Side>::HitUI(Vec2 screen, unsigned layers) {
   if (layers == 0) layers = allLayersButTheLast;
   auto hits = engine::Stage::Hits(screen);
   std::erase_if(hits, [&](engine::Graphic* hit) { return (layers >> hit->Owner().layer & 1) == 0; });
   return hits;
 }
 
-bool TouchManager::PointOverUIControl(Vec2 screen, const engine::Object& object, bool first) {
+template <class Side>
+bool TouchManagerOf<Side>::PointOverUIControl(Vec2 screen, const engine::Object& object, bool first) {
   auto hits = HitUI(screen);
   if (first && hits.size() > 1) hits.resize(1);
   return std::ranges::any_of(hits, [&](engine::Graphic* hit) { return &hit->Owner() == &object; });
 }
 
-void TouchManager::Reset() {
+template <class Side>
+void TouchManagerOf<Side>::Reset() {
   for (FingerEvent* event : {&OnTouchDown, &OnTouchMove, &OnTouchUp, &OnTouchTap, &OnTouchSwipe})
     event->Clear();
   OnIdle.Clear();
+  TouchableOf<Side>::Reset();
+  TapThreshold = 0.5f;
+  SwipeThreshold = 50;
+  ReferenceDpi = 200;
+  GUILayers = 0;
   _fingers.clear();
   _inactiveFingers.clear();
   _lockCount = 0;
@@ -157,3 +203,6 @@ void TouchManager::Reset() {
 }
 
 }  // namespace OVF
+
+template class OVF::TouchManagerOf<OVF::Tasks::FrameworkSide>;
+template class OVF::TouchManagerOf<game::GameSide>;

@@ -4,21 +4,30 @@
 #include "base/Event.h"
 #include "input/TouchFinger.h"
 
-namespace engine {
-class Graphic;
-}
-
 namespace OVF {
 
 // Turns the fingers on the screen into events that the game can follow: down, move, up, and whether a press
-// was a tap or a swipe. The board drives it once a frame.
+// was a tap or a swipe.
 //
 //   TouchManager::OnTouchDown.Add({this, &InputModel::OnTouchDown});
-class TouchManager {
+//
+// The board drives the game's manager once a frame. The framework has one of its own, which knows nothing of
+// that: it runs by itself from the moment somebody listens to it.
+template <class Side>
+class TouchManagerOf {
  public:
-  using FingerEvent = engine::Event<TouchFinger&>;
+  using TouchFinger = TouchFingerOf<Side>;
+  template <class... Args>
+  class TouchEvent : public engine::Event<Args...> {
+   public:
+    void Add(engine::Action<Args...> listener) {
+      RunByItself();
+      engine::Event<Args...>::Add(std::move(listener));
+    }
+  };
+  using FingerEvent = TouchEvent<TouchFinger&>;
   static inline FingerEvent OnTouchDown, OnTouchMove, OnTouchUp, OnTouchTap, OnTouchSwipe;
-  static inline engine::Event<> OnIdle;  // nobody touched anything for a while; again and again
+  static inline TouchEvent<> OnIdle;  // nobody touched anything for a while; again and again
 
   static inline float TapThreshold = 0.5f;  // seconds: a longer press is neither tap nor swipe
   static inline float SwipeThreshold = 50;  // scaled pixels from which a short press is a swipe
@@ -47,6 +56,8 @@ class TouchManager {
   static void Reset();
 
  private:
+  class Driver;
+  static void RunByItself();
   static void BeginFingers();
   static void ReadInput();
   static void UpdateFinger(int index, Vec2 screen, bool down);
@@ -63,5 +74,13 @@ class TouchManager {
   static inline double _lastInputTime = 0;
   static inline bool _updateIdleTimer = true;
 };
+using TouchManager = TouchManagerOf<Tasks::FrameworkSide>;
 
 }  // namespace OVF
+
+namespace game {
+using TouchManager = OVF::TouchManagerOf<GameSide>;
+}
+
+extern template class OVF::TouchManagerOf<OVF::Tasks::FrameworkSide>;
+extern template class OVF::TouchManagerOf<game::GameSide>;

@@ -54,7 +54,7 @@ void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
   ++_binding;
   _drag.reset();
   _moved = 0;
-  OVF::Touchable::GetTouchable(Owner()).objectID = block;
+  Touchable::GetTouchable(Owner()).objectID = block;
   Owner().SetSize({WidthOf(block.length), static_cast<float>(GameGlobals::CellHeight)});
   if (moves) moves->Play("rest");
   if (std::string name = SpriteName(); img && !name.empty()) img->SetSprite(name);
@@ -81,7 +81,7 @@ std::string BlockItem::PlateName() const {
 
 void BlockItem::MoveToCell(int cell) {
   _block.pos = cell;
-  OVF::Touchable::GetTouchable(Owner()).objectID = _block;
+  Touchable::GetTouchable(Owner()).objectID = _block;
 }
 
 bool BlockItem::IsIce() const { return BoardModel::HasLayerAt(_block.pos); }
