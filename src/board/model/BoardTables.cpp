@@ -1,5 +1,7 @@
 #include "board/model/BoardTables.h"
 
+#include <stdexcept>
+
 #include "app/Tools.h"
 #include "board/model/ConfigTableLoader.h"
 #include "host/topics/VantorManager.h"
@@ -39,6 +41,7 @@ void SumUp(std::vector<SPCItem>& rows, int SPCItem::*rate) {
 void BoardTables::LoadTables() {
   auto load = []<class Table>(Table& table, const std::string& address) {
     table.data = ConfigTableLoader::LoadTable<Table>(address).data;
+    if (table.data.empty()) throw std::runtime_error(address + ": no round can be played without this table");
   };
   load(HangNumByScore, "data_hangNumByScore");
   load(UnitScore, "data_unitScore");

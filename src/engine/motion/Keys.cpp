@@ -34,8 +34,14 @@ bool ReadKey(std::string_view text, Keys::Form form, Keys::Key& key) {
     if (!ReadField("#" + std::string(Word(text)), color, links)) return false;
     std::ranges::copy(std::initializer_list{color.r, color.g, color.b, color.a}, key.values);
   } else {
-    for (int i = 0; i < (form == Keys::Form::Pair ? 2 : 1); ++i)
-      if (!ReadField(Word(text), key.values[i], links)) return false;
+    if (!ReadField(Word(text), key.values[0], links)) return false;
+    // One number stands for both of a pair.
+    std::string_view rest = text;
+    if (form == Keys::Form::Pair && ReadField(Word(rest), key.values[1], links)) {
+      text = rest;
+    } else {
+      key.values[1] = key.values[0];
+    }
   }
   return text.empty() || (ReadField(Word(text), key.ease, links) && text.empty());
 }

@@ -16,7 +16,7 @@
 #include "host/neighbours/Analytics.h"
 #include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
-#include "motion/Tween.h"
+#include "motion/Animator.h"
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
@@ -44,8 +44,7 @@ namespace {
 constexpr double patienceSeconds = 20;  // with a load that neither ends nor fails
 constexpr float fillSeconds = 0.4f;     // the bar never jumps
 constexpr float shortestBar = 44;       // its round ends
-constexpr float tideHeight = 620;
-constexpr float ebbSeconds = 0.3f;
+constexpr float tideHeight = 500;
 
 void Flow(std::string_view text) { LogHelper::Log(fmt::format("{}{}", GameGlobals::LogPrefix, text), false); }
 
@@ -211,8 +210,10 @@ Task<> LoadingScene::EnterGame() {
 
   // The player may already touch what appears below.
   Owner().takesTouches = false;
-  Start(engine::Tween::Fade(Owner(), 0, ebbSeconds).Unscaled());
-  co_await engine::UnscaledSeconds(ebbSeconds);
+  if (auto animator = Owner().Get<engine::Animator>()) {
+    animator->Play("leave");
+    co_await engine::Seconds(animator->LengthOf("leave"));
+  }
   World::Unload("LoadingScene");
 }
 
