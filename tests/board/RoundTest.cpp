@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "app/Resets.h"
-#include "assets/Files.h"
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/headless/HeadlessGame.h"
@@ -17,10 +16,7 @@ namespace {
 class Round : public testing::Test {
  protected:
   void SetUp() override {
-    Resets::Run();
-    engine::Files::SetFolder("content");
-    engine::Random::Shared().Seed(1);
-    HeadlessGame::SkipGuide();
+    HeadlessGame::Install("content", 1);
   }
   void TearDown() override { Resets::Run(); }
 };

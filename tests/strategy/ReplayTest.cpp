@@ -67,11 +67,7 @@ class Replay : public testing::Test {
 
   // A player who knows the game: the demonstration isn't recorded, and a new player gets no second chance.
   void Install(uint64_t seed) {
-    Resets::Run();
-    engine::Preferences::DeleteAll();
-    engine::Files::SetFolder("content");
-    engine::Random::Shared().Seed(seed);
-    HeadlessGame::SkipGuide();
+    HeadlessGame::Install("content", seed);
     for (auto [key, value] : std::map<const char*, int>{
              {"IS_MOVIE_MODE_SHOWED", 1}, {"TOTAL_ROUND", 3}, {"SCORE_BEST", 20000}, {"SCORE_CUR", 0}})
       ManagerLocalData::SetInt(key, value);

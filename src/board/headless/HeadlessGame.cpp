@@ -2,12 +2,16 @@
 
 #include <stdexcept>
 
+#include "app/Resets.h"
+#include "assets/Files.h"
+#include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/loops/GameLoop.h"
 #include "board/loops/InputModel.h"
 #include "buses/CommandQueue.h"
+#include "device/Preferences.h"
 #include "host/HostRoom.h"
 #include "host/PlatformBridge.h"
 #include "scene/World.h"
@@ -19,6 +23,14 @@
 using engine::World;
 
 namespace game {
+
+void HeadlessGame::Install(const std::filesystem::path& content, uint64_t seed) {
+  Resets::Run();
+  engine::Files::SetFolder(content);
+  engine::Preferences::SetFolder({});
+  engine::Random::Shared().Seed(seed);
+  ManagerLocalData::SetTable("GUIDE", GuideData{.end = true});
+}
 
 void HeadlessGame::Start() {
   HostRoom::Open();
@@ -66,7 +78,5 @@ bool HeadlessGame::IsRoundOver() { return Status() == GamesStatus::GameOverEnd; 
 HeadlessScreen& HeadlessGame::Screen() {
   return *engine::Object::Find("GamePlayDialog")->Get<HeadlessScreen>();
 }
-
-void HeadlessGame::SkipGuide() { ManagerLocalData::SetTable("GUIDE", GuideData{.end = true}); }
 
 }  // namespace game

@@ -1,4 +1,7 @@
 #pragma once
+#include <cstdint>
+#include <filesystem>
+
 #include "board/GamesStatus.h"
 #include "board/rules/Block.h"
 
@@ -8,12 +11,15 @@ class HeadlessScreen;
 
 // The main game without a window, for tests and for measuring how rounds go:
 //
+//   HeadlessGame::Install("content", 1);
 //   HeadlessGame::Start();
 //   while (!HeadlessGame::IsRoundOver()) HeadlessGame::Slide(Choose(BoardModel::GetBoard()));
 //
 // Time passes frame by frame as in the real one, only faster.
 class HeadlessGame {
  public:
+  // A phone that has never seen the game; its luck comes from the seed. The guide is over.
+  static void Install(const std::filesystem::path& content, uint64_t seed);
   static void Start();       // loads what is stored, opens the board and goes on until the player's turn
   static void StartRound();  // the next round, after the result
   static bool Slide(const Move& move);  // and all that follows; false when the round refuses it
@@ -23,7 +29,6 @@ class HeadlessGame {
   static bool IsIdle() { return Status() == GamesStatus::Idle; }
   static bool IsRoundOver();
   static HeadlessScreen& Screen();
-  static void SkipGuide();
 };
 
 }  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "board/rules/Board.h"
+
+namespace game {
+
+// Players who play by themselves, to see whether the game is fun and fair.
+class AutoPlayer {
+ public:
+  enum class Kind {
+    Careless,    // takes a clear when there is one in sight, else pushes anything
+    Careful,     // looks where everything will lie when the slide is over
+    ThinksAhead  // and what can be done when the next row has risen
+  };
+  // The slide that such a player makes; `next` is the row that waits below the board.
+  static Move Choose(Kind kind, const Board& board, const Row& next);
+};
+
+}  // namespace game
