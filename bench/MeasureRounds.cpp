@@ -11,8 +11,10 @@
 #include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/headless/HeadlessScreen.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/BoardSimulator.h"
+#include "host/LocalHost.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
@@ -36,23 +38,31 @@ double Now() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+// What the host configures makes the game easier or harder.
+std::filesystem::path settings;
+
 Result PlayRound(const Player& player, int seed) {
   constexpr int mostSlides = 3000;
   HeadlessGame::Install("content", static_cast<uint64_t>(seed));
   ManagerLocalData::SetInt("SCORE_CUR", 0);
   ManagerLocalData::SetInt("SCORE_BEST", player.best);
+  LocalHost phone = settings.empty() ? LocalHost() : LocalHost::FromFile(settings);
+  Host::Use(&phone);
   HeadlessGame::Start();
   Result result;
   while (!HeadlessGame::IsRoundOver() && result.slides < mostSlides) {
     const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
     Move move =
         AutoPlayer::Choose(player.kind, BoardModel::GetBoard(), ready.empty() ? Row() : ready.front());
+    if (auto shown = HeadlessScreen::DemonstratedSlide()) move = *shown;
     double begin = Now();
     if (!HeadlessGame::Slide(move)) break;
     result.seconds += Now() - begin;
     ++result.slides;
   }
   result.score = PlayerProfile::CurScore();
+  Resets::Run();
+  Host::Use(nullptr);
   return result;
 }
 
@@ -96,6 +106,7 @@ void MeasureSimulator() {
 
 int main(int count, char** arguments) {
   int rounds = count > 1 ? std::atoi(arguments[1]) : 100;
+  if (count > 2) settings = arguments[2];
   fmt::print(
       "{} rounds each; a tenth of them stay below the first figure, half below the second, a tenth is above "
       "the "

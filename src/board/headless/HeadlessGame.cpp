@@ -54,7 +54,7 @@ void HeadlessGame::StartRound() {
 }
 
 bool HeadlessGame::Slide(const Move& move) {
-  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, move);
+  if (!Screen().Push(move)) return false;
   World::Frame(World::longestFrame);
   if (IsIdle()) return false;
   PassUntil([] { return IsIdle() || IsRoundOver(); });

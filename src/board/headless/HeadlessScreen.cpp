@@ -56,6 +56,23 @@ void HeadlessScreen::Started() {
   CommandQueue::Send<GameCommand>(GameCommand::BlockInitEnd);
 }
 
+std::optional<Move> HeadlessScreen::DemonstratedSlide() {
+  if (!GameGlobals::IsMovieModeRunning) return {};
+  auto [from, to] = PlayerProfile::GuidePresetBlocks();
+  if (BoardModel::SpecialKindAt(from) != SpecialKind::Bronze) return {};
+  return Move{Board::ColumnOf(to) - Board::ColumnOf(from), 0, from};
+}
+
+bool HeadlessScreen::Push(const Move& move) {
+  if (std::optional<Move> shown = DemonstratedSlide()) {
+    if (move != *shown) return false;
+    GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound = true;
+  }
+  GameGlobals::IsMovieModeRunning = false;
+  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, move);
+  return true;
+}
+
 void HeadlessScreen::RecordMove(const Move& move) {
   Answer<BlocksCommand>(std::string(BlocksCommand::BlocksMoveStart), recordedSlideTime, move);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <any>
+#include <optional>
 #include <string>
 
 #include "board/neighbours/BoardScreen.h"
@@ -18,6 +19,10 @@ class HeadlessScreen : public engine::Component, public BoardScreen, public IBlo
   bool takesGoldOffer = true;
 
   void Started() override;
+
+  // A finger slides a block. While the demonstration runs only the slide that it shows is let through.
+  bool Push(const Move& move);
+  static std::optional<Move> DemonstratedSlide();
 
   // Any block: there are no views that a finger could touch, but a recorded round slides them.
   IBlockTouchHandler* GetBlockTouchHandler(int /*cell*/) override { return this; }
