@@ -1,40 +1,17 @@
-#include <gtest/gtest.h>
-
-#include "app/Resets.h"
-#include "base/Random.h"
-#include "board/BoardModel.h"
-#include "board/headless/HeadlessGame.h"
-#include "board/headless/HeadlessScreen.h"
-#include "state/GameGlobals.h"
-#include "state/PlayerProfile.h"
+#include "board/RoundFixture.h"
+#include "board/neighbours/LineStrategy.h"
+#include "board/round/BlockModelManager.h"
+#include "board/round/IdleStep.h"
+#include "buses/CommandQueue.h"
+#include "scene/World.h"
+#include "state/ManagerLocalData.h"
 
 using namespace game;
+using engine::World;
 
-namespace {
+class Round : public RoundFixture {};
 
-// A game in the process as it is when the player opens it for the first time, the guide left out.
-class Round : public testing::Test {
- protected:
-  void SetUp() override {
-    HeadlessGame::Install("content", 1);
-  }
-  void TearDown() override { Resets::Run(); }
-};
-
-Move AnyMove() {
-  std::vector<Move> moves;
-  for (const Block& block : BoardModel::GetBlocks()) {
-    if (!block.IsThere()) continue;
-    rules::SlideRange range = BoardModel::GetSlideRange(block);
-    for (int to = range.left; to <= range.right; ++to)
-      if (to != Board::ColumnOf(block.pos)) moves.push_back({to - Board::ColumnOf(block.pos), 0, block.pos});
-  }
-  return engine::Random::Shared().Pick(moves);
-}
-
-}  // namespace
-
-TEST_F(Round, GoesFromTheFirstSlideToGameOver) {
+TEST_F(Round, GoesFromTheFirstSlideToGameOverAndOnToTheNext) {
   HeadlessGame::Start();
   EXPECT_EQ(HeadlessGame::Status(), GamesStatus::Idle);
   EXPECT_GE(BoardModel::StackHeight(), 2);
@@ -45,4 +22,150 @@ TEST_F(Round, GoesFromTheFirstSlideToGameOver) {
   }
   EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides);
   EXPECT_EQ(BoardModel::StackHeight(), Board::rows);
+  int score = PlayerProfile::CurScore();
+
+  HeadlessGame::StartRound();
+  EXPECT_EQ(PlayerProfile::BestScore(), score);
+  EXPECT_EQ(PlayerProfile::CurScore(), 0);
+  EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, 0);
+  EXPECT_LT(BoardModel::StackHeight(), 5);
+}
+
+TEST_F(Round, ASlideClearsScoresAndLetsTheNextRowsRise) {
+  HeadlessGame::Start();
+  Lay("aa......"
+      "bbbbcc..",
+      {RowOf("aaabbb.."), RowOf("aa.bb.cc")});
+  int score = PlayerProfile::CurScore(), rows = GameGlobals::CurGameStatus.RemoveNumber;
+  ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
+  EXPECT_EQ(PlayerProfile::CurScore(), score + 8);
+  EXPECT_EQ(GameGlobals::CurGameStatus.RemoveNumber, rows + 1);
+  EXPECT_EQ(Drawn(BoardModel::GetBoard()),
+            "aaabbb..\n"
+            "aa.bb.cc\n");
+}
+
+TEST_F(Round, ASlideOutOfTurnIsPutBack) {
+  HeadlessGame::Start();
+  Lay("aa......"
+      "bbbb.c..");
+  HeadlessGame::Screen().Push({4, 0, 8});
+  HeadlessGame::PassUntil([] { return HeadlessGame::Status() == GamesStatus::RiseStart; });
+  ListenToScreen();
+  Board before = BoardModel::GetBoard();
+  HeadlessGame::Screen().Push({1, 0, 0});
+  World::Frame(World::longestFrame);
+  EXPECT_TRUE(Heard("ResetUIBlock"));
+  EXPECT_EQ(GameGlobals::SlideStep, 1);
+  EXPECT_EQ(BoardModel::GetBoard(), before);
+
+  HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+  EXPECT_FALSE(HeadlessGame::Slide({9, 0, 8})) << "and one that the board has no room for";
+}
+
+TEST_F(Round, AFailingCommandCostsThatCommandOnly) {
+  HeadlessGame::Start();
+  CommandQueue::Register<GameCommand>([](const Command& command) {
+    if (command.name == "Broken") throw std::runtime_error("broken");
+  });
+  CommandQueue::Send<GameCommand>("Broken");
+  EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
+}
+
+// Whoever ends the game in mid-move, at whatever frame, gets neither the points nor the move, even when
+// everything is saved right before.
+TEST_F(Round, SurvivesAKillAtAnyMoment) {
+  KeepOnDisk();
+  HeadlessGame::Start();
+  bool hasEndedMove = false;
+  for (int frames = 1; !hasEndedMove; frames += 3) {
+    Lay("aa......"
+        "bbbbcc..");
+    PlayerProfile::CurScore(30);
+    GameGlobals::CurGameStatus.SlideNumber = 7;
+    IdleStep::SaveData();
+
+    HeadlessGame::Screen().Push({6, 0, 8});
+    for (int i = 0; i < frames; ++i) World::Frame(World::longestFrame);
+    hasEndedMove = HeadlessGame::IsIdle();
+    ManagerLocalData::SaveData();  // the phone rings
+    KillAndStartAgain();
+    EXPECT_EQ(PlayerProfile::CurScore(), hasEndedMove ? 38 : 30) << "killed after " << frames << " frames";
+    EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, hasEndedMove ? 8 : 7);
+    if (!hasEndedMove) EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aa......\naaaabb..\n");
+  }
+}
+
+TEST_F(Round, ADamagedBoardIsAnsweredByANewRound) {
+  for (std::string_view damaged : {"[[1,2", "{}", "[[9,1,0,0,0,0]]", ""}) {
+    HeadlessGame::Install("content", 1);
+    ManagerLocalData::SetStringData("BLOCKS_DATA", damaged);
+    ManagerLocalData::SetInt("SCORE_CUR", 700);
+    ListenToScreen();
+    HeadlessGame::Start();
+    EXPECT_TRUE(Heard("SplashAnimationStart")) << damaged;
+    EXPECT_LT(PlayerProfile::CurScore(), 100);
+    EXPECT_GE(BoardModel::StackHeight(), 2);
+  }
+}
+
+TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
+  HeadlessGame::Start();
+  struct Case {
+    const char* what;
+    std::string_view board;
+    int freeSteps;
+    bool isDemonstration;
+    SceneName scene;
+    bool isNeeded;
+  };
+  const std::string tower = [] {
+    std::string cells;
+    for (int row = 0; row < Board::rows; ++row) cells += "aa......";
+    return cells;
+  }();
+  for (const Case& c : {Case{"one row of two", "aa......", 0, false, SceneName::GameScene3, true},
+                        {"a rescue spares it", "aa......", 2, false, SceneName::GameScene3, false},
+                        {"but not an empty board", "", 2, false, SceneName::GameScene3, true},
+                        {"the demonstration waits", "aa......", 0, true, SceneName::GameScene3, false},
+                        {"mini games ask for rows", "", 0, false, SceneName::WcScene, false},
+                        {"nothing fits any more", tower, 0, false, SceneName::GameScene3, false}}) {
+    Lay(c.board);
+    GameGlobals::CurGameStatus.DWAD_REMAINING_STEP = c.freeSteps;
+    GameGlobals::IsMovieModeRunning = c.isDemonstration;
+    GameGlobals::CurScene = c.scene;
+    EXPECT_EQ(BlockModelManager::Instance().IsNeedAddBlocks(), c.isNeeded) << c.what;
+  }
+}
+
+namespace {
+
+// A strategy that is on and always has a row of its own.
+class Strategy : public LineStrategy {
+ public:
+  bool IsStrategyOpen() override { return true; }
+  std::optional<std::string> GetWeaponName() override { return "fit1"; }
+  Row GenerateBlocks(const Row&, std::string_view) override { return {{.length = 1, .pos = 4}}; }
+};
+
+}  // namespace
+
+// Once, a prepared board shows what bronze does: one slide, and nothing else moves until the player has made
+// it.
+TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
+  Strategy strategy;
+  for (bool hasStrategy : {false, true}) {
+    HeadlessGame::Install("content", 2);
+    phone.Set("topic-8dkv1wgs3/mode", R"({"mode":"new_mode"})");
+    Host::Use(&phone);
+    LineStrategy::Register(hasStrategy ? &strategy : nullptr);
+    HeadlessGame::Start();
+    while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+    ASSERT_TRUE(HeadlessScreen::DemonstratedSlide()) << Drawn(BoardModel::GetBoard());
+    EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
+    int rows = GameGlobals::CurGameStatus.RemoveNumber;
+    EXPECT_TRUE(HeadlessGame::Slide(*HeadlessScreen::DemonstratedSlide()));
+    EXPECT_GE(GameGlobals::CurGameStatus.RemoveNumber, rows + 2) << "the cut blocks fill further rows";
+    EXPECT_FALSE(GameGlobals::IsMovieModeRunning);
+  }
 }

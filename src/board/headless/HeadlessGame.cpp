@@ -8,6 +8,8 @@
 #include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "board/headless/HeadlessScreen.h"
+#include "board/loops/BonusGameLoop.h"
+#include "board/loops/Game3DLoop.h"
 #include "board/loops/GameLoop.h"
 #include "board/loops/InputModel.h"
 #include "buses/CommandQueue.h"
@@ -32,7 +34,22 @@ void HeadlessGame::Install(const std::filesystem::path& content, uint64_t seed) 
   ManagerLocalData::SetTable("GUIDE", GuideData{.end = true});
 }
 
-void HeadlessGame::Start() {
+namespace {
+
+void AddLoop(engine::Object& object) {
+  if (GameGlobals::IsGameScene3D()) {
+    object.Add<Game3DLoop>();
+  } else if (GameGlobals::IsMiniGameScene()) {
+    object.Add<BonusGameLoop>();
+  } else {
+    object.Add<GameLoop>();
+  }
+}
+
+}  // namespace
+
+void HeadlessGame::Start(SceneName scene) {
+  GameGlobals::CurScene = scene;
   HostRoom::Open();
   BoardRoom::Open();
   StateRoom::Open();
@@ -40,7 +57,7 @@ void HeadlessGame::Start() {
   BoardModel::LoadTables();
   BoardModel::FillBlankCountTable(6, 3, 2);
   engine::Object& object = engine::Object::Make("GamePlayDialog");
-  object.Add<GameLoop>();
+  AddLoop(object);
   object.Add<InputModel>();
   object.Add<HeadlessScreen>();
   GameGlobals::FindPlayDialog();

@@ -4,12 +4,13 @@
 
 #include "board/GamesStatus.h"
 #include "board/rules/Block.h"
+#include "state/globals/CurrentScene.h"
 
 namespace game {
 
 class HeadlessScreen;
 
-// The main game without a window, for tests and for measuring how rounds go:
+// A game on the board without a window, for tests and for measuring how rounds go:
 //
 //   HeadlessGame::Install("content", 1);
 //   HeadlessGame::Start();
@@ -20,8 +21,10 @@ class HeadlessGame {
  public:
   // A phone that has never seen the game; its luck comes from the seed. The guide is over.
   static void Install(const std::filesystem::path& content, uint64_t seed);
-  static void Start();       // loads what is stored, opens the board and goes on until the player's turn
-  static void StartRound();  // the next round, after the result
+  // Loads what is stored, opens the board of the main game or another one, and goes on until the player's
+  // turn.
+  static void Start(SceneName scene = SceneName::GameScene3);
+  static void StartRound();             // the next round, after the result
   static bool Slide(const Move& move);  // and all that follows; false when the round refuses it
   static void PassUntil(bool (*condition)(), double longest = 60);  // throws when it takes longer
 

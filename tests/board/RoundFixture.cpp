@@ -1,0 +1,79 @@
+#include "board/RoundFixture.h"
+
+#include <unistd.h>
+
+#include "app/Resets.h"
+#include "base/Random.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "device/Preferences.h"
+#include "state/ManagerLocalData.h"
+#include "state/records/GuideData.h"
+
+using engine::Preferences;
+
+namespace game {
+
+void RoundFixture::SetUp() {
+  HeadlessGame::Install("content", 1);
+  Host::Use(&phone);
+}
+
+void RoundFixture::TearDown() {
+  Resets::Run();
+  Host::Use(nullptr);
+  Preferences::SetFolder({});
+  if (!_folder.empty()) std::filesystem::remove_all(_folder);
+}
+
+void RoundFixture::KeepOnDisk() {
+  _folder = std::filesystem::temp_directory_path() / ("board-test-" + std::to_string(getpid()));
+  std::filesystem::remove_all(_folder);
+  std::filesystem::create_directories(_folder);
+  Preferences::SetFolder(_folder);
+  ManagerLocalData::SetTable("GUIDE", GuideData{.end = true});
+}
+
+void RoundFixture::KillAndStartAgain() {
+  Resets::Run();
+  Preferences::SetFolder(_folder);
+  Host::Use(&phone);
+  heard.clear();
+  HeadlessGame::Start();
+}
+
+void RoundFixture::Lay(std::string_view cells, const std::vector<Row>& next) {
+  BoardModel::SetBlocks(Picture(cells));
+  if (next.empty()) return;
+  ReadyBlocksManager::Instance().ClearData();
+  ReadyBlocksManager::Instance().AddRange(next);
+}
+
+Row RoundFixture::RowOf(std::string_view cells) {
+  Row row;
+  Board alone = Picture(cells);
+  for (const Block& block : alone.Blocks())
+    if (block.IsThere()) row.push_back(block);
+  return row;
+}
+
+Move RoundFixture::AnyMove() {
+  std::vector<Move> moves;
+  for (const Block& block : BoardModel::GetBlocks()) {
+    if (!block.IsThere()) continue;
+    int column = Board::ColumnOf(block.pos);
+    rules::SlideRange range = BoardModel::GetSlideRange(block);
+    for (int to = range.left; to <= range.right; ++to)
+      if (to != column) moves.push_back({to - column, 0, block.pos});
+  }
+  return engine::Random::Shared().Pick(moves);
+}
+
+void RoundFixture::ListenToScreen() {
+  heard.clear();
+  auto listen = [this](const Message& message) { heard.push_back(message.name); };
+  MessageQueue::Subscribe<BlocksMessage>(listen);
+  MessageQueue::Subscribe<EffectMessage>(listen);
+  MessageQueue::Subscribe<GameMessage>(listen);
+}
+
+}  // namespace game
