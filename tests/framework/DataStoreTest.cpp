@@ -11,6 +11,7 @@
 #include "storage/AutoSaveManager.h"
 #include "storage/DataStore.h"
 #include "storage/StructDataStore.h"
+#include "storage/preferences/DefaultEncryptor.h"
 #include "storage/preferences/FilePreferences.h"
 
 using engine::Files;

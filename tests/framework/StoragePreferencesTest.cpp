@@ -3,9 +3,8 @@
 #include "assets/Files.h"
 #include "device/Preferences.h"
 #include "framework/FreshGame.h"
-#include "storage/preferences/FilePreferences.h"
-#include "storage/preferences/MemoryPreferences.h"
-#include "storage/preferences/PlayerPrefsPreferences.h"
+#include "storage/preferences/DefaultEncryptor.h"
+#include "storage/preferences/PreferencesFactory.h"
 
 using engine::Files;
 using engine::Json;
@@ -43,6 +42,23 @@ using Kinds = testing::Types<OVF::FilePreferences, OVF::MemoryPreferences, OVF::
 TYPED_TEST_SUITE(StoragePreferencesTest, Kinds);
 
 }  // namespace
+
+// Whoever has other ideas of how to write or hide an object says so once, to the factory.
+TYPED_TEST(StoragePreferencesTest, AFactorysPreferencesWriteItsWay) {
+  struct Loud : OVF::JsonNetSerializer {
+    std::string Serialize(const Json& object) const override { return object.Text() + " !"; }
+    Json Deserialize(std::string_view text) const override {
+      if (!text.ends_with(" !")) throw std::runtime_error("too quiet");
+      return JsonNetSerializer::Deserialize(text.substr(0, text.size() - 2));
+    }
+  };
+  auto key = std::make_shared<OVF::DefaultEncryptor>("0123456789abcdef", "fedcba9876543210");
+  OVF::FactoryOf<TypeParam> factory(std::make_shared<Loud>(), key), quiet(nullptr, key), locked;
+  factory.Create("shells")->SetObject("count", 3);
+  EXPECT_EQ(factory.Create("shells")->GetObject("count"), Json(3));
+  EXPECT_EQ(quiet.Create("shells")->GetObject("count", 5), Json(5));
+  EXPECT_EQ(locked.Create("shells")->GetObject("count", 5), Json(5));
+}
 
 TYPED_TEST(StoragePreferencesTest, ObjectsComeBackAfterARestart) {
   Json shell = Json::Parse(R"({"name":"secret shell","weights":[1,2.0]})");

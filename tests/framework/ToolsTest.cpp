@@ -4,6 +4,9 @@
 #include <set>
 
 #include "app/Tools.h"
+#include "app/tools/CastUtil.h"
+#include "app/tools/UITools.h"
+#include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "canvas/Label.h"
@@ -257,6 +260,33 @@ TEST_F(ToolsTest, MonthsSpeakThePlayersLanguage) {
        {std::pair{1, "text 100020"}, {12, "text 100031"}, {0, "text 100020"}, {13, "text 100020"}})
     EXPECT_EQ(Tools::GetAbbreviationForMonth(month), text);
   Words::Reset();
+}
+
+TEST_F(ToolsTest, InstalledValuesAndPropertyLists) {
+  std::string file = testing::TempDir() + "tides.json";
+  Files::WriteFile(file, R"({"high": {"at": [6, 18.5]}, "low": "noon"})");
+  Files::Replace("tides", file);
+  EXPECT_EQ(Tools::GetStringFromResources("Data/tides", "high"), R"({"at":[6,18.5]})");
+  EXPECT_EQ(Tools::GetStringFromResources("Data/tides", "low"), R"("noon")");
+  EXPECT_EQ(Tools::GetStringFromResources("Data/tides", "never"), "");
+  EXPECT_TRUE(errors.empty());
+  EXPECT_EQ(Tools::GetStringFromResources("Data/waves", "high"), "");
+  EXPECT_EQ(errors.size(), 1u);
+  Files::Reset();
+
+  auto list = CastUtil::ParsePlistByteArray(R"(<?xml version="1.0"?><plist version="1.0"><dict>
+      <key>name</key><string>Kip</string> <key>claws</key><integer>2</integer> <key>weight</key><real>0.25</real>
+      <key>awake</key><true/> <key>shells</key><array><string>a</string><dict/></array></dict></plist>)");
+  ASSERT_TRUE(list);
+  EXPECT_EQ(list->Text(), R"({"name":"Kip","claws":2,"weight":0.25,"awake":true,"shells":["a",{}]})");
+  EXPECT_FALSE(CastUtil::ParsePlistByteArray("<plist><array/></plist>"));
+  EXPECT_FALSE(CastUtil::ParsePlistByteArray("<plist><di"));
+}
+
+TEST_F(ToolsTest, AThrownShellFliesInAnArc) {
+  EXPECT_EQ(UITools::Parabola({0, 0}, {10, 4}, 8, 0.5f), (Vec2{5, 10}));
+  EXPECT_EQ(UITools::Parabola({0, 0}, {10, 4}, 8, 1), (Vec2{10, 4}));
+  EXPECT_EQ(UITools::Parabola({0, 0}, {10, 4}, 8, 1.5f), (Vec2{10, -20})) << "it falls on below its end";
 }
 
 TEST_F(ToolsTest, ABeanKeepsItsDefaultsWhereTheTextSaysNothing) {

@@ -45,6 +45,29 @@ TEST_F(PlayerTest, VideosOfTheDayJoinTheOthersOnTheNextOne) {
   EXPECT_EQ(PlayerProfile::PreActiveDayMaxEcpm(), 4.5f);
 }
 
+// What ads earn is summed for the day, and each sum is reported once a day.
+TEST_F(PlayerTest, AdRevenueBeginsAnewWithTheDay) {
+  auto today = [] { return ManagerLocalData::GetFloatData(ManagerLocalData::PRE_TOTAL_AD_REVENUE, -1); };
+  EndGuide();
+  PlayerProfile::UpdateActiveDay();
+  PlayerProfile::AddAdRevenue(0.5f);
+  ManagerLocalData::SaveData();
+  Start("2026-06-24 22:00:00");
+  PlayerProfile::AddAdRevenue(0.25f);
+  EXPECT_EQ(today(), 0.75f);
+  ManagerLocalData::SaveData();
+
+  Start("2026-06-25 23:59:00");
+  GameGlobals::TopRevData.top_rev_90 = true;  // yesterday's
+  PlayerProfile::AddAdRevenue(0.5f);
+  EXPECT_EQ(today(), 0.5f);
+  EXPECT_FALSE(GameGlobals::TopRevData.top_rev_90);
+  engine::Clock::Advance(120);  // midnight passes in mid-round
+  PlayerProfile::AddAdRevenue(0.125f);
+  PlayerProfile::AddAdRevenue(0.125f);
+  EXPECT_EQ(today(), 0.25f);
+}
+
 TEST_F(PlayerTest, TheGuideIsStoredWhenItEnds) {
   PlayerProfile::AdvanceGuideStep();
   EXPECT_EQ(PlayerProfile::GuideStep(), 1);

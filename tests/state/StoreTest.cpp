@@ -1,5 +1,7 @@
 #include "base/Log.h"
+#include "state/AssetTools.h"
 #include "state/FreshState.h"
+#include "state/neighbours/AssetBundles.h"
 
 namespace game {
 
@@ -88,6 +90,36 @@ TEST_F(StoreTest, TheRemoteConfigurationChangesWhatItNames) {
   Start("2026-06-24 09:00:00");
   EXPECT_FALSE(GameGlobals::SpecialGoldSwitch);
   EXPECT_EQ(GameGlobals::GameModeUnlockOrder.size(), 2u);
+}
+
+TEST_F(StoreTest, AssetsAreGivenBackWhenTheirSwitchIsOn) {
+  struct Bundles final : AssetBundles {
+    std::vector<std::string> given;
+    void Unload(std::string_view asset) override { given.emplace_back(asset); }
+    void UnloadScene(std::string_view name, bool) override { given.emplace_back(name); }
+    void UnloadWith(engine::Object&, std::string_view asset) override { given.emplace_back(asset); }
+    void ReleaseInstalled(std::string_view) override {}
+    void ForgetUnused() override { given.emplace_back("unused"); }
+  } bundles;
+  AssetBundles::Register(&bundles);
+  engine::Object& gift = engine::Object::Make("gift");
+  auto giveBack = [&] {
+    AssetTools::UnloadAssetDirect("shell");
+    AssetTools::UnloadAssetDirect("");
+    AssetTools::UnloadSceneAsset("LaserScene", true);
+    AssetTools::AddObjCreateByAbToDestroyRelease(&gift, "ribbon");
+    AssetTools::AddObjCreateByAbToDestroyRelease(&gift, "kept", 1);
+    AssetTools::AddObjCreateByAbToDestroyRelease(nullptr, "nobody's");
+    for (int i = 0; i < 20; ++i) {
+      AssetTools::ClearUnusedAssets();
+      AssetTools::UnloadAddressablesAssets("dialog");
+    }
+    AssetTools::ClearUnusedAssets();
+    return std::exchange(bundles.given, {});
+  };
+  EXPECT_TRUE(giveBack().empty());
+  GameGlobals::AssetBundleSwitch = GameGlobals::AddressableSwitch = true;
+  EXPECT_EQ(giveBack(), (std::vector<std::string>{"shell", "LaserScene", "ribbon", "unused"}));
 }
 
 TEST_F(StoreTest, TheBoardIsLaidOutAroundItsMiddle) {

@@ -226,6 +226,13 @@ std::string Tools::GetPhoneType() {
   return screen.y / screen.x > 1.5f ? "Phone" : "Pad";
 }
 
+std::string Tools::GetDeviceModel() {
+  std::string model = engine::Files::ReadFile("/sys/class/dmi/id/product_name").value_or("");
+  return model.substr(0, model.find('\n'));
+}
+
+void Tools::SetImgOpacity(engine::Graphic& image, float number) { image.color.a = number; }
+
 int Tools::NumChange(engine::Label& label, int end, float seconds, std::function<void()> onChange,
                      bool isToStandard, std::function<void()> onEnd) {
   std::string text = label.Reads();
@@ -254,6 +261,20 @@ engine::Task<> Tools::CheckInternetConnection(std::function<void(bool)> callback
   bool isOnline = answer.end == engine::HttpResponse::End::Answered && answer.status < 400;
   Log::Info("Internet Connection {}", isOnline ? "Success" : "Error");
   callback(isOnline);
+}
+
+// --- records ---
+
+std::string Tools::GetStringFromResources(std::string_view path, std::string_view key) {
+  try {
+    auto text = engine::Files::Read(path, ".json");
+    if (!text) throw std::runtime_error("there is no such file");
+    Json value = Json::Parse(*text)[key];
+    return value.IsNull() ? "" : value.Text();
+  } catch (const std::exception& problem) {
+    Log::Error("{}: {}", path, problem.what());
+    return "";
+  }
 }
 
 // --- waiting ---

@@ -14,8 +14,9 @@
 #include "base/Whole.h"
 
 namespace engine {
+class Graphic;
 class Label;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -85,7 +86,9 @@ class Tools {
   static std::string GetAbbreviationForMonth(int month);  // in the player's language; 1 is January
 
   // --- screen and network ---
-  static std::string GetPhoneType();  // "Phone", or "Pad" for a screen that isn't much taller than wide
+  static std::string GetPhoneType();    // "Phone", or "Pad" for a screen that isn't much taller than wide
+  static std::string GetDeviceModel();  // "" when nobody knows
+  static void SetImgOpacity(engine::Graphic& image, float number);  // 1 hides all that lies below
   // Counts the number in a label up or down to `end`, also while the game stands still. Returns the tween's
   // number, or 0 when there is nothing to count. Throws when the label shows no number.
   static int NumChange(engine::Label& label, int end, float seconds, std::function<void()> onChange,
@@ -106,6 +109,9 @@ class Tools {
   }
 
   // --- records ---
+  // The value under a key of an installed JSON file, as JSON again; "" and a line in the log when it can't be
+  // had.
+  static std::string GetStringFromResources(std::string_view path, std::string_view key);
   template <class T>
   static T GetBean(std::string_view text) {
     return engine::ReadWhole<T>(text);

@@ -43,6 +43,10 @@ void ManagerVibrator::VibratorStart(eVibratorMode mode) {
   }
 }
 
+void ManagerVibrator::DoVibrator(int duration, int amplitude) {
+  if (IsVibratorSwitchOn()) PlatformBridge::doRibrator(duration, amplitude);
+}
+
 engine::Task<> ManagerVibrator::HapticFeedback(std::vector<int64_t> taps) {
   for (size_t i = 0; i < taps.size(); i += 2) {
     if (taps[i] > 0) PlatformBridge::HapticFeedback(static_cast<int>(taps[i]));

@@ -35,7 +35,8 @@ class ManagerVibrator : public SingletonComponent<ManagerVibrator> {
  public:
   static bool IsVibratorSwitchOn();
   void VibratorStart(eVibratorMode mode);
-  bool IsHaveVibratorMode(eVibratorMode mode) const;  // else the caller takes the plainer moment
+  static void DoVibrator(int duration, int amplitude);  // just once, as long and as hard as the caller says
+  bool IsHaveVibratorMode(eVibratorMode mode) const;    // else the caller takes the plainer moment
   bool IsUseHapticFeedback() const;
 
  private:

@@ -52,6 +52,9 @@ void LoginDays::UpdateActiveDay() {
 bool LoginDays::IsLoginToday() { return Tools::IsToday(Login().dayTimeStamp); }
 int LoginDays::LoginDayNum() { return Login().dayNum; }
 int64_t LoginDays::FirstLoginTime() { return Login()._firstDateTime; }
+DateTime LoginDays::LastLoginDay() {
+  return DateTime::LocalEpoch().AddMillis(static_cast<double>(Login().dayTimeStamp)).Date();
+}
 
 int LoginDays::ActiveDay() { return My().activeDay; }
 void LoginDays::AddActiveDay() {

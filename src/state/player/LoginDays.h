@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 
+#include "base/DateTime.h"
+
 namespace game {
 
 // The days on which the player plays. A day begins for the player with its first round, or with the game's
@@ -11,6 +13,7 @@ class LoginDays {
   static bool IsLoginToday();  // today has begun
   static int LoginDayNum();    // whole days since the first one; -1 before it
   static int64_t FirstLoginTime();
+  static engine::DateTime LastLoginDay();  // long ago for somebody new
 
   static int ActiveDay();  // days played
   static void AddActiveDay();

@@ -19,6 +19,7 @@ using Keys = StoredKeys;
 struct Figures {
   StoredValue<float> adRevenue{Keys::ADREVENUE};
   StoredValue<float> adRevenueToday{Keys::PRE_TOTAL_AD_REVENUE};
+  engine::DateTime revenueDay;  // to which that sum belongs
   StoredValue<int> rewardShows{Keys::SUM_REWARD_SHOW, 0, Belongs::ToMainGame};
   StoredValue<int> goldPopups{Keys::GOLD_POPUP_COUNT};
   StoredValue<int> goldPopupClicks{Keys::GOLD_POPUP_CLICK_COUNT};
@@ -39,7 +40,8 @@ Figures& My() { return Lasting<Figures>(); }
 float OfferFigures::AdRevenue() { return My().adRevenue; }
 void OfferFigures::AddAdRevenue(float revenue) {
   My().adRevenue.Set(Reports::Get().AdRevenue(My().adRevenue + revenue));
-  if (!LoginDays::IsLoginToday()) {
+  if (My().revenueDay != engine::DateTime::Today()) {
+    My().revenueDay = engine::DateTime::Today();
     My().adRevenueToday.Set(0);
     GameGlobals::TopRevData = {};
     ManagerLocalData::SetTableData(Keys::TOP_REV, GameGlobals::TopRevData);
@@ -117,6 +119,7 @@ void OfferFigures::LikeAdRvCtrWhenOverWriteReviveSwitch(float ratio) { My().revi
 void OfferFigures::LoadAdRevenue() {
   My().adRevenue.Load();
   My().adRevenueToday.Load();
+  My().revenueDay = LoginDays::LastLoginDay();
 }
 void OfferFigures::LoadOffers() {
   Figures& my = My();

@@ -9,8 +9,9 @@ namespace fs = std::filesystem;
 using engine::Files;
 using engine::Json;
 
-FilePreferences::FilePreferences(std::string_view name, DefaultEncryptor encryptor)
-    : Preferences(name, std::move(encryptor)),
+FilePreferences::FilePreferences(std::string_view name, std::shared_ptr<const ISerializer> serializer,
+                                 std::shared_ptr<const IEncryptor> encryptor)
+    : Preferences(name, std::move(serializer), std::move(encryptor)),
       _folder(engine::Preferences::Folder() / "OVFFileStorage" / Name()) {
   std::error_code error;
   fs::create_directories(_folder, error);

@@ -14,8 +14,9 @@ namespace {
 constexpr std::chrono::milliseconds sleepMultiTime(10000);
 }
 
-MemoryPreferences::MemoryPreferences(std::string_view name, DefaultEncryptor encryptor)
-    : Preferences(name, std::move(encryptor)),
+MemoryPreferences::MemoryPreferences(std::string_view name, std::shared_ptr<const ISerializer> serializer,
+                                     std::shared_ptr<const IEncryptor> encryptor)
+    : Preferences(name, std::move(serializer), std::move(encryptor)),
       _file(engine::Preferences::Folder() / "OVFMemStorage" / Name()) {
   Load();
   _thread = std::jthread([this](std::stop_token stop) { WriteRegularly(stop); });
@@ -53,9 +54,7 @@ void MemoryPreferences::Write() {
 
 Json MemoryPreferences::GetObject(std::string_view key, const Json& otherwise) {
   std::lock_guard guard(_lock);
-  Json value;
-  Json::TryParse(_content[key].AsText(), value);
-  return value.IsNull() ? otherwise : value;
+  return ObjectOf([&] { return _content[key].AsText(); }, _file.string(), otherwise);
 }
 
 bool MemoryPreferences::SetObject(std::string_view key, const Json& value) {

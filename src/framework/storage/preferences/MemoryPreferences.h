@@ -11,7 +11,8 @@ namespace OVF {
 // All keys in one file, held in memory. What has changed is written every ten seconds and at the end.
 class MemoryPreferences : public Preferences {
  public:
-  explicit MemoryPreferences(std::string_view name, DefaultEncryptor encryptor = {});
+  explicit MemoryPreferences(std::string_view name, std::shared_ptr<const ISerializer> serializer = nullptr,
+                             std::shared_ptr<const IEncryptor> encryptor = nullptr);
   ~MemoryPreferences() override;
 
   void Load() override;

@@ -17,8 +17,10 @@ namespace {
 constexpr std::string_view KEYS = "_KEYS_";  // names the entry that lists the others
 }
 
-PlayerPrefsPreferences::PlayerPrefsPreferences(std::string_view name, DefaultEncryptor encryptor)
-    : Preferences(name, std::move(encryptor)) {
+PlayerPrefsPreferences::PlayerPrefsPreferences(std::string_view name,
+                                               std::shared_ptr<const ISerializer> serializer,
+                                               std::shared_ptr<const IEncryptor> encryptor)
+    : Preferences(name, std::move(serializer), std::move(encryptor)) {
   std::string list = Store::GetText(EntryOf(KEYS));
   for (std::string_view key : engine::Split(list, ','))
     if (!key.empty()) _keys.emplace_back(key);

@@ -9,7 +9,9 @@ namespace OVF {
 // name, a point and its key. Main thread only.
 class PlayerPrefsPreferences : public Preferences {
  public:
-  explicit PlayerPrefsPreferences(std::string_view name, DefaultEncryptor encryptor = {});
+  explicit PlayerPrefsPreferences(std::string_view name,
+                                  std::shared_ptr<const ISerializer> serializer = nullptr,
+                                  std::shared_ptr<const IEncryptor> encryptor = nullptr);
   engine::Json GetObject(std::string_view key, const engine::Json& otherwise = {}) override;
   bool SetObject(std::string_view key, const engine::Json& value) override;
   bool ContoinsKey(std::string_view key) override;

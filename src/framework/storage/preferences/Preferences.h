@@ -1,9 +1,11 @@
 #pragma once
+#include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 
 #include "base/Json.h"
-#include "storage/preferences/DefaultEncryptor.h"
+#include "storage/preferences/Serializers.h"
 
 namespace OVF {
 
@@ -11,8 +13,9 @@ namespace OVF {
 // stands for no object.
 class Preferences {
  public:
-  explicit Preferences(std::string_view name, DefaultEncryptor encryptor = {})
-      : _name(name.empty() ? "_GLOBAL_" : name), _encryptor(std::move(encryptor)) {}
+  // Without a serializer it is JSON, without an encryptor the default one.
+  explicit Preferences(std::string_view name, std::shared_ptr<const ISerializer> serializer = nullptr,
+                       std::shared_ptr<const IEncryptor> encryptor = nullptr);
   virtual ~Preferences() = default;
 
   // `otherwise` when there is none. One that can't be read counts as none and is reported.
@@ -31,14 +34,22 @@ class Preferences {
   static Preferences& GetGlobalPreferences() { return GetPreferences(""); }
 
  protected:
-  static std::string TextOf(const engine::Json& value) { return value.IsNull() ? "" : value.Text(); }
-  const DefaultEncryptor& Encryptor() const { return _encryptor; }
-  std::string Encode(const engine::Json& value) const { return _encryptor.Encode(TextOf(value)); }
-  engine::Json Decode(std::string_view bytes, std::string_view source, const engine::Json& otherwise) const;
+  std::string TextOf(const engine::Json& value) const {
+    return value.IsNull() ? "" : _serializer->Serialize(value);
+  }
+  // A text that can't be had or read counts as no object, and is reported.
+  engine::Json ObjectOf(const std::function<std::string()>& text, std::string_view source,
+                        const engine::Json& otherwise) const;
+  const IEncryptor& Encryptor() const { return *_encryptor; }
+  std::string Encode(const engine::Json& value) const { return _encryptor->Encode(TextOf(value)); }
+  engine::Json Decode(std::string_view bytes, std::string_view source, const engine::Json& otherwise) const {
+    return ObjectOf([&] { return _encryptor->Decode(bytes); }, source, otherwise);
+  }
 
  private:
   std::string _name;
-  DefaultEncryptor _encryptor;
+  std::shared_ptr<const ISerializer> _serializer;
+  std::shared_ptr<const IEncryptor> _encryptor;
 };
 
 }  // namespace OVF
