@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <fstream>
+
 #include "assets/Files.h"
 #include "device/Preferences.h"
 #include "services/config/ConfigRule.h"
@@ -98,6 +100,8 @@ TEST_F(ConfigTablesTest, ArchivesGiveTheirTablesByName) {
   EXPECT_EQ(ZipUtil::DoDeCompressFileToMemory(folder / "tables.zip"), texts);
   Files::Replace("NumericalConfig.bytes", folder / "tables.zip");
   EXPECT_EQ(ZipUtil::DoDeCompressFileToMemory("NumericalConfig.bytes"), texts) << "what came with the game";
+  std::ifstream open(folder / "tables.zip", std::ios::binary);
+  EXPECT_EQ(ZipUtil::DoDeCompressFileToMemory(open), texts);
   EXPECT_THROW(OVF::Archive::Read(folder / "tables.zip"), std::runtime_error) << "it has a password";
 
   Files::WriteFile(folder / "out" / "Level.txt", "older");

@@ -36,16 +36,21 @@ bool ConfigRule::ArrayValues(std::string_view type) {
   return SameIgnoringCase(type.substr(0, ArrayType.size()), ArrayType);
 }
 
+bool ConfigRule::AllEmptyValues(Texts values) { return std::ranges::all_of(values, &std::string::empty); }
+bool ConfigRule::AllFloatValues(Texts values) { return Fits(FloatType, values, &IsNumber<float>); }
+bool ConfigRule::AllIntValues(Texts values) { return Fits(IntType, values, &IsNumber<int>); }
+bool ConfigRule::AllBooleanValues(Texts values) { return Fits(BooleanType, values, &IsSwitch); }
+
 std::optional<std::string> ConfigRule::GetTypeAsString(std::string_view columnName, Texts values) {
-  if (std::ranges::all_of(values, &std::string::empty)) return {};
-  if (Fits(FloatType, values, &IsNumber<float>)) return std::string(FloatType);
-  if (Fits(IntType, values, &IsNumber<int>)) return std::string(IntType);
-  if (Fits(BooleanType, values, &IsSwitch)) return std::string(BooleanType);
-  if (ArrayValues(values.front())) {
+  if (AllEmptyValues(values)) return {};
+  if (AllFloatValues(values)) return std::string(FloatType);
+  if (AllIntValues(values)) return std::string(IntType);
+  if (AllBooleanValues(values)) return std::string(BooleanType);
+  if (AllArrayValues(values)) {
     std::string item = values.front().substr(ArrayType.size());
     return fmt::format("List<{}>", GetTypeAsString(columnName, {&item, 1}).value_or(""));
   }
-  return std::string(LinkValues(values.front()) ? columnName : StringType);
+  return std::string(AllLinkValues(values) ? columnName : StringType);
 }
 
 }  // namespace game

@@ -34,6 +34,14 @@ class ConfigRule {
   static bool LinkValues(std::string_view type);
   static bool ArrayValues(std::string_view type);
 
+  // Whether a column's cells, its type cell first, all fit a kind.
+  static bool AllEmptyValues(Texts values);
+  static bool AllFloatValues(Texts values);
+  static bool AllIntValues(Texts values);
+  static bool AllBooleanValues(Texts values);
+  static bool AllLinkValues(Texts values) { return LinkValues(values.front()); }
+  static bool AllArrayValues(Texts values) { return ArrayValues(values.front()); }
+
   // The type that fits all cells of a column, its type cell among them; none for an empty column. Numbers
   // without a fraction are also "float" unless the type cell says "int".
   static std::optional<std::string> GetTypeAsString(std::string_view columnName, Texts values);

@@ -25,13 +25,18 @@ std::vector<Archive::Entry> Read(const fs::path& archive) {
   return Archive::Read(installed.value_or(archive), Password());
 }
 
+ZipUtil::Texts ByName(std::vector<Archive::Entry> entries) {
+  ZipUtil::Texts texts;
+  for (auto& [name, bytes] : entries)
+    if (fs::path file = name; file.has_filename()) texts[file.stem().string()] = std::move(bytes);
+  return texts;
+}
+
 }  // namespace
 
-ZipUtil::Texts ZipUtil::DoDeCompressFileToMemory(const fs::path& archive) {
-  Texts texts;
-  for (auto& [name, bytes] : Read(archive))
-    if (fs::path file = name; file.has_filename()) texts[file.stem().string()] = bytes;
-  return texts;
+ZipUtil::Texts ZipUtil::DoDeCompressFileToMemory(const fs::path& archive) { return ByName(Read(archive)); }
+ZipUtil::Texts ZipUtil::DoDeCompressFileToMemory(std::istream& archive) {
+  return ByName(Archive::ReadBytes(std::string(std::istreambuf_iterator<char>(archive), {}), Password()));
 }
 
 void ZipUtil::DoDeCompressFile(const fs::path& targetDirectory, const fs::path& archive) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <istream>
 #include <map>
 #include <string>
 
@@ -14,6 +15,7 @@ class ZipUtil {
  public:
   using Texts = std::map<std::string, std::string>;  // by file name, without folder and ending
   static Texts DoDeCompressFileToMemory(const std::filesystem::path& archive);
+  static Texts DoDeCompressFileToMemory(std::istream& archive);
 
   static void DoDeCompressFile(const std::filesystem::path& targetDirectory,
                                const std::filesystem::path& archive);

@@ -55,11 +55,16 @@ constexpr Taken takenOver[] = {
     {"TAVRIN_PLAY_BLOCKS_DATA", Keys::BLOCKS_DATA, Kind::Board},
 };
 
-std::vector<std::filesystem::path> Places() {
-  std::vector<std::filesystem::path> places;
+struct Place {
+  std::string_view phone;
+  std::filesystem::path file;
+};
+std::vector<Place> Places() {
+  std::vector<Place> places;
   std::string app = HostFacts::Get().AppIdentifier();
-  if (!app.empty()) places.push_back("/data/user/0/" + app + "/databases/tvq.sqlite");
-  if (!engine::Preferences::Folder().empty()) places.push_back(engine::Preferences::Folder() / "tvq.sqlite");
+  if (!app.empty()) places.push_back({"Android平台", "/data/user/0/" + app + "/databases/tvq.sqlite"});
+  if (!engine::Preferences::Folder().empty())
+    places.push_back({"iOS平台", engine::Preferences::Folder() / "tvq.sqlite"});
   return places;
 }
 
@@ -168,15 +173,16 @@ void OldStore::Import() {
 
   std::error_code ignored;
   std::filesystem::path file;
-  for (const std::filesystem::path& place : Places())
-    if (std::filesystem::exists(place, ignored)) file = place;
+  for (const Place& place : Places()) {
+    if (!std::filesystem::exists(place.file, ignored)) continue;
+    LogHelper::LogFormat("{}", place.phone);
+    file = place.file;
+  }
   if (file.empty()) return;
-
-  LogHelper::LogFormat("The old version's store: {}", file.string());
   TakeOverFrom(file);
   // The old store goes only when its successor is safe.
   if (!ManagerLocalData::SaveData()) return;
-  for (const std::filesystem::path& place : Places()) std::filesystem::remove(place, ignored);
+  for (const Place& place : Places()) std::filesystem::remove(place.file, ignored);
 }
 
 }  // namespace game
