@@ -12,6 +12,7 @@
 #include "board/loops/Game3DLoop.h"
 #include "board/loops/GameLoop.h"
 #include "board/loops/InputModel.h"
+#include "board/round/BlockModelManager.h"
 #include "buses/CommandQueue.h"
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
@@ -71,9 +72,10 @@ void HeadlessGame::StartRound() {
 }
 
 bool HeadlessGame::Slide(const Move& move) {
+  int slides = BlockModelManager::Instance().Slides();
   if (!Screen().Push(move)) return false;
   World::Frame(World::longestFrame);
-  if (IsIdle()) return false;
+  if (BlockModelManager::Instance().Slides() == slides) return false;
   PassUntil([] { return IsIdle() || IsRoundOver(); });
   return true;
 }

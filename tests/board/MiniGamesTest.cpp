@@ -1,0 +1,125 @@
+#include "board/RoundFixture.h"
+#include "board/loops/BonusGameLoop.h"
+#include "board/neighbours/MiniGames.h"
+#include "board/round/MiniGameNoticeManager.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "host/VantorRemoteController.h"
+#include "scene/World.h"
+#include "state/ManagerLocalData.h"
+
+using namespace game;
+using engine::World;
+
+namespace {
+
+// A mini game with this board to begin with, and in depth with these rows.
+struct Games : MiniGames {
+  Board board;
+  std::vector<Row> level;
+  bool isTimeUp = false, isWon = false;
+  int wins = 0, losses = 0;
+  std::function<void()> timeIsUp;
+
+  std::optional<Board> GetBlocksData() override { return board; }
+  void SetBLockDicToReady() override {
+    ReadyBlocksManager::Instance().ClearData();
+    ReadyBlocksManager::Instance().AddRange(level);
+  }
+  bool IsGameOver() override { return isTimeUp; }
+  bool IsGameWin() override { return isWon; }
+  void GameWin() override { ++wins; }
+  void GameEnd() override { ++losses; }
+  void OnCountDownComplete(std::function<void()> action) override { timeIsUp = std::move(action); }
+};
+
+}  // namespace
+
+class MiniGameBoard : public RoundFixture {
+ protected:
+  Games games;
+  void SetUp() override {
+    RoundFixture::SetUp();
+    MiniGames::Register(&games);
+  }
+};
+
+TEST_F(MiniGameBoard, WithALeverRowsRiseOnlyWhenTheSceneAsks) {
+  games.board = Picture(
+      "aa......"
+      "bbb.cc..");
+  HeadlessGame::Start(SceneName::WcScene);
+  EXPECT_EQ(BoardModel::GetBoard(), games.board);
+  ASSERT_TRUE(HeadlessGame::Slide({1, 0, 8}));
+  EXPECT_EQ(Drawn(BoardModel::GetBoard()), ".aa.....\naaa.bb..\n");
+
+  // A row on its way refuses slides, and drops the drag that is under way before anything falls.
+  ListenToScreen();
+  ReadyBlocksManager::Instance().ClearData();
+  ReadyBlocksManager::Instance().AddReadyBlocks(RowOf("aaaa...."));
+  auto& loop = static_cast<BonusGameLoop&>(*BaseGameLoop::Current());
+  loop.AddBlocksAction();
+  EXPECT_FALSE(loop.UserCanMove());
+  EXPECT_FALSE(HeadlessGame::Slide({1, 0, 9}));
+  HeadlessGame::PassUntil([] { return BaseGameLoop::Current()->UserCanMove(); });
+  World::Frame(0.01);
+  EXPECT_EQ(Drawn(BoardModel::GetBoard()), ".aa.....\naaa.....\naaaabb..\n");
+  EXPECT_TRUE(Heard("BlocksMoveCancelStart"));
+  EXPECT_TRUE(Heard("AddBlocksEnd"));
+  EXPECT_FALSE(ManagerLocalData::HaveData("BLOCKS_DATA")) << "the main game's round is safe";
+}
+
+TEST_F(MiniGameBoard, InDepthTheFirstEndCounts) {
+  for (bool isWon : {true, false}) {
+    HeadlessGame::Install("content", 1);
+    games = {};
+    MiniGames::Register(&games);
+    ManagerLocalData::SetInt("SCORE_CUR", 0);
+    ManagerLocalData::SetInt("SCORE_BEST", 300000);  // nobody who needs helping rows
+    games.level = {RowOf("aa......"), RowOf("b.c....."), RowOf("dddd....")};
+    HeadlessGame::Start(SceneName::GameScene3D);
+    EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aa......\na.b.....\n") << "two rows stand as they rose";
+    games.isWon = isWon;
+    HeadlessGame::Screen().Push({5, 0, 2});
+    if (!isWon) games.timeIsUp();
+    World::Pass(3);
+    games.timeIsUp();
+    EXPECT_EQ(games.wins, isWon ? 1 : 0);
+    EXPECT_EQ(games.losses, isWon ? 0 : 1);
+  }
+}
+
+TEST_F(MiniGameBoard, InDepthAnEmptyBoardGetsRowsUntilThereIsSomethingToSlide) {
+  games.level = {RowOf("aa......"), RowOf("bbbbcc.."), RowOf("dddd....")};
+  HeadlessGame::Start(SceneName::GameScene3D);
+  ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
+  EXPECT_GT(BoardModel::StackHeight(), 0);
+}
+
+TEST_F(RoundFixture, MiniGamesAreAnnouncedOnceAndThenAtEveryThirdRound) {
+  phone.Set("topic-8i8anz65e/switch", R"({"function_switch":"on"})");
+  phone.Set("topic-8i8anz65e/whatsnew_popup",
+            R"({"function_switch":"on","popup_time_strategy":{"organic_user":{
+      "first_popup_time":{"steps_after_tutorial":2},
+      "follow_up_popup_time":{"each_num_round_start_1_step":3,"daily_show_max_times":1}}}})");
+  HeadlessGame::Start();
+  VantorRemoteController::Instance().BroadcastRemoteConfigFetch(true);
+  ListenToScreen();
+  auto slide = [&] {
+    heard.clear();
+    Lay("aa......"
+        "bbb.cc..");
+    HeadlessGame::Slide({1, 0, 8});
+    World::Frame(0.01);
+    return Heard("ShowMiniGameNoticeDialog");
+  };
+  EXPECT_FALSE(slide());
+  EXPECT_TRUE(slide()) << "after two slides";
+  EXPECT_FALSE(slide());
+
+  std::string shown;
+  for (int round = 1; round <= 6; ++round) {
+    MiniGameNoticeManager::Instance().PopUpByRoundStart(round);
+    shown += slide() ? 'x' : '.';
+  }
+  EXPECT_EQ(shown, "..x...") << "once a day";
+}

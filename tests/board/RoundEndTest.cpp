@@ -1,0 +1,65 @@
+#include "base/Clock.h"
+#include "base/DateTime.h"
+#include "board/RoundFixture.h"
+#include "board/neighbours/RoundAds.h"
+#include "board/round/PlayerTags.h"
+#include "board/round/RoundEnd.h"
+#include "scene/World.h"
+#include "state/ManagerLocalData.h"
+
+using namespace game;
+
+namespace {
+
+struct Ads : RoundAds {
+  bool isAllowed = false, isLoaded = false;
+  std::function<void()> closeAd;
+  Permission ShouldShowRoundOverAd() override { return {isAllowed, "too early"}; }
+  bool HaveInterstitialAd() override { return isLoaded; }
+  void PlayRoundOverAd(std::function<void()> over) override { closeAd = std::move(over); }
+};
+
+}  // namespace
+
+TEST_F(RoundFixture, TheResultComesAfterTheAdOrAtOnce) {
+  HeadlessGame::Start();
+  Ads ads;
+  RoundAds::Register(&ads);
+  struct Case {
+    bool isAllowed, isLoaded, hasAd;
+  };
+  for (const Case& c : {Case{false, true, false}, {true, false, false}, {true, true, true}}) {
+    ads.isAllowed = c.isAllowed;
+    ads.isLoaded = c.isLoaded;
+    ListenToScreen();
+    RoundEnd::GameOver();
+    engine::World::Frame(0.01);
+    EXPECT_EQ(Heard("ShowGameOverDialog"), !c.hasAd);
+  }
+  ads.closeAd();
+  engine::World::Frame(0.01);
+  EXPECT_TRUE(Heard("ShowGameOverDialog"));
+}
+
+// How many rows a day the player clears, days without a round included.
+TEST_F(RoundFixture, PlayersAreTaggedByTheRowsTheyClear) {
+  auto noon = [](int day) { engine::Clock::SetLocal(engine::DateTime(2026, 6, day, 12).UnixMillis()); };
+  auto finishRound = [&](int rows) {
+    GameGlobals::CurGameStatus.RemoveNumber = rows;
+    phone.ClearLog();
+    PlayerTags::ReportRound();
+    for (const LocalHost::Told& told : phone.Log())
+      if (told.arguments.size() > 1 && told.arguments[0] == "play_tag") return told.arguments[1];
+    return std::string("nothing");
+  };
+  noon(1);
+  HeadlessGame::Start();
+  EXPECT_EQ(finishRound(250), "play_tag_mid");
+  EXPECT_EQ(finishRound(260), "play_tag_super") << "510 rows on the first day";
+  noon(2);
+  EXPECT_EQ(finishRound(10), "play_tag_super") << "what counts are the days that are over";
+  noon(5);
+  EXPECT_EQ(finishRound(10), "play_tag_mid") << "510, 0, 0 and 10";
+  noon(3);
+  EXPECT_EQ(finishRound(10), "nothing") << "somebody has set the clock back";
+}

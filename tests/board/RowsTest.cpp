@@ -1,0 +1,133 @@
+#include "base/Random.h"
+#include "board/RoundFixture.h"
+#include "board/neighbours/Tutorial.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "host/topics/VantorConfig.h"
+#include "state/ManagerLocalData.h"
+
+using namespace game;
+
+// Everything that makes rows needs the tables, but no running round.
+class Rows : public RoundFixture {
+ protected:
+  void SetUp() override {
+    RoundFixture::SetUp();
+    HeadlessGame::Start();
+  }
+};
+
+TEST_F(Rows, RowsByChanceLeaveOneToThreeCellsFree) {
+  std::array<int, 4> rowsWithGaps{};
+  constexpr int rows = 4000;
+  for (int i = 0; i < rows; ++i) {
+    Row row = BoardModel::NextRowBlocks();
+    Board alone;
+    int last = -1;
+    for (const Block& block : row) {
+      ASSERT_GT(block.pos, last) << "blocks stand from left to right";
+      ASSERT_TRUE(alone.Put(block)) << "and don't lie on each other";
+      last = block.pos;
+    }
+    size_t gaps = BoardModel::RowGapStarts(row).size();
+    ASSERT_TRUE(gaps >= 1 && gaps <= 3) << gaps;
+    ++rowsWithGaps[gaps];
+  }
+  // Their weights are 6, 3 and 2.
+  EXPECT_NEAR(rowsWithGaps[1], rows * 0.55, rows * 0.04);
+  EXPECT_NEAR(rowsWithGaps[2], rows * 0.27, rows * 0.04);
+  EXPECT_NEAR(rowsWithGaps[3], rows * 0.17, rows * 0.04);
+}
+
+TEST_F(Rows, AHelpingRowIsCompletedByABlockAboveIt) {
+  Lay("aa.bbb.c");
+  for (int i = 0; i < 200; ++i) ASSERT_TRUE(BoardModel::WouldClearAfterRise(BoardModel::ClearableRow()));
+  EXPECT_TRUE(BoardModel::WouldClearAfterRise(BoardModel::FillBottomRowGaps()));
+  EXPECT_EQ(BoardModel::RowGapStarts(BoardModel::FillBottomRowGaps()), (std::vector{0, 1, 3, 4, 5, 7}));
+}
+
+TEST_F(Rows, TheStackIsKeptHigherAsTheScoreGrows) {
+  for (auto [score, rows] :
+       std::map<int, int>{{0, 2}, {79, 2}, {80, 3}, {500, 4}, {1999, 5}, {2000, 6}, {99999, 6}})
+    EXPECT_EQ(BoardModel::CurrentDifficulty(score), rows) << score;
+}
+
+TEST_F(Rows, EachComparisonTakesTheNextRatioOfTheList) {
+  BoardModel::LengthRate = {};
+  BoardModel::LengthRate.data = {
+      {1, 0, 100, 100, 100, 100}, {2, 10, 0, 100, 100, 100}, {3, 20, 0, 0, 0, 100}};
+  BoardModel::LengthRate.DifficultyStepLengthRatio = {1, 2};
+  BoardModel::SelectLengthRate(19);  // 1 x 20, 2 x 10, 1 x 0
+  EXPECT_EQ(BoardModel::SelectBlockLength(), 1);
+  BoardModel::SelectLengthRate(19);  // 2 x 20, 1 x 10
+  EXPECT_EQ(BoardModel::SelectBlockLength(), 2);
+}
+
+// One bronze block in each stretch of 50 blocks after the first 50, and gold only when its video is there.
+TEST_F(Rows, ClassicSpecialBlocksComeOneInAStretch) {
+  GameGlobals::SpecialBronzeSwitch = GameGlobals::SpecialGoldSwitch = true;
+  GameGlobals::CurGameStatus = {};
+  std::vector<int> bronze;
+  while (GameGlobals::CurGameStatus.TotalBlockCount < 1050) {
+    int before = GameGlobals::CurGameStatus.TotalBlockCount;
+    for (const Block& block : BoardModel::NextRowBlocks()) {
+      if (block.special == SpecialKind::Bronze) bronze.push_back(before);
+      EXPECT_NE(block.special, SpecialKind::Gold);
+    }
+  }
+  EXPECT_GT(bronze.front(), 50);
+  EXPECT_NEAR(static_cast<double>(bronze.size()), 20, 2);
+  for (size_t i = 1; i < bronze.size(); ++i) EXPECT_LE(bronze[i] - bronze[i - 1], 160);
+}
+
+TEST_F(Rows, SpecialRowsPushInBeforeThoseThatWait) {
+  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  ready.ClearData();
+  ready.UpdateReadyBlocks();
+  ready.PutSingleBlock();
+  ASSERT_EQ(ready.GetReadyBlocksData().size(), 2u);
+  EXPECT_EQ(ready.AddBlocks().size(), 1u);
+
+  ready.ClearData();
+  EXPECT_FALSE(ready.AddBlocks().empty()) << "an empty queue makes a row when it is asked for one";
+}
+
+TEST_F(Rows, AHelpingStreakIsHandedOutRowByRow) {
+  auto config = VantorConfig::Instance().DifficultyStrategyConfig();
+  config->mode_switch = true;
+  config->fit_ratio_decline_speed_die = config->fit_ratio_decline_speed_notdie = {0};  // the chance is 1
+  config->ContinuousFitStrategies = {
+      {.continuous_fit_ratio = {1}, .current_score_step = {0}, .fit_num_range = {2, 2}}};
+  GameGlobals::CurGameStatus = {};
+  GameGlobals::CurGameStatus.SlideNumber = 5;
+  Lay("aa......");
+  ReadyBlocksManager::Instance().ClearData();
+  for (int i = 0; i < 3; ++i) {
+    ReadyBlocksManager::Instance().UpdateReadyBlocks();
+    EXPECT_TRUE(BoardModel::WouldClearAfterRise(ReadyBlocksManager::Instance().GetReadyBlocksData().front()));
+  }
+  EXPECT_EQ(GameGlobals::CurGameStatus.FitLineChanceNum, 1) << "one roll, two rows more";
+  EXPECT_EQ(GameGlobals::CurGameStatus.SeriesFitNum, 2);
+}
+
+namespace {
+
+class Guide : public Tutorial {
+ public:
+  std::vector<Row> rows{{{.length = 3, .pos = 1}}, {{.length = 4, .pos = 0}}};
+  std::span<const Row> PresetRows() override { return rows; }
+  int TargetRowsForStep(int) override { return 1; }
+};
+
+}  // namespace
+
+TEST_F(RoundFixture, TheGuideGivesItsOwnRowsFirst) {
+  Guide guide;
+  Tutorial::Register(&guide);
+  ManagerLocalData::ClearData("GUIDE");
+  HeadlessGame::Start();
+  EXPECT_EQ(Drawn(BoardModel::GetBoard()), ".aaa....\n");
+  EXPECT_EQ(ReadyBlocksManager::Instance().GetReadyBlocksData().front(), guide.rows[1]);
+  EXPECT_FALSE(BoardModel::HasScriptedRows());
+  EXPECT_FALSE(BoardModel::NextRowBlocks().empty()) << "then the usual ones";
+  EXPECT_FALSE(ManagerLocalData::HaveData("BLOCKS_DATA")) << "a round in the guide isn't gone on with";
+}

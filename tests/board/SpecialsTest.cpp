@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "board/RoundFixture.h"
+#include "board/neighbours/RoundAds.h"
+#include "board/round/ClearTipManager.h"
+#include "board/rules/SpecialRules.h"
+#include "state/ManagerLocalData.h"
+
+using namespace game;
+
+TEST(SpecialRules, BronzeCutsWhatTouchesItFromAboveAndBelow) {
+  Board board = Picture(
+      "aaabbccc"
+      "..BB...."
+      "dddd.eee");
+  std::vector<int> cells = rules::GetNeighboursAboveAndBelow(board, *board.GetBlockAt(10));
+  EXPECT_EQ(cells, (std::vector{19, 16, 0}))
+      << "the one that begins above it, then those reaching in from the left";
+  rules::CutBlock(board, 16, rules::Cut::ShortFirst);
+  rules::CutBlock(board, 0, rules::Cut::ShortFirst);
+  EXPECT_EQ(Drawn(board),
+            "abbccddd\n"
+            "..BB....\n"
+            "aabb.ccc\n");
+  EXPECT_FALSE(rules::CanBeCut(*board.GetBlockAt(10))) << "bronze leaves bronze alone";
+  EXPECT_FALSE(rules::CanBeCut(*board.GetBlockAt(16))) << "and nothing is shorter than one cell";
+}
+
+class Specials : public RoundFixture {
+ protected:
+  void SetUp() override {
+    RoundFixture::SetUp();
+    HeadlessGame::Start();
+    PlayerProfile::CurScore(0);
+    BoardModel::SP.data.clear();  // no help for new players: the test knows the rows
+  }
+  // Fills the lowest row with a slide from above and tells the score it brought.
+  int Score(std::string_view cells, const Move& move) {
+    Lay(cells, {RowOf("a......."), RowOf("a.......")});
+    int before = PlayerProfile::CurScore();
+    EXPECT_TRUE(HeadlessGame::Slide(move));
+    return PlayerProfile::CurScore() - before;
+  }
+};
+
+TEST_F(Specials, BronzeCutsItsNeighboursWhenItIsCleared) {
+  Score(
+      ".aaaa.b."
+      "ccdBBee.",
+      {1, 0, 14});
+  EXPECT_EQ(GameGlobals::CurGameStatus.SpecialBronze, 1);
+  EXPECT_EQ(Drawn(BoardModel::GetBoard()),
+            "a.......\n"
+            "abbcc...\n");
+}
+
+TEST_F(Specials, GoldTakesTheMostCommonColourUnlessItsOfferIsRefused) {
+  constexpr std::string_view cells =
+      ".a..dd.e"
+      ".GGbbbcc";
+  int row = 1 + 2 * 2 + 3 + 2;
+  EXPECT_EQ(Score(cells, {-1, 0, 9}), row + 3) << "without offers it just does";
+  GameGlobals::SpecialGoldAdClear = true;
+  PlayerProfile::CurScore(0);
+  HeadlessGame::Screen().takesGoldOffer = false;
+  EXPECT_EQ(Score(cells, {-1, 0, 9}), row);
+  HeadlessGame::Screen().takesGoldOffer = true;
+  EXPECT_EQ(Score(cells, {-1, 0, 9}), row + 3);
+  EXPECT_EQ(GameGlobals::CurGameStatus.SpecialGoldRvShowedCount, 1);
+}
+
+TEST_F(Specials, EachFrozenBlockDoublesTheScore) {
+  EXPECT_EQ(Score("aa......"
+                  "bbbbcc..",
+                  {6, 0, 8}),
+            8);
+  PlayerProfile::CurScore(0);
+  EXPECT_EQ(Score("aa......"
+                  "FFFFcc..",
+                  {6, 0, 8}),
+            16);
+}
+
+TEST_F(Specials, IceComesEveryFewSlidesAndNeverTooMuch) {
+  GameGlobals::IceBlockSwitch = true;
+  BoardModel::Level.data = {{.level = 1, .score_ice = 100, .hang_num = 1, .delta_step = 3, .max_ice_num = 2}};
+  Lay("aabbccdd"
+      "eeee....");
+  BoardModel::ResetObstacles();
+  EXPECT_TRUE(BoardModel::PickIceBlocks().empty()) << "the score is too low, and these slides don't count";
+  PlayerProfile::CurScore(100);
+  std::string frozen;
+  for (int slide = 0; slide < 12; ++slide) frozen += BoardModel::PickIceBlocks().empty() ? '.' : 'F';
+  EXPECT_EQ(frozen, "..F..F......");
+  EXPECT_EQ(BoardModel::CountLayeredBlocks(), 2);
+  EXPECT_FALSE(BoardModel::HasTwoLayersAt(0)) << "only in the highest row";
+
+  for (int cell = 8; cell < 16; ++cell)
+    if (Block* block = BoardModel::GetBlockAt(cell)) block->ice = 0;
+  EXPECT_FALSE(BoardModel::PickIceBlocks().empty()) << "it has waited long enough";
+}
+
+TEST_F(Specials, StonesComeOneByOneFromShortPlainBlocks) {
+  GameGlobals::StoneSwitch = true;
+  PlayerProfile::CurScore(10);
+  Lay("aaabbF.G");
+  BoardModel::RowsSinceStone = 4;
+  EXPECT_TRUE(BoardModel::PickStoneBlock().empty());
+  BoardModel::RowsSinceStone = 5;
+  EXPECT_EQ(BoardModel::PickStoneBlock(), std::vector{3});
+  BoardModel::RowsSinceStone = 5;
+  EXPECT_TRUE(BoardModel::PickStoneBlock().empty()) << "no other block is short and plain";
+}
+
+namespace {
+
+struct Videos : RoundAds {
+  bool HaveRewardAd() override { return true; }
+};
+
+}  // namespace
+
+TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnce) {
+  HeadlessGame::Install("content", 1);
+  phone.Set("topic-8rpjlaor7/switch", "true");
+  phone.Set("topic-8rpjlaor7/revive_strategy", R"({"continue_chance":1,"popup_highscore_rate":[0.3,2]})");
+  Host::Use(&phone);
+  ManagerLocalData::SetInt("TOTAL_ROUND", 2);
+  ManagerLocalData::SetInt("SCORE_BEST", 1000);
+  ManagerLocalData::SetInt("SCORE_CUR", 0);
+  Videos videos;
+  RoundAds::Register(&videos);
+  HeadlessGame::Start();
+  HeadlessGame::Screen().takesSecondChance = true;
+  PlayerProfile::CurScore(500);
+
+  auto fillUp = [&] {
+    std::string tower;
+    for (int row = 0; row < 9; ++row) tower += row % 2 ? "aa.bb.c." : ".aa.bb.c";
+    Lay(tower, {RowOf("aa.bb.c."), RowOf("aa.bb.c.")});
+    HeadlessGame::Slide(AnyMove());
+  };
+  fillUp();
+  EXPECT_TRUE(HeadlessGame::IsIdle());
+  EXPECT_LE(BoardModel::StackHeight(), 5);
+  EXPECT_EQ(GameGlobals::CurGameStatus.UseSecondChanceCount, 1);
+  fillUp();
+  EXPECT_TRUE(HeadlessGame::IsRoundOver()) << "there is one a round";
+}
+
+TEST_F(Specials, SomebodyWhoIsStuckGetsAHint) {
+  Lay("aa......"
+      "bbbbcc..");
+  ClearTipManager& tips = ClearTipManager::Instance();
+  tips.CheckClearTip(9);
+  EXPECT_EQ(tips.LastHintId, -1);
+  tips.ResetClearTipTime();
+  tips.CheckClearTip(9);
+  EXPECT_EQ(tips.LastHintId, -1) << "a touch begins the wait anew";
+  tips.CheckClearTip(1);
+  EXPECT_EQ(tips.LastHintId, 8);
+  EXPECT_EQ(GameGlobals::CurGameStatus.GuideTime, 1);
+}
