@@ -170,6 +170,7 @@ Object& TemplateMaker::Make(const TemplateNode& from, Object* parent) {
   Object& object = *made;
   FieldLinks links;
   Build(from, object, links);
+  if (object._name.empty()) object._name = from.file.substr(0, from.file.find('.'));
   object._name += "(Clone)";
   links.Join();
   object._parent = parent;

@@ -11,6 +11,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ManagerVibrator.h"
+#include "services/phone/NativeDataManager.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
@@ -50,7 +51,7 @@ void SettingsDialog::RefreshUI() {
     Data::SetStringData(Data::VIBRATE_SWITCH, "on");
   }
   ResetBtnStatus();
-  _userId = PlatformBridge::GetNativeData()["user_id"].AsText();
+  _userId = NativeDataManager::Instance().GetUserId();
   userIdText->SayWords("160009", {{"0", _userId}});
 }
 

@@ -1,0 +1,151 @@
+#include "board/neighbours/RoundAds.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/round/SecondChanceController.h"
+#include "menus/FreshMenus.h"
+#include "services/dialogs/DialogController.h"
+#include "state/scores/ScoreManager.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+using Commands = std::vector<std::string>;
+
+struct Result : FreshMenus {
+  void End(int score) {
+    ScoreManager::Instance().SetScore(score);
+    DialogController::GameOverDialog();
+  }
+};
+
+struct SecondChance : FreshMenus, RoundAds, RoundReports {
+  bool hasVideo = true;
+  std::function<void()> rewarded, failed;
+  std::vector<int> refused;  // as each offer reports it
+
+  void SetUp() override {
+    FreshMenus::SetUp();
+    RoundAds::Register(this);
+    RoundReports::Register(this);
+    SecondChanceController::Instance().Init(SceneName::GameScene3);
+  }
+  bool HaveRewardAd() override { return hasVideo; }
+  void PlayRewardAd(RewardVideoPlayType, std::function<void()> good, std::function<void()> bad) override {
+    rewarded = std::move(good);
+    failed = std::move(bad);
+  }
+  void AdEvent(std::string_view name, const Json& values) override {
+    if (name == "Reward_Video_Entrance") refused.push_back(static_cast<int>(values["NotClick"].AsInt()));
+  }
+  void Offer() {
+    DialogController::ShowSecondChanceDialog();
+    Pass(0.3);
+  }
+};
+
+}  // namespace
+
+TEST_F(Result, IsRecordedOnceAndLeadsIntoOneNewRound) {
+  PlayerProfile::RaiseBestScore(5000);
+  End(1200);
+  EXPECT_EQ(PlayerProfile::TotalRound(), 1);
+  EXPECT_FALSE(IsSeen("btnAgain")) << "the score comes first";
+  Pass(0.75);
+  EXPECT_NE(Reads("score"), "1200");
+  Pass(3);
+  EXPECT_EQ(Reads("score"), "1200");
+  EXPECT_FALSE(IsSeen("groupNewBest"));
+
+  Tap("btnAgain");
+  Tap("btnAgain");  // he is quick
+  Pass(0.5);
+  EXPECT_EQ(commands, Commands{"GameOverRestartStart"});
+  EXPECT_FALSE(ManagerDialog::IsTargetDialogExist("GameOverDialog"));
+  EXPECT_EQ(PlayerProfile::BestScore(), 5000);
+}
+
+TEST_F(Result, WithoutAPointTheWayOnIsOpenAtOnce) {
+  End(0);
+  Pass(0.4);
+  EXPECT_TRUE(IsSeen("btnAgain"));
+}
+
+// The best that the last slide has beaten counts too, though the round had no time to celebrate it.
+TEST_F(Result, ANewBestIsCrowned) {
+  phone.Set("topic-8oxtzugdc/switch", "true");
+  rules.bestScores.isOn = true;
+  struct Case {
+    int score;
+    const char *shown, *sparks;
+    float fontSize;
+  };
+  for (Case c : {Case{9'999, "9,999", "xing_3", 220},
+                 {10'000, "10,000", "xing_5", 220},
+                 {100'000, "100,000", "xing_5", 200},
+                 {1'000'000, "1,000,000", "xing_5", 170}}) {
+    End(c.score);
+    Pass(4);
+    EXPECT_EQ(Reads("score"), c.shown);
+    EXPECT_EQ(Find("score").Get<Label>()->fontSize, c.fontSize);
+    EXPECT_TRUE(IsSeen(c.sparks)) << c.score;
+    EXPECT_EQ(Find("bestScoreTitle").Get<Label>()->words, "110031");
+    EXPECT_EQ(PlayerProfile::BestScore(), c.score);
+  }
+}
+
+TEST_F(SecondChance, TheTimeRunsOutAndTheRoundIsLost) {
+  Offer();
+  std::string seen = Reads("number");
+  for (int second = 0; second < 5; ++second) {
+    Pass(1);
+    seen += Reads("number");
+  }
+  EXPECT_EQ(seen, "543210");
+  EXPECT_TRUE(commands.empty());
+  Pass(1);
+  EXPECT_EQ(commands, Commands{"GameSecondChanceEnd"});
+  EXPECT_FALSE(IsSeen("SecondChanceDialog(Clone)"));
+}
+
+TEST_F(SecondChance, WithoutAutoCloseItWaitsForAnAnswer) {
+  phone.Set("topic-8rpjlaor7/popup_strategy", R"({"count_down_time": 2, "count_down_auto_close": false})");
+  VantorConfig::Instance().SecondChanceStrategy.Refresh();
+  SecondChanceController::Instance().Init(SceneName::GameScene3);
+  Offer();
+  Pass(10);
+  EXPECT_EQ(Reads("number"), "0");
+  EXPECT_TRUE(commands.empty());
+}
+
+TEST_F(SecondChance, EveryWayOutIsToldOnce) {
+  auto close = [] { Tap("btnClose"); };
+  auto watch = [this](bool isRewarded) {
+    Tap("btnPlayOn");
+    Tap("btnPlayOn");
+    Pass(20);  // a long video: the countdown has stopped
+    EXPECT_TRUE(commands.empty());
+    isRewarded ? rewarded() : failed();
+  };
+  std::function<void()> ways[] = {close,
+                                  close,
+                                  [&] { watch(true); },
+                                  [&] { watch(false); },
+                                  [&] {
+                                    hasVideo = false;
+                                    Tap("btnPlayOn");
+                                  },
+                                  [] { Find("SecondChanceDialog(Clone)").Destroy(); }};
+  for (auto& way : ways) {
+    Offer();
+    way();
+    Pass(0.5);
+    EXPECT_EQ(commands, Commands{"GameSecondChanceEnd"});
+    EXPECT_FALSE(IsSeen("SecondChanceDialog(Clone)"));
+    commands.clear();
+  }
+  EXPECT_EQ(refused, (std::vector{0, 1, 2, 0, 0, 0})) << "offers refused in a row";
+}
+
+}  // namespace game

@@ -1,0 +1,135 @@
+#include "app/Tools.h"
+#include "board/BoardModel.h"
+#include "buses/MessageQueue.h"
+#include "menus/FreshMenus.h"
+#include "menus/score/BestScoreTitle.h"
+#include "menus/score/LevelProgress.h"
+#include "services/dialogs/DialogController.h"
+#include "state/scores/ScoreManager.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct Score : FreshMenus {
+  void SetUp() override {
+    FreshMenus::SetUp();
+    phone.Set("topic-8oxtzugdc/switch", "true");
+    Object::Make(Templates::Find("NewScoreGroup"));
+  }
+  static void Tell(std::string_view channel, const Texts& texts) {
+    MessageQueue::PostAlone(channel, texts);
+    Pass(0.02);
+  }
+  static void Reach(int score) {
+    Tell(GameMessage::UpdateScoreUiStart, {{"showEff", "True"}, {"score", std::to_string(score)}});
+    Pass(1);
+  }
+};
+
+}  // namespace
+
+TEST_F(Score, CountsUpAndTakesTheBestAlongOnceThatIsBeaten) {
+  PlayerProfile::RaiseBestScore(1000);
+  Tell(GameMessage::ResetScoreUiStart, {{"type", "weekly"}, {"score", "1000"}});
+  Tell(GameMessage::UpdateScoreUiStart,
+       {{"showEff", "False"}, {"score", "0"}, {"type", "weekly"}, {"bestScore", "1000"}});
+  Tell(GameMessage::UpdateScoreUiStart, {{"showEff", "True"}, {"score", "900"}});
+  Pass(0.25);
+  EXPECT_NEAR(Tools::ParseInt(Reads("textNormal")), 450, 60) << "half way";
+  Pass(0.3);
+  EXPECT_EQ(Reads("textNormal"), "900");
+  EXPECT_EQ(Reads("textBest"), "1,000");
+  EXPECT_FALSE(PlayerProfile::IsNewBest());
+
+  Reach(1250);
+  EXPECT_EQ(Reads("textNormal"), "1,250");
+  EXPECT_EQ(Reads("textBest"), "1,250");
+  EXPECT_TRUE(PlayerProfile::IsNewBest());
+}
+
+// The round waits for the goal to be seen; however it goes, it hears so exactly once.
+TEST_F(Score, TheRoundGoesOnWhenTheGoalHasBeenSeen) {
+  Texts goal = {{"type", "monthly"}, {"score", "2000"}};
+  Tell(GameMessage::ResetScoreUiStart, goal);
+  EXPECT_FALSE(IsSeen("bestScoreTitle"));
+  Tell(GameMessage::BestScoreBoardStart, goal);
+  Pass(0.5);
+  EXPECT_TRUE(commands.empty());
+  Pass(2);
+  EXPECT_EQ(commands, std::vector<std::string>{"BestScoreBoardEnd"});
+  EXPECT_EQ(Reads("textBest"), "2,000");
+}
+TEST_F(Score, TheRoundGoesOnWithoutADamagedBanner) {
+  Template("Assets/BestScore/Prefab/BestScoreTarget.prefab", "<object/>");
+  Tell(GameMessage::BestScoreBoardStart, {{"type", "monthly"}, {"score", "2000"}});
+  Pass(0.1);
+  EXPECT_EQ(commands, std::vector<std::string>{"BestScoreBoardEnd"});
+}
+
+TEST_F(Score, ABeatenBestIsCelebratedAndTheNextGoalTakesItsPlace) {
+  Tell(GameMessage::BestScoreEffectShowStart,
+       {{"effectType", "weekly"}, {"targetType", "monthly"}, {"score", "3000"}});
+  EXPECT_TRUE(IsSeen("BestScoreEffect(Clone)"));
+  EXPECT_TRUE(commands.empty());
+  Pass(3);
+  EXPECT_EQ(commands, std::vector<std::string>{"IdleEffectEnd"});
+  EXPECT_EQ(Reads("textBest"), "3,000");
+
+  commands.clear();
+  Tell(GameMessage::BestScoreEffectShowStart,
+       {{"effectType", "daily"}, {"targetType", "yearly"}, {"score", "9000"}});
+  EXPECT_FALSE(IsSeen("BestScoreEffect(Clone)")) << "every day has a best";
+  Pass(0.1);
+  EXPECT_EQ(commands, std::vector<std::string>{"IdleEffectEnd"});
+}
+
+TEST_F(Score, TheGoalNeverGoesBackToAShorterPeriod) {
+  BestScoreTitle& title = *Find("bestScoreTitle").Get<BestScoreTitle>();
+  auto words = [&] { return title.textBestTitle->words; };
+  title.AppearTitle(BestScoreType::monthly);
+  std::string monthly = words();
+  title.ChangeTitle(BestScoreType::weekly);
+  EXPECT_EQ(words(), monthly);
+  title.ChangeTitle(BestScoreType::yearly);
+  EXPECT_NE(words(), monthly);
+}
+
+TEST_F(Score, TheBarFillsUpBeforeTheNextLevelBegins) {
+  BoardModel::Level.data = {{.level = 1, .score = 0}, {.level = 2, .score = 200}, {.level = 3, .score = 500}};
+  GameGlobals::LevelProgressVersion = "1";
+  Tell(GameMessage::ResetScoreUiStart, {});
+  Reach(150);
+  EXPECT_EQ(Reads("textProgress"), "150/200");
+  Tell(GameMessage::UpdateScoreUiStart, {{"showEff", "True"}, {"score", "230"}});
+  Pass(0.23);
+  EXPECT_EQ(Reads("textProgress").substr(3), "/200");
+  EXPECT_GT(Reads("textProgress"), "190/200");
+  Pass(0.3);
+  EXPECT_EQ(Reads("textProgress"), "30/300");
+
+  float full = Find("barProgress").Parent()->Size().x;
+  Reach(500);  // beyond it there is nothing to reach
+  EXPECT_EQ(Find("barProgress").Size().x, full);
+}
+
+TEST_F(Score, TheBoardOfBestsCountsTheRunningRoundAndCountsUpOnceADay) {
+  ScoreManager::Instance().SetScore(700);
+  ScoreManager::Instance().BeatBestScore();
+  ScoreManager::Instance().SetScore(1200);
+  for (const char* first : {"0", "1,200"}) {
+    DialogController::ShowBestScoreDetailDialog();
+    EXPECT_EQ(Find("weekly/number").Get<Label>()->text, first);
+    Pass(1.2);
+    EXPECT_EQ(Find("weekly/number").Get<Label>()->text, "1,200");
+    Tap("close");
+    Pass(0.5);
+  }
+  SetTime("2026-06-25 08:00:00");
+  DialogController::ShowBestScoreDetailDialog();
+  EXPECT_EQ(Find("weekly/number").Get<Label>()->text, "0");
+}
+
+}  // namespace game

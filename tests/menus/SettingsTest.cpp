@@ -1,0 +1,110 @@
+#include "board/headless/HeadlessGame.h"
+#include "host/topics/VantorConfig.h"
+#include "menus/FreshMenus.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct Settings : FreshMenus {
+  static void Open(std::string_view entrance = "default") {
+    DialogController::ShowSettingsDialog(entrance);
+    Pass(0.5);
+  }
+  // Whether this phone vibrates at all, as the remote configuration has it.
+  void SetVibration(std::string_view flag) {
+    phone.Set("topic-8a21ixizu/configs", fmt::format(R"({{"switchflag": "{}"}})", flag));
+    VantorConfig::Instance().ShakeConfig.Refresh();
+  }
+  static void Close() {
+    Tap("close");
+    Pass(0.5);
+  }
+};
+
+}  // namespace
+
+TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
+  struct Case {
+    const char* line;
+    std::function<bool()> isOn;
+  };
+  SetVibration("on");
+  GameGlobals::RemoteHintSwitch = true;
+  const Case cases[] = {
+      {"musicLine", [] { return ManagerAudio::GetMusicEnabled(); }},
+      {"soundLine", [] { return ManagerAudio::GetSoundEnabled(); }},
+      {"vibratorLine",
+       [] { return ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH) == "on"; }},
+      {"hintLine", [] { return GameGlobals::HintSwitch; }},
+      {"notifyLine", [] { return ManagerLocalData::GetIntData(ManagerLocalData::NOTIFY_SWITCH, 1) == 1; }}};
+  Open();
+  for (const Case& c : cases) {
+    EXPECT_TRUE(c.isOn()) << c.line;
+    Tap(c.line);
+    EXPECT_FALSE(c.isOn()) << c.line;
+    Pass(0.3);
+    EXPECT_EQ(Find(c.line).FindBelow("lit")->alpha, 0) << c.line;
+  }
+  Start("2026-06-25 08:00:00");  // as after a kill
+  ManagerAudio::Reset();
+  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::MUSIC_ON_OFF), "off");
+  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::SOUND_ON_OFF), "off");
+  for (const Case& c : std::span(cases).subspan(2)) EXPECT_FALSE(c.isOn()) << c.line;
+}
+
+TEST_F(Settings, WhatMakesNoSenseIsLeftOutAndThePanelShrinks) {
+  GameGlobals::RemoteHintSwitch = true;
+  SetVibration("on");
+  Open();
+  EXPECT_TRUE(IsSeen("vibratorLine"));
+  EXPECT_TRUE(IsSeen("btnRestart"));
+  EXPECT_FALSE(IsSeen("btnPrivacy")) << "there is no page to show";
+  float height = Find("content").Size().y;
+  Close();
+
+  SetVibration("off");
+  Open("main_menu");
+  EXPECT_FALSE(IsSeen("vibratorLine"));
+  EXPECT_FALSE(IsSeen("btnRestart"));
+  EXPECT_LT(Find("content").Size().y, height - 300);
+  Close();
+
+  SetVibration("on");
+  Open();
+  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH), "on");
+}
+
+TEST_F(Settings, TheTenthTapOnTheTitleTellsTheVersion) {
+  Open();
+  for (int tap = 1; tap <= 9; ++tap) Tap("head");
+  EXPECT_FALSE(IsSeen("versionText"));
+  Tap("head");
+  EXPECT_TRUE(IsSeen("versionText"));
+}
+
+TEST_F(Settings, ANewRoundBeginsOnlyWhileTheBoardRests) {
+  Open();
+  Tap("btnRestart");
+  Pass(0.5);
+  EXPECT_TRUE(IsSeen("SettingsDialog(Clone)")) << "nothing is played";
+  EXPECT_TRUE(commands.empty());
+  Close();
+
+  HeadlessGame::Start();
+  ASSERT_TRUE(HeadlessGame::IsIdle());
+  PlayerProfile::CurScore(400);
+  Open();
+  Tap("btnRestart");
+  Pass(0.5);
+  EXPECT_FALSE(IsSeen("SettingsDialog(Clone)"));
+  HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+  EXPECT_LT(PlayerProfile::CurScore(), 400);
+  EXPECT_EQ(PlayerProfile::BestScore(), 400);
+}
+
+}  // namespace game
