@@ -21,6 +21,7 @@
 #include "device/Preferences.h"
 #include "host/topics/ConfigText.h"
 #include "input/Touches.h"
+#include "scene/Template.h"
 #include "scene/World.h"
 #include "sound/Mixer.h"
 #include "state/GameGlobals.h"
@@ -137,6 +138,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"ask NAME [ARGUMENT...]", &Puppet::Ask},
       {"tree [NAME]", &Puppet::Tree},
       {"log", &Puppet::LogLines},
+      {"open TEMPLATE", &Puppet::Open},
       {"shot FILE.png", &Puppet::Shot},
       {"pause", &Puppet::Pause},
       {"resume", &Puppet::Resume},
@@ -437,6 +439,14 @@ std::string Puppet::LogLines(Words) {
   std::string lines = fmt::format("{}", fmt::join(_log, "\n"));
   _log.clear();
   return lines;
+}
+
+// Lays a dialog over the game, for whoever wants to look at its template.
+std::string Puppet::Open(Words words) {
+  NeedsStart();
+  Object* group = Object::Find("CanvasDialogGroup");
+  if (!Object::Make(Templates::Find(words[0]), group)) throw std::runtime_error("there is no such template");
+  return "";
 }
 
 std::string Puppet::Shot(Words words) {

@@ -8,6 +8,7 @@
 #include "services/canvas/DontDestoryCanvas.h"
 #include "services/canvas/StayOnScreen.h"
 #include "services/dialogs/AdLoadingDialog.h"
+#include "services/dialogs/BonusDialog.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/GDPRDialog.h"
 #include "services/dialogs/HintIntroductionDialog.h"
@@ -16,6 +17,7 @@
 #include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/NoInternetConnectionDialog.h"
 #include "services/dialogs/ShakeNoticeDialog.h"
+#include "services/dialogs/ToastManager.h"
 #include "services/dialogs/Upgrade.h"
 #include "services/dialogs/UpgradeGameTipDialog.h"
 #include "services/phone/NotificationManager.h"
@@ -49,6 +51,7 @@ void ServicesRoom::Open() {
   ComponentKind::Add<Adaptation>("Adaptation");
   ComponentKind::Add<AdLoadingDialog>("AdLoadingDialog");
   ComponentKind::Add<BaseDialog>("BaseDialog");
+  ComponentKind::Add<BonusDialog>("BonusDialog");
   ComponentKind::Add<DontDestoryCanvas>("DontDestoryCanvas");
   ComponentKind::Add<GDPRDialog>("GDPRDialog");
   ComponentKind::Add<HintIntroductionDialog>("HintIntroductionDialog");
@@ -60,6 +63,7 @@ void ServicesRoom::Open() {
   ComponentKind::Add<NotificationManager>("NotificationManager");
   ComponentKind::Add<ShakeNoticeDialog>("ShakeNoticeDialog");
   ComponentKind::Add<StayOnScreen>("StayOnScreen");
+  ComponentKind::Add<ToastManager>("ToastManager");
   ComponentKind::Add<Upgrade>("Upgrade");
   ComponentKind::Add<UpgradeGameTipDialog>("UpgradeGameTipDialog");
 }

@@ -1,3 +1,6 @@
+#include <filesystem>
+
+#include "base/Log.h"
 #include "scene/Kinds.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/DialogController.h"
@@ -142,6 +145,26 @@ TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {
   DialogController::AdLoading(count);
   DialogController::ShowMiniGameIntroDialog(MiniGameType::Wc, count, true);
   EXPECT_EQ(closed, 4);
+}
+
+// Every dialog of this room stands as its template says, and its first button does something.
+TEST_F(Dialogs, TheirTemplatesAreSound) {
+  std::vector<std::string> complaints;
+  int listener = Log::Listen([&](LogKind, std::string_view line) { complaints.emplace_back(line); });
+  for (auto& file : std::filesystem::directory_iterator("content/templates/dialogs")) {
+    std::string name = file.path().stem();
+    if (name.ends_with("Moves")) continue;
+    Ref<Object> dialog = Object::Make(Templates::Find(name), root.Get());
+    ASSERT_TRUE(dialog) << name;
+    World::Pass(0.3);
+    std::vector<Button*> buttons;
+    dialog->CollectBelow(buttons);
+    for (Button* button : buttons)
+      EXPECT_FALSE(button->tap.empty()) << name << ": " << button->Owner().Path();
+    dialog->Destroy();
+  }
+  Log::Unlisten(listener);
+  EXPECT_EQ(complaints, std::vector<std::string>());
 }
 
 // The player has been around long enough: vibration goes off, once, and he is told as the rules say.

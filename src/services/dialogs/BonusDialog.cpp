@@ -1,0 +1,9 @@
+#include "services/dialogs/BonusDialog.h"
+
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+void BonusDialog::Destroyed() { PlayerProfile::IsMoveLocked = false; }
+
+}  // namespace game

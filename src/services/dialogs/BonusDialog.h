@@ -1,0 +1,12 @@
+#pragma once
+#include "services/dialogs/NamedDialog.h"
+
+namespace game {
+
+// The board stands still while the player looks at it, and goes on when it closes.
+class BonusDialog : public NamedDialog {
+ public:
+  void Destroyed() override;
+};
+
+}  // namespace game
