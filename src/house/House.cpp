@@ -19,6 +19,7 @@
 #include "scene/World.h"
 #include "screen/ScreenRoom.h"
 #include "services/ServicesRoom.h"
+#include "services/dialogs/DialogController.h"
 #include "services/neighbours/GameLoads.h"
 #include "strategy/StrategyRoom.h"
 
@@ -68,6 +69,10 @@ void House::Open() {
   static Loads loads;
   GameLoads::Register(&loads);
   World::LoadBeside("LoadingScene");
+  _phone.Listen([](const LocalHost::Told& told) {
+    if (told.method == "showToast" && !told.arguments.empty())
+      DialogController::ShowHover(told.arguments[0], nullptr, 2);
+  });
   _phone.Begin();
 }
 

@@ -2,7 +2,6 @@
 
 #include "services/FreshServices.h"
 #include "services/audio/ManagerAudio.h"
-#include "services/phone/ManagerVibrator.h"
 #include "sound/Mixer.h"
 
 namespace game {
@@ -88,33 +87,6 @@ TEST_F(Audio, MusicFollowsItsSwitchAndEndsWithItsScene) {
   World::Frame(0.01);
   isHeard();
   EXPECT_FALSE(isHeard());
-}
-
-TEST_F(Audio, VibrationNeedsThePlayersSwitch) {
-  phone.Set("topic-8a21ixizu/configs",
-            R"({"switchflag":"on","bomber":{"mode":[0,25],"vibration_intensity":[0,90],"repeat":-1}})");
-  ManagerVibrator& vibrator = ManagerVibrator::Instance();
-  for (std::string_view off : {"", "off", "dontShow"}) {
-    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, off);
-    vibrator.VibratorStart(eVibratorMode::bomber);
-  }
-  EXPECT_TRUE(Told("vibratorStart").empty());
-  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
-  vibrator.VibratorStart(eVibratorMode::bomber);
-  vibrator.VibratorStart(eVibratorMode::upward_continuous);
-  EXPECT_EQ(Told("vibratorStart"), (std::vector<std::string>{"0,25|0,90|-1"}));
-}
-
-TEST_F(Audio, HapticTapsKeepTheirPauses) {
-  phone.Set("topic-8a21ixizu/configs",
-            R"({"switchflag":"on","vibration_mode":"haptics","combo":{"mode":[2,100,0,50,1]}})");
-  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
-  ManagerVibrator::Instance().VibratorStart(eVibratorMode::combo);
-  EXPECT_EQ(Told("hapticFeedback"), (std::vector<std::string>{"CONFIRM"}));
-  World::Pass(0.14);
-  EXPECT_EQ(Told("hapticFeedback").size(), 1u);
-  World::Pass(0.1);
-  EXPECT_EQ(Told("hapticFeedback"), (std::vector<std::string>{"CONFIRM", "VIRTUAL_KEY"}));
 }
 
 }  // namespace game

@@ -5,8 +5,6 @@
 #include "services/dialogs/AppVersion.h"
 #include "services/localization/LocalizationManager.h"
 #include "services/neighbours/GameLoads.h"
-#include "services/phone/NativeDataManager.h"
-#include "services/phone/NotificationManager.h"
 
 namespace game {
 
@@ -124,49 +122,6 @@ TEST_F(StartUp, VersionsAreComparedByTheirNumbers) {
   EXPECT_FALSE(AppVersion::MustUpgrade());
   SetTime("2026-10-01 01:00:00");
   EXPECT_TRUE(AppVersion::MustUpgrade());
-}
-
-TEST_F(StartUp, AnIdThatComesLateIsKeptForTheNextStart) {
-  phone.Set("getFireBaseAppInstanceId", "\"\"");
-  auto& facts = NativeDataManager::Instance();
-  facts.Init();
-  World::Pass(8);
-  EXPECT_EQ(Told("initiateFireBaseAppInstanceId").size(), 1u);
-  phone.Set("getFireBaseAppInstanceId", "\"pearl-1\"");
-  World::Pass(7);
-  EXPECT_EQ(facts.FirebaseAppInstanceId, "pearl-1");
-  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::FirebaseAppInstanceId), "pearl-1");
-  phone.Set("getNativeData", "\"none\"");
-  facts.Init();  // a phone that tells nonsense
-  EXPECT_EQ(facts.GetUserId(), "");
-}
-
-// Reminders are pending only while the player is away, also when the game was closed for good meanwhile.
-TEST_F(StartUp, RemindersComeOnlyWhileThePlayerIsAway) {
-  phone.Set("topic-8mu9rqli3/push_switch", R"({"push_switch":"on"})");
-  phone.Set("topic-8mu9rqli3/push_strategy",
-            R"({"fixed_time_push":{"push_time":["9:05","20:00"],"push_day":[1],
-            "push_type_available":["main_game_play"],"push_type_weight":[1],"push_type_id_list":[[1]]}})");
-  phone.Set("topic-8mu9rqli3/push_content_list",
-            R"({"push_list":[{"id":1,"title":[{"language":"en","text":"Hi"}],
-            "content":[{"language":"en","text":"Play?"}]}]})");
-  Make("<notificationManager/>");
-  World::Frame(0.01);
-  World::Pause();
-  auto pending = Told("scheduleNotification");
-  ASSERT_EQ(pending.size(), 2u);
-  EXPECT_EQ(pending[0],
-            R"(Hi|Play?|2026-06-25T09:05:00|{"PushMode":"fixed_time_push","PushType":"main_game_play",)"
-            R"("PushTypeID":1,"PushTime":"95","PushDay":1})");
-  World::Resume();
-  EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"1", "2"}));
-
-  World::Pause();
-  phone.ClearLog();
-  World::Reset();  // closed while it was away
-  Make("<notificationManager/>");
-  World::Frame(0.01);
-  EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"3", "4"}));
 }
 
 }  // namespace game

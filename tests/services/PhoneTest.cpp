@@ -1,0 +1,157 @@
+#include "base/Clock.h"
+#include "engine/Server.h"
+#include "host/neighbours/AdLayer.h"
+#include "services/FreshServices.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/ManagerDialog.h"
+#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/ManagerVibrator.h"
+#include "services/phone/NativeDataManager.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct Phone : FreshServices {};
+
+struct Banners final : AdLayer {
+  std::vector<std::string> seen;
+  void ShowBanner() override { seen.push_back(fmt::format("shown at {:.0f}", Clock::Game())); }
+  void HideBanner(std::string_view entrance) override {
+    seen.push_back(fmt::format("hidden by {}", entrance));
+  }
+};
+
+}  // namespace
+
+TEST_F(Phone, VibrationNeedsThePlayersSwitch) {
+  phone.Set("topic-8a21ixizu/configs",
+            R"({"switchflag":"on","bomber":{"mode":[0,25],"vibration_intensity":[0,90],"repeat":-1}})");
+  ManagerVibrator& vibrator = ManagerVibrator::Instance();
+  for (std::string_view off : {"", "off", "dontShow"}) {
+    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, off);
+    vibrator.VibratorStart(eVibratorMode::bomber);
+  }
+  EXPECT_TRUE(Told("vibratorStart").empty());
+  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  vibrator.VibratorStart(eVibratorMode::bomber);
+  vibrator.VibratorStart(eVibratorMode::upward_continuous);
+  EXPECT_EQ(Told("vibratorStart"), (std::vector<std::string>{"0,25|0,90|-1"}));
+}
+
+TEST_F(Phone, HapticTapsKeepTheirPauses) {
+  phone.Set("topic-8a21ixizu/configs",
+            R"({"switchflag":"on","vibration_mode":"haptics","combo":{"mode":[2,100,0,50,1]}})");
+  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::combo);
+  EXPECT_EQ(Told("hapticFeedback"), (std::vector<std::string>{"CONFIRM"}));
+  World::Pass(0.14);
+  EXPECT_EQ(Told("hapticFeedback").size(), 1u);
+  World::Pass(0.1);
+  EXPECT_EQ(Told("hapticFeedback"), (std::vector<std::string>{"CONFIRM", "VIRTUAL_KEY"}));
+}
+
+TEST_F(Phone, AnIdThatComesLateIsKeptForTheNextStart) {
+  phone.Set("getFireBaseAppInstanceId", "\"\"");
+  auto& facts = NativeDataManager::Instance();
+  facts.Init();
+  World::Pass(8);
+  EXPECT_EQ(Told("initiateFireBaseAppInstanceId").size(), 1u);
+  phone.Set("getFireBaseAppInstanceId", "\"pearl-1\"");
+  World::Pass(7);
+  EXPECT_EQ(facts.FirebaseAppInstanceId, "pearl-1");
+  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::FirebaseAppInstanceId), "pearl-1");
+  phone.Set("getNativeData", "\"none\"");
+  facts.Init();  // a phone that tells nonsense
+  EXPECT_EQ(facts.GetUserId(), "");
+}
+
+// Reminders are pending only while the player is away, also when the game was closed for good meanwhile.
+TEST_F(Phone, RemindersComeOnlyWhileThePlayerIsAway) {
+  phone.Set("topic-8mu9rqli3/push_switch", R"({"push_switch":"on"})");
+  phone.Set("topic-8mu9rqli3/push_strategy",
+            R"({"fixed_time_push":{"push_time":["9:05","20:00"],"push_day":[1],
+            "push_type_available":["main_game_play"],"push_type_weight":[1],"push_type_id_list":[[1]]}})");
+  phone.Set("topic-8mu9rqli3/push_content_list",
+            R"({"push_list":[{"id":1,"title":[{"language":"en","text":"Hi"}],
+            "content":[{"language":"en","text":"Play?"}]}]})");
+  Make("<notificationManager/>");
+  World::Frame(0.01);
+  World::Pause();
+  auto pending = Told("scheduleNotification");
+  ASSERT_EQ(pending.size(), 2u);
+  EXPECT_EQ(pending[0],
+            R"(Hi|Play?|2026-06-25T09:05:00|{"PushMode":"fixed_time_push","PushType":"main_game_play",)"
+            R"("PushTypeID":1,"PushTime":"95","PushDay":1})");
+  World::Resume();
+  EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"1", "2"}));
+
+  World::Pause();
+  phone.ClearLog();
+  World::Reset();  // closed while it was away
+  Make("<notificationManager/>");
+  World::Frame(0.01);
+  EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"3", "4"}));
+}
+
+TEST_F(Phone, TheBannerWaitsAndCanBeTakenAway) {
+  Banners banners;
+  AdLayer::Register(&banners);
+  auto& manager = ApplovinMediationBannerManager::Instance();
+  manager.ShowBanner();
+  World::Pass(6);
+  EXPECT_TRUE(banners.seen.empty()) << "not in the guide";
+
+  EndGuide();
+  manager.ShowBanner();
+  World::Pass(2);
+  manager.ShowBanner();
+  World::Pass(6);
+  manager.ShowBanner();
+  World::Pass(2);
+  manager.HideBanner("chatting_room");
+  World::Pass(6);
+  GameGlobals::CurScene = SceneName::WcScene;
+  manager.ShowBanner();
+  EXPECT_EQ(banners.seen,
+            (std::vector<std::string>{"shown at 13", "hidden by chatting_room", "hidden by minigames"}));
+}
+
+TEST_F(Phone, TheOfflineNoticeGoesWhenTheConnectionIsBack) {
+  ManagerDialog::InitData(Object::Make("CanvasDialogGroup"));
+  Server pages;
+  pages.answers = {{"/away", "HTTP/1.1 503 Away\r\nContent-Length: 0\r\n\r\n"},
+                   {"/back", "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"}};
+  pages.Start();
+  auto settings = folder / "connection.json";
+  auto ask = [&](std::string_view path) {
+    std::ofstream(settings) << fmt::format(R"({{"page": "{}"}})", pages.Address(path));
+  };
+  ask("/away");
+  Files::Replace("settings/connection", settings);
+
+  DialogController::ShowNoInternetConnectionDialog("wifi_enable", "force_quit");
+  Object* notice = ManagerDialog::IsExistDialog("NoInternetConnectionDialog");
+  ASSERT_NE(notice, nullptr);
+  EXPECT_TRUE(notice->FindBelow("quit")->IsShown());
+  EXPECT_FALSE(notice->FindBelow("cancel")->IsShown());
+
+  auto isThere = [] { return ManagerDialog::IsTargetDialogExist("NoInternetConnectionDialog"); };
+  World::Pass(3.1);  // the first question is on its way
+  for (int i = 0; i < 100; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    World::Frame(0.001);
+  }
+  EXPECT_TRUE(isThere());
+  ask("/back");
+  World::Pass(3.1);
+  for (int i = 0; i < 2000 && isThere(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    World::Frame(0.001);
+  }
+  EXPECT_FALSE(isThere());
+}
+
+}  // namespace game
