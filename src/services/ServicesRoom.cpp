@@ -6,6 +6,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/canvas/Adaptation.h"
 #include "services/canvas/DontDestoryCanvas.h"
+#include "services/canvas/ShakeScreen.h"
 #include "services/canvas/StayOnScreen.h"
 #include "services/dialogs/AdLoadingDialog.h"
 #include "services/dialogs/BonusDialog.h"
@@ -62,6 +63,7 @@ void ServicesRoom::Open() {
   ComponentKind::Add<NoInternetConnectionDialog>("NoInternetConnectionDialog");
   ComponentKind::Add<NotificationManager>("NotificationManager");
   ComponentKind::Add<ShakeNoticeDialog>("ShakeNoticeDialog");
+  ComponentKind::Add<ShakeScreen>("ShakeScreen");
   ComponentKind::Add<StayOnScreen>("StayOnScreen");
   ComponentKind::Add<ToastManager>("ToastManager");
   ComponentKind::Add<Upgrade>("Upgrade");
