@@ -15,7 +15,8 @@ class ScoreEffects {
   // Each frozen block that was hit doubles the score; the factor is shown beside it.
   void ShowScore(int score, int frozen, engine::Answer answer);
  private:
-  static engine::Vec2 AboveBlocks(float height);
+  static engine::Vec2 AboveBlocks(float height, float highest);
+  void Celebrate();
 
   EffectStage& _stage;
   EffectPool _combos{"Prefabs_Scene3/ComboEff"}, _scores{"Prefabs_Scene3/ScoreEff"};
