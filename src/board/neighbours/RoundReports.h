@@ -13,6 +13,8 @@ enum class GoldDisturb { fewer_gold_ad_on, fewer_gold_ad_off, more_gold_ad_on, m
 // Reports about the round that are more than an event by name (for those see Reports).
 class RoundReports : public Neighbour<RoundReports> {
  public:
+  virtual void FirstOpenToday() {}  // what kind of phone it is, and when the game was opened first
+  virtual void GuideStepParams(int /*slides*/, int /*journeySlides*/) {}
   virtual void AppOpen(bool /*isRestart*/, bool /*isOver*/) {}
   virtual void StrategyParams() {}  // how the player's growth sets up the board
   virtual void GoldDisturbed(GoldDisturb /*what*/, int /*bronzeWeight*/, int /*goldWeight*/,

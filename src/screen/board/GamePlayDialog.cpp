@@ -5,6 +5,7 @@
 #include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/neighbours/RoundReports.h"
 #include "board/round/ClearTipManager.h"
 #include "buses/CommandQueue.h"
 #include "motion/Tween.h"
@@ -12,6 +13,7 @@
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
 #include "screen/effects/EffectController.h"
+#include "screen/start/RoundOpening.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/UIManager.h"
@@ -128,6 +130,7 @@ void GamePlayDialog::Started() {
   constexpr float musicVolume = 0.2f;
   ManagerAudio::SetMusicVolume(musicVolume);
   ManagerAudio::PlayMusic("bg");
+  RoundOpening::BoardOpened();
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
 
@@ -140,8 +143,12 @@ void GamePlayDialog::Resumed() { CommandQueue::Send<GameCommand>(GameCommand::Sh
 
 void GamePlayDialog::StartGame(const Board* continued) {
   ManagerAudio::ResumeBgm();
-  if (continued) return CreateBlocks(continued->Blocks());
-  GameGlobals::CurGameStatus.InningTime = 0;
+  if (continued) {
+    CreateBlocks(continued->Blocks());
+  } else {
+    GameGlobals::CurGameStatus.InningTime = 0;
+  }
+  RoundOpening::RoundBegan(!continued);
 }
 
 void GamePlayDialog::SplashAnimation(Answer answer) {
@@ -162,7 +169,10 @@ void GamePlayDialog::Move(const game::Move& move) {
   }
   if (GameGlobals::IsMainGameScene()) ++GameGlobals::CurGameStatus.SlideNumber;
   if (GameGlobals::IsMiniGameScene()) ++GameGlobals::MiniGameSlideCount;
-  BoardModel::SelectLengthRate(GameGlobals::CurGameStatus.SlideNumber);
+  int slides = GameGlobals::CurGameStatus.SlideNumber;
+  BoardModel::SelectLengthRate(slides);
+  RoundReports::Get().GuideStepParams(slides, 0);
+  if (!std::exchange(_hasSlid, true)) RoundReports::Get().HostEvent("slide_block_first");
   DialogController::RemoveB43221Dialog();
 }
 

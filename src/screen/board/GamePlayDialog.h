@@ -84,6 +84,7 @@ class GamePlayDialog : public engine::Component, public BoardScreen, public engi
 
   std::array<engine::Ref<BlockItem>, Board::cells> _items;
   std::unique_ptr<ObjectPool> _blocks;
+  bool _hasSlid = false;
 };
 
 }  // namespace game
