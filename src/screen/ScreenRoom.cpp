@@ -4,8 +4,10 @@
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
 #include "screen/board/GamePlayDialog.h"
+#include "screen/board/LongBlockRescue.h"
 #include "screen/board/ReadyGroup.h"
 #include "screen/board/UIAcceptor.h"
+#include "screen/decor/IceTip.h"
 #include "screen/decor/Man.h"
 #include "screen/effects/DigitRow.h"
 #include "screen/effects/EffectController.h"
@@ -23,6 +25,8 @@ void ScreenRoom::Open() {
   ComponentKind::Add<DragLights>("DragLights");
   ComponentKind::Add<EffectController>("EffectController");
   ComponentKind::Add<GamePlayDialog>("GamePlayDialog");
+  ComponentKind::Add<IceTip>("IceTip");
+  ComponentKind::Add<LongBlockRescue>("LongBlockRescue");
   ComponentKind::Add<Man>("Man");
   ComponentKind::Add<ReadyGroup>("ReadyGroup");
   ComponentKind::Add<SceneInit>("SceneInit");

@@ -184,6 +184,10 @@ void BlockItem::Shine() {
   if (moves) moves->Play("clear");
 }
 
+void BlockItem::Highlight() {
+  if (moves) moves->Play("chosen");
+}
+
 void BlockItem::TurnGray(Answer answer) {
   if (!cover) return;
   Lay(cover, fmt::format("block/gray-{}", _block.length));

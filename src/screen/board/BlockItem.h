@@ -54,6 +54,7 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   void ShowFrost();  // as many layers as the board knows
   void Land();       // gives way a little, as something soft and heavy does
   void Shine();      // turns to light and goes
+  void Highlight();  // something is about to happen to it
   void TurnGray(engine::Answer answer);
   void TakeOffGray();
 

@@ -12,6 +12,7 @@
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
+#include "screen/board/LongBlockRescue.h"
 #include "screen/effects/EffectController.h"
 #include "screen/start/RoundOpening.h"
 #include "services/audio/ManagerAudio.h"
@@ -106,6 +107,13 @@ void GamePlayDialog::ChangeBlockType(const Block& block) {
   CreateBlockItem(block);
 }
 
+void GamePlayDialog::MoveEnd() {
+  constexpr int easyLevels = 2;
+  if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
+    ++GameGlobals::CurGameStatus.AllClearCount;
+  ClearTipManager::Instance().ResetClearTipTime();
+}
+
 float GamePlayDialog::GetTopBlocksPosY() const {
   for (int cell = Board::cells; cell-- > 0;)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) return item->Owner().ScreenPosition().y;
@@ -131,6 +139,8 @@ void GamePlayDialog::Started() {
   ManagerAudio::SetMusicVolume(musicVolume);
   ManagerAudio::PlayMusic("bg");
   RoundOpening::BoardOpened();
+  if (GameGlobals::CurGameStatus.DWAD_REMAINING_STEP > 0) Effects().AddReadyBgIceEff(false);
+  GameGlobals::IsColdStartHomeMainPage = false;  // there is no home page: the board is what the player sees
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
 
@@ -154,6 +164,8 @@ void GamePlayDialog::StartGame(const Board* continued) {
 void GamePlayDialog::SplashAnimation(Answer answer) {
   RemoveAllBlockItems();
   Effects().RemoveDeadWarning();
+  Effects().RemoveB421Eff();
+  Effects().RemoveReadyBgIceEff(false);
   Effects().ShowStartAnim(std::move(answer));
 }
 
@@ -282,11 +294,14 @@ void GamePlayDialog::CheckDeadWarning() {
   GameStatus& status = GameGlobals::CurGameStatus;
   if (!BoardModel::IsAtTop()) {
     if (Effects().IsShowingDeadWarning()) ++status.DieToLifeCount;
+    Effects().RemoveB421Eff();
     return Effects().RemoveDeadWarning();
   }
   LogHelper::Log("CheckDeadWarning IsDangerous");
   ++status.NearlyDieCount;
+  if (Effects().IsShowingDeadWarning()) return;
   Effects().ShowDeadWarning();
+  Owner().GetOrAdd<LongBlockRescue>().Offer();
 }
 
 void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
@@ -329,6 +344,7 @@ void GamePlayDialog::ShowGameOverDialog() {
   DialogController::GameOverDialog();
   RemoveAllBlockItems();
   Effects().RemoveDeadWarning();
+  Effects().RemoveB421Eff();
   Effects().DryBoard();
 }
 

@@ -58,6 +58,7 @@ class GamePlayDialog : public engine::Component, public BoardScreen, public engi
   void RemoveBlockItem(BlockItem& item);
   void RemoveAllBlockItems();
   void ChangeBlockType(const Block& block);
+  void MoveEnd();                  // a rescue is over, and the player goes on
   float GetTopBlocksPosY() const;  // in screen pixels; 0 when the board is empty
   engine::Object* GetSelfMono() { return &Owner(); }
 

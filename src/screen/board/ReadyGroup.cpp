@@ -7,6 +7,7 @@
 #include "buses/MessageQueue.h"
 #include "motion/Tween.h"
 #include "scene/Object.h"
+#include "screen/effects/ReadyRowEffects.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -45,6 +46,8 @@ std::string_view IconOf(SpecialKind kind) {
 }  // namespace
 
 void ReadyGroup::Started() {
+  MessageQueue::SubscribeAlone<>(BlocksMessage::RemoveReadyBgIceEff, {this, &ReadyGroup::RemoveReadyBgIceEff},
+                                 &Owner());
   if (LineStrategy::Get().IsStrategyOpen()) {
     MessageQueue::SubscribeAlone<Row>(BlocksMessage::UpdateReadyBlocksUI,
                                       {this, &ReadyGroup::UpdateReadyGroupDoFade}, &Owner());
@@ -54,6 +57,10 @@ void ReadyGroup::Started() {
     MessageQueue::SubscribeAlone<Row>(BlocksMessage::ReadyBlocks, {this, &ReadyGroup::UpdateReadyGroup},
                                       &Owner());
   }
+}
+
+void ReadyGroup::RemoveReadyBgIceEff() {
+  if (auto effects = GameGlobals::CurEffectController<ReadyRowEffects>()) effects->RemoveReadyBgIceEff(true);
 }
 
 void ReadyGroup::PutBarsAway() {

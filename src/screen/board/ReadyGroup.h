@@ -19,6 +19,7 @@ class ReadyGroup : public engine::Component {
   void UpdateReadyGroup(const Row& row);        // at once
   void UpdateReadyGroupDoFade(const Row& row);  // and fades in, when it was hidden
   void HideReadyGroup();
+  void RemoveReadyBgIceEff();  // the free slides after a rescue are over
 
  private:
   void ReadyGroupDoFade(float targetAlpha, std::function<void()> done = nullptr);

@@ -1,9 +1,12 @@
 #pragma once
 #include "board/neighbours/BoardScreen.h"
+#include "screen/effects/BlockTips.h"
 #include "screen/effects/ClearEffects.h"
 #include "screen/effects/ClearTip.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectStage.h"
+#include "screen/effects/ReadyRowEffects.h"
+#include "screen/effects/RescueEffects.h"
 #include "screen/effects/ScoreEffects.h"
 #include "screen/effects/StartAnimation.h"
 #include "screen/guide/GuideEffects.h"
@@ -18,6 +21,9 @@ namespace game {
 //   ScoreEffects    what it was worth
 //   ClearTip        a hint
 //   DeadWarning     the board is nearly full
+//   RescueEffects   help for it
+//   ReadyRowEffects no row rises for a while
+//   BlockTips       notes on new kinds of blocks
 //   GuideEffects    what a new player has to know
 class EffectController : public EffectStage,
                          public BoardEffects,
@@ -26,6 +32,9 @@ class EffectController : public EffectStage,
                          public ScoreEffects,
                          public ClearTip,
                          public DeadWarning,
+                         public RescueEffects,
+                         public ReadyRowEffects,
+                         public BlockTips,
                          public GuideEffects {
  public:
   Fields(effGroup, blockGroupBg, readyGroup, topUI)
@@ -36,6 +45,9 @@ class EffectController : public EffectStage,
         ScoreEffects(Stage()),
         ClearTip(Stage()),
         DeadWarning(Stage()),
+        RescueEffects(Stage()),
+        ReadyRowEffects(Stage()),
+        BlockTips(Stage()),
         GuideEffects(Stage()) {}
 
   void Started() override { PrepareClears(); }

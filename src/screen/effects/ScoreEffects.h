@@ -14,6 +14,7 @@ class ScoreEffects {
   void ShowCombo(int combo);
   // Each frozen block that was hit doubles the score; the factor is shown beside it.
   void ShowScore(int score, int frozen, engine::Answer answer);
+
  private:
   static engine::Vec2 AboveBlocks(float height, float highest);
   void Celebrate();

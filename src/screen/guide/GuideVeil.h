@@ -11,7 +11,7 @@ class GuideVeil : public engine::Graphic {
  public:
   const engine::Sprite* edge = nullptr;    // the veil around a small hole; its borders are soft
   engine::Ref<engine::Object> readyLight;  // a frame that pulses around the row that rises next
-  Fields(edge, readyLight, color)
+  Fields(edge, readyLight, color, catches)
 
   void LightRows(int rows, bool withReadyRow);  // from the board's ground up
   void LightAll();                              // nothing is dimmed

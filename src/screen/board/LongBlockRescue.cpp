@@ -1,0 +1,132 @@
+#include "screen/board/LongBlockRescue.h"
+
+#include <algorithm>
+
+#include "board/BoardModel.h"
+#include "board/neighbours/RoundAds.h"
+#include "board/round/ClearTipManager.h"
+#include "motion/Tween.h"
+#include "screen/board/BlockItem.h"
+#include "screen/board/GamePlayDialog.h"
+#include "screen/effects/EffectController.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr int freeSlides = 2;
+constexpr float swollen = 1.3f, swellSeconds = 0.1f, shrinkSeconds = 0.15f;
+
+}  // namespace
+
+GamePlayDialog& LongBlockRescue::View() const { return *Owner().Get<GamePlayDialog>(); }
+EffectController& LongBlockRescue::Effects() const { return Owner().GetOrAdd<EffectController>(); }
+
+void LongBlockRescue::Offer() {
+  const GameStatus& status = GameGlobals::CurGameStatus;
+  if (!IsOffered || status.b421_Clk || status.DWAD_CLICK || Effects().IsShowingTip() ||
+      !RoundAds::Get().HaveRewardAd())
+    return;
+  _chosen = View().GetBlockItemByPosIndex(BoardModel::FindSplittableLongBlock());
+  if (_chosen) Effects().AddB421Eff(*_chosen);
+}
+
+// The slide that comes to rest now takes one of the free ones already.
+void LongBlockRescue::Freeze() {
+  Effects().AddReadyBgIceEff(true);
+  GameGlobals::CurGameStatus.DWAD_REMAINING_STEP = freeSlides + 1;
+}
+
+void LongBlockRescue::B421Result(bool isSuccess) {
+  if (!isSuccess) return;
+  GameStatus& status = GameGlobals::CurGameStatus;
+  status.b421_Use = true;
+  status.b421_SlideNumber = status.SlideNumber;
+  ClearTipManager::Instance().ResetClearTipTime();
+  Freeze();
+  if (_chosen && BoardModel::FindSplittableLongBlock() >= 0) BreakChosen();
+}
+
+void LongBlockRescue::BreakChosen() {
+  constexpr float delay = 0.1f, hold = 0.8f;
+  Effects().AddBlackMaskEff();
+  Swell(*_chosen, delay, hold);
+  Start(Tween::Row(&_chosen->Owner())
+            .Wait(delay + swellSeconds + hold + shrinkSeconds)
+            .Call([this] {
+              Effects().ShowShakeEff();
+              Effects().RemoveBlackMaskEff();
+              Replace(*_chosen, BoardModel::SplitIntoUnits(_chosen->GetPosIndex()));
+              _chosen = nullptr;
+              GoOnAfter(delay);
+            })
+            .Unscaled());
+}
+
+// One after the other the long blocks swell, and break nearly at once.
+void LongBlockRescue::B43221Result(bool isSuccess) {
+  if (!isSuccess) return;
+  GameStatus& status = GameGlobals::CurGameStatus;
+  status.DWAD_USE = true;
+  status.DWAD_USE_SLIDENUMBER = status.SlideNumber;
+  ClearTipManager::Instance().ResetClearTipTime();
+  Freeze();
+  BoardModel::Split split = BoardModel::SplitLongBlocks();
+  // From the top row down, each from left to right.
+  std::ranges::sort(split.cells, [](int a, int b) {
+    return BoardModel::RowOf(a) == BoardModel::RowOf(b) ? a < b : BoardModel::RowOf(a) > BoardModel::RowOf(b);
+  });
+  if (!split.cells.empty()) Effects().AddBlackMaskEff();
+  int number = 0;
+  float last = 0;
+  for (int cell : split.cells) {
+    BlockItem* item = View().GetBlockItemByPosIndex(cell);
+    if (!item) continue;
+    ++number;
+    float delay = 0.05f * static_cast<float>(number) + 0.1f;
+    float hold = std::max(0.f, 0.7f - 0.06f * static_cast<float>(number));
+    Swell(*item, delay, hold);
+    std::vector<Block> pieces;
+    std::ranges::copy_if(split.pieces, std::back_inserter(pieces), [&](const Block& piece) {
+      return piece.pos >= cell && piece.pos < cell + item->GetLength();
+    });
+    last = delay + swellSeconds + hold + shrinkSeconds;
+    Start(Tween::Row(&item->Owner())
+              .Wait(last)
+              .Call([this, item, pieces, shakes = number % 3 == 1] {
+                if (shakes) Effects().ShowShakeEff();
+                Effects().RemoveBlackMaskEff();
+                Replace(*item, pieces);
+              })
+              .Unscaled());
+  }
+  GoOnAfter(last + 0.5f);
+}
+
+void LongBlockRescue::Swell(BlockItem& item, float delay, float hold) {
+  item.Highlight();
+  if (Effects().effGroup) item.Owner().MoveTo(Effects().effGroup.Get());  // out of the dark
+  if (!item.img) return;
+  Object& bar = item.img->Owner();
+  Start(Tween::Row(&bar)
+            .Wait(delay)
+            .Next(Tween::Scale(bar, swollen, swellSeconds))
+            .Wait(hold)
+            .Next(Tween::Scale(bar, 1, shrinkSeconds))
+            .Unscaled());
+}
+
+void LongBlockRescue::Replace(BlockItem& item, const std::vector<Block>& pieces) {
+  Effects().ShowClearBlockEff(item, {});
+  View().RemoveBlockItemByIndex(item.GetPosIndex(), true);
+  for (const Block& piece : pieces) View().CreateBlockItem(piece);
+}
+
+void LongBlockRescue::GoOnAfter(float seconds) {
+  Start(Tween::Row(&Owner()).Wait(seconds).Call([this] { View().MoveEnd(); }).Unscaled());
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+#include <string_view>
+
+#include "base/Answer.h"
+#include "base/Fields.h"
+#include "canvas/Button.h"
+#include "canvas/Label.h"
+#include "screen/guide/GuideVeil.h"
+
+namespace game {
+
+// A note that points at a block of the board: a frame around it, an arrow and a bubble, above the block or
+// below it. A tap anywhere closes it.
+class IceTip : public engine::Component, public engine::Operator {
+ public:
+  engine::Ref<engine::Object> iceFrame, arrow, tip;
+  engine::Ref<engine::Label> text;
+  engine::Ref<GuideVeil> mask;
+  Fields(iceFrame, arrow, tip, text, mask)
+
+  void UpdateTip(const engine::Object& block);
+  void UpdateText(std::string_view words);
+  void SetEndCallback(engine::Answer closed) { _closed = std::move(closed); }
+  void OnMaskClk();
+  bool Operate(std::string_view operation, std::string_view argument) override;
+
+ private:
+  engine::Answer _closed;
+};
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "screen/effects/RescueEffects.h"
+
+#include <algorithm>
+
+#include "canvas/Canvas.h"
+#include "canvas/Stage.h"
+#include "motion/Tween.h"
+#include "scene/Template.h"
+#include "screen/board/BlockItem.h"
+#include "screen/effects/EffectStage.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view nudge = "b421Eff";
+constexpr float lean = 10, leanSeconds = 0.2f, pauseSeconds = 0.05f, restSeconds = 1.5f;
+constexpr int leans = 3;
+constexpr float darkSeconds = 0.1f;
+
+}  // namespace
+
+void RescueEffects::AddB421Eff(BlockItem& item) {
+  if (IsB421EffShowing()) return;
+  if (!_offer) _offer = Object::Make(Templates::Find("B421"), &item.Owner());
+  if (!_offer) return;
+  _offer->MoveTo(&item.Owner());
+  Vec2 middle = item.Owner().Size() / 2;
+  _offer->SetPosition(middle);
+  _offer->Show();
+  Tween row = Tween::Row(_offer.Get());
+  for (int i = 0; i < leans; ++i)
+    row.Next(Tween::MoveX(*_offer, middle.x + lean, leanSeconds).After(pauseSeconds))
+        .Next(Tween::MoveX(*_offer, middle.x, leanSeconds).After(pauseSeconds));
+  Start(row.Wait(restSeconds).Endless().Unscaled().Named(nudge));
+}
+
+void RescueEffects::RemoveB421Eff() {
+  if (!IsB421EffShowing()) return;
+  Tweens::Stop(nudge);
+  _offer->Hide();
+  _offer->MoveTo(_stage.effGroup.Get());
+}
+
+// Covers the canvas, and the screen where that is larger.
+void RescueEffects::AddBlackMaskEff() {
+  if (!_stage.effGroup) return;
+  if (!_mask) _mask = Object::Make(Templates::Find("BlackMaskEff"), _stage.effGroup.Get());
+  if (!_mask) return;
+  Vec2 size = Stage::Pixels();
+  if (auto canvas = _stage.Owner().GetAbove<Canvas>()) {
+    Vec2 units = canvas->Size();
+    size = {std::max(size.x, units.x), std::max(size.y, units.y)};
+  }
+  _mask->SetSize(size * 2);  // the board's middle is not the screen's
+  _mask->ToFront();
+  _mask->Show();
+  _mask->alpha = 0;
+  Start(Tween::Fade(*_mask, 1, darkSeconds));
+}
+
+void RescueEffects::RemoveBlackMaskEff() {
+  if (_mask) _mask->Hide();
+}
+
+void RescueEffects::ShowShakeEff() {
+  constexpr float frame = 1.f / 60;
+  Object& board = _stage.Owner();
+  Start(Tween::Row(&board)
+            .Next(Tween::Turn(board, -1, frame))
+            .Next(Tween::Turn(board, 1, frame * 2))
+            .Next(Tween::Turn(board, -1, frame * 2))
+            .Next(Tween::Turn(board, 0, frame))
+            .Unscaled());
+}
+
+}  // namespace game
