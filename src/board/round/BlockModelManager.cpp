@@ -150,6 +150,7 @@ void BlockModelManager::SplashAnimationStartWithoutScore() {
 
 void BlockModelManager::MoveBlocks(const Move& move) {
   ++_slides;
+  GameGlobals::HintSuspended = false;
   _scoreBeforeSlide = PlayerProfile::CurScore();
   _userMoveLevel = BoardModel::CurrentLevel();
   MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksMoveConfirmStart, move);
