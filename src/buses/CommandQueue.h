@@ -22,6 +22,7 @@ class CommandQueue {
     Bus().Unregister<Command>(Names::Channel, handler);
   }
   static engine::Task<> Dispatch() { return Bus().Dispatch(); }
+  static void DispatchNow() { Bus().DispatchNow(); }
 
   static OVF::CommandQueue& Bus();  // the root context's own
 };

@@ -32,8 +32,9 @@ void BaseGameLoop::Started() {
 // A command that fails is dropped; the round goes on with the next one.
 Task<> BaseGameLoop::CommandRun() {
   for (;;) {
+    co_await engine::NextFrame();
     try {
-      co_await CommandQueue::Dispatch();
+      CommandQueue::DispatchNow();
     } catch (...) {
       engine::Log::Error("A command has failed: {}", engine::FailureText());
     }

@@ -1,7 +1,7 @@
 #include "input/Touches.h"
 
 #include <algorithm>
-#include <deque>
+#include <vector>
 
 #include "base/Clock.h"
 
@@ -15,7 +15,7 @@ struct Event {
   Vec2 at;
 };
 struct State {
-  std::deque<Event> waiting;
+  std::vector<Event> waiting;
   std::vector<Finger> fingers;
   std::vector<int64_t> ids;  // of the fingers, in the same order
 };
@@ -59,7 +59,7 @@ void Touches::Latch() {
     }
   }
   std::vector<int64_t> told;  // fingers whose coming or going belongs to this frame; what follows has to wait
-  std::deque<Event> later;
+  std::vector<Event> later;
   for (const Event& event : std::exchange(state.waiting, {})) {
     auto place = std::ranges::find(state.ids, event.id) - state.ids.begin();
     bool isKnown = place < static_cast<ptrdiff_t>(state.ids.size());

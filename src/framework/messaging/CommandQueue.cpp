@@ -22,6 +22,12 @@ engine::Task<> CommandQueue::Dispatch() {
   FireTimers();
 }
 
+void CommandQueue::DispatchNow() {
+  UpdateClock();
+  RunCommands();
+  FireTimers();
+}
+
 // Two loops may share the queue; its clock advances once a frame all the same.
 void CommandQueue::UpdateClock() {
   if (TimeScale >= 0) {

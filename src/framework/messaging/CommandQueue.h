@@ -45,6 +45,7 @@ class CommandQueue {
   }
 
   engine::Task<> Dispatch();
+  void DispatchNow();  // the same at once, for a loop that waits for its frames itself
   // The oldest command, taken out without running it; empty when there is none.
   std::unique_ptr<CommandRunner> NextCommand();
 
