@@ -264,8 +264,7 @@ std::string Puppet::Start(Words words) {
   StartLoading(words);
   constexpr double longestLoading = 60;
   for (double end = Clock::Unscaled() + longestLoading; World::FindScene("LoadingScene");) {
-    Object* failure = Object::Find("LoadingCanvas/failure");
-    if ((failure && failure->IsVisible()) || Clock::Unscaled() > end)
+    if (Object::Find("LoadFailure(Clone)") || Clock::Unscaled() > end)
       throw std::runtime_error("the game could not be loaded, see `log`");
     Pass(World::longestFrame);
   }

@@ -34,11 +34,11 @@ struct StartUp : FreshServices {
     FreshServices::SetUp();
     GameLoads::Register(&loads);
     Template("GameScene3", R"(<scene><object name="Pool"/></scene>)");
-    Template("LoadingScene", R"(<scene><object name="LoadingCanvas"><LoadingScene failure="failure"/>
-                                <object name="failure" hidden="yes"/></object></scene>)");
+    Template("LoadingScene", R"(<scene><object name="LoadingCanvas"><LoadingScene/></object></scene>)");
   }
   static bool IsPlaying() { return World::FindScene("GameScene3") && !World::FindScene("LoadingScene"); }
-  static Object* Panel() { return Object::Find("LoadingCanvas")->Child("failure"); }
+  static Object* Panel() { return Object::Find("LoadFailure(Clone)"); }
+  static void TapRetry() { Panel()->GetBelow<Button>()->Tap(); }
   std::string Say(std::string_view language, std::string_view id) {
     phone.Set("getLocalLanguage", language);
     LocalizationManager::GetInstance().SelectLocale(LocalizationManager::GetAvailableLocalesIndex());
@@ -62,16 +62,15 @@ TEST_F(StartUp, AFailedLoadMayBeTriedAgain) {
   loads.fails = true;
   World::LoadBeside("LoadingScene");
   World::Pass(1);
-  ASSERT_TRUE(Panel()->IsShown());
+  ASSERT_TRUE(Panel());
   EXPECT_EQ(World::FindScene("GameScene3"), nullptr);
 
-  Operator* scene = Object::Find("LoadingCanvas")->Get<Operator>();
-  scene->Operate("retry", "");
+  TapRetry();
   World::Pass(0.1);
-  EXPECT_TRUE(Panel()->IsShown()) << "it failed again";
+  EXPECT_TRUE(Panel()) << "it failed again";
 
   loads.fails = false;
-  scene->Operate("retry", "");
+  TapRetry();
   World::Pass(1);
   EXPECT_TRUE(IsPlaying());
   EXPECT_EQ(loads.collections, 3);
@@ -82,9 +81,9 @@ TEST_F(StartUp, NobodyWaitsForEverForALoadThatHangs) {
   loads.hangs = true;
   World::LoadBeside("LoadingScene");
   World::Pass(10);
-  EXPECT_FALSE(Panel()->IsShown());
+  EXPECT_FALSE(Panel());
   World::Pass(11);
-  EXPECT_TRUE(Panel()->IsShown());
+  EXPECT_TRUE(Panel());
   loads.hangs = false;
   World::Pass(1);
   EXPECT_TRUE(IsPlaying()) << "it came after all";

@@ -5,9 +5,11 @@
 #include <algorithm>
 
 #include "app/pools/ObjectPool.h"
+#include "base/Action.h"
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "base/Log.h"
+#include "canvas/Button.h"
 #include "canvas/Canvas.h"
 #include "canvas/Stage.h"
 #include "host/PlatformBridge.h"
@@ -17,6 +19,7 @@
 #include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
+#include "scene/Template.h"
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
@@ -36,6 +39,7 @@ using engine::Clock;
 using engine::Json;
 using engine::Log;
 using engine::Mix;
+using engine::Object;
 using engine::Task;
 using engine::World;
 
@@ -130,7 +134,7 @@ Task<> LoadingScene::LoadResource() {
     if (hasFailed || Clock::Unscaled() - _triedAt > patienceSeconds) OfferRetry();
     co_await engine::NextFrame();
   }
-  if (failure) failure->Hide();
+  if (_failure) _failure->Destroy();
   Flow("LoadResource end");
   Try("TimeLimitedRewards", [] { GameLoads::Get().TimeLimitedRewards(); });
   GameGlobals::IsResourceLoaded = true;
@@ -164,22 +168,22 @@ void LoadingScene::SetSelectedLocale() {
 }
 
 void LoadingScene::OfferRetry() {
-  if (!failure || failure->IsShown()) return;
+  if (_failure) return;
   for (const Load& load : _loads)
     if (!load.isDone) Log::Error("{}: could not be loaded, the player may try again", load.name);
-  failure->Show();
+  _failure = Object::Make(engine::Templates::Find("LoadFailure"), Object::Find("DontDestoryCanvas"));
+  if (auto button = _failure ? _failure->GetBelow<engine::Button>() : nullptr)
+    button->tapped = engine::Action<>(this, &LoadingScene::Retry);
 }
 
-bool LoadingScene::Operate(std::string_view operation, std::string_view) {
-  if (operation != "retry") return false;
-  if (failure) failure->Hide();
+void LoadingScene::Retry() {
+  if (_failure) _failure->Destroy();
   _triedAt = Clock::Unscaled();
   for (Load& load : _loads) {
     if (load.isDone) continue;
     Stop(load.routine);
     Begin(load);
   }
-  return true;
 }
 
 // --- into the game ---

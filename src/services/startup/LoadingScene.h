@@ -3,7 +3,6 @@
 #include <string_view>
 
 #include "base/Fields.h"
-#include "canvas/Button.h"
 #include "scene/Object.h"
 #include "services/neighbours/GameLoads.h"
 
@@ -11,17 +10,15 @@ namespace game {
 
 // The first thing the player sees: the tide comes in while the game gets ready, and goes out over the first
 // screen. What can't be loaded is named in the log, and the player may try again; nothing is lost by it.
-class LoadingScene : public engine::Component, public engine::Operator {
+class LoadingScene : public engine::Component {
  public:
-  engine::Ref<engine::Object> bar;      // its size in the template is the full one
-  engine::Ref<engine::Object> tide;     // rises as the bar fills
-  engine::Ref<engine::Object> failure;  // "could not load", with a button for "retry"
-  Fields(bar, tide, failure)
+  engine::Ref<engine::Object> bar;   // its size in the template is the full one
+  engine::Ref<engine::Object> tide;  // rises as the bar fills
+  Fields(bar, tide)
 
   void Created() override;
   void Started() override { Run(Open()); }
   void EachFrame(double seconds) override;
-  bool Operate(std::string_view operation, std::string_view argument) override;  // "retry"
 
  private:
   static constexpr int LOAD_RESOURCE_NUM = 5;
@@ -39,6 +36,7 @@ class LoadingScene : public engine::Component, public engine::Operator {
   engine::Task<> Do(Load& load);
   void SetSelectedLocale();
   void OfferRetry();
+  void Retry();
   void StartServices();
   engine::Task<> EnterGame();
 
@@ -47,6 +45,7 @@ class LoadingScene : public engine::Component, public engine::Operator {
                               {"InitLevelSystemData", &GameLoads::DailyChallenge},
                               {"InitJourneyData", &GameLoads::Journey}}};
   int _loadResNum = 0;
+  engine::Ref<engine::Object> _failure;  // what the player sees when something could not be loaded
   double _triedAt = 0;
   float _shown = 0;  // the share that the player sees
   float _barLength = 0, _tideLow = 0;
