@@ -26,7 +26,7 @@ void LevelProgress::Reset() {
   Tweens::Stop(_counting);
   _oldLevel = 1;
   ShowLevel(1);
-  Write(0, 0);
+  Show(0, false);
 }
 
 void LevelProgress::Show(int score, bool isCountedUp) {
