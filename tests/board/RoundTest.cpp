@@ -169,3 +169,13 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
     EXPECT_FALSE(GameGlobals::IsMovieModeRunning);
   }
 }
+
+TEST_F(Round, ARestartCutsTheDemonstrationShort) {
+  phone.Set("topic-8dkv1wgs3/mode", R"({"mode":"new_mode"})");
+  HeadlessGame::Start();
+  while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+  HeadlessGame::StartRound();
+  int rows = GameGlobals::CurGameStatus.UpwardNumber;
+  EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
+  EXPECT_GT(GameGlobals::CurGameStatus.UpwardNumber, rows);
+}

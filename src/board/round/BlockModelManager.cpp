@@ -66,6 +66,7 @@ void BlockModelManager::StartGame() {
   }
   GameGlobals::SlideStep = 0;
   GameGlobals::HasRoundEnded = false;
+  GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = false;  // a restart may have cut it short
   GameGlobals::TotalGameTimes = ManagerLocalData::GetIntData(GameGlobals::TOTAL_GAME_TIMES);
   GameGlobals::CurGameOpenTimes = ManagerLocalData::GetIntData(GameGlobals::CUR_GAME_OPEN_TIMES);
   ReadyBlocksManager::Instance().ClearData();
