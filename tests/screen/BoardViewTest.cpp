@@ -1,0 +1,181 @@
+#include "motion/Tween.h"
+#include "screen/BoardViewFixture.h"
+
+namespace game {
+
+struct BoardView : BoardViewFixture {
+  struct Request {
+    std::string_view name, answer;
+    double seconds;  // until the answer
+    std::any payload = {};
+  };
+
+  template <class Names>
+  void Ask(const Request& request) {
+    SCOPED_TRACE(request.name);
+    Lay({{4, 0}, {4, 4}, {2, 8}, {1, 16}});
+    heard.clear();
+    double start = engine::Clock::Game();
+    MessageQueue::Post<Names>(request.name, request.payload);
+    Pass(4);
+    ASSERT_EQ(Count(request.answer), 1);
+    constexpr double someFrames = 0.07;
+    EXPECT_NEAR(heard.front().at - start, request.seconds + someFrames / 2, someFrames);
+  }
+};
+
+// The round waits without a time-out: an answer too few stops it for good, one too many ends the next step.
+TEST_F(BoardView, AnswersEachRequestOnceWhenItHasBeenShown) {
+  using Falls = std::vector<rules::Fall>;
+  using Cells = std::vector<int>;
+  for (const Request& request : {
+           Request{"BlocksMoveConfirmStart", "BlocksMoveEnd", 0, Move{1, 0, 8}},
+           Request{"BlocksFallStart", "BlocksFallEnd", 0.16, Falls{{-1, 16}}},
+           Request{"BlocksFallStart", "BlocksFallEnd", 0, Falls{}},
+           Request{"BlocksFallStart", "BlocksFallEnd", 0, Falls{{-1, 60}}},
+           Request{"BlocksGenerateStart", "BlocksGenerateEnd", 0, Row{{2, BlockColor::Red, 3}}},
+           Request{"BlocksRiseStart", "BlocksRiseEnd", 0.2},
+       })
+    Ask<BlocksMessage>(request);
+  for (const Request& request : {
+           Request{"ClearBlocksStart", "ClearBlocksEnd", 0.12, Cells{0}},
+           Request{"ClearBlocksStart", "ClearBlocksEnd", 0, Cells{}},
+           Request{"ClearBlocksStart", "ClearBlocksEnd", 0, Cells{7}},
+           Request{"ClearBlocksByPosStart", "ClearBlocksEnd", 0.12, Cells{0, 4, 99, -1}},
+           Request{"ShowScoreEffStart", "ShowScoreEffEnd", 1.8},
+           Request{"GrayBlockEffectStart", "GrayBlockEffectEnd", 3 * 0.15 + 0.3},
+           Request{"IceEffStart", "IceEffEnd", 0},
+           Request{"HammerEffectStart", "UseToolEffectEnd", 0},
+       })
+    Ask<EffectMessage>(request);
+  for (const Request& request : {
+           Request{"GameStartStart", "GameStartEnd", 0},
+           Request{"SplashAnimationStart", "SplashAnimationEnd", 1.3},
+           Request{"SecondChanceStart", "GameSecondChanceEnd", 0, false},
+           Request{"SecondChanceStart", "GameSecondChanceEnd", 0, std::string("yes")},
+           Request{"GameOverStart", "GameOverEnd", 10 * 0.15 + 0.3},
+           Request{"GoldBlockEliminateADStart", "GoldBlockEliminateADFail", 0, 3},
+       })
+    Ask<GameMessage>(request);
+}
+
+TEST_F(BoardView, AnswersWithoutTheEffectsTemplates) {
+  for (const char* name : {"ClearBlockEff", "RowBeamEff", "BoardEffItem", "ScoreEff"})
+    engine::Files::Replace(name, "nowhere.xml");
+  Ask<EffectMessage>({"ClearBlocksStart", "ClearBlocksEnd", 0.12, std::vector<int>{0}});
+  Ask<EffectMessage>({"ShowScoreEffStart", "ShowScoreEffEnd", 0.3});
+  Ask<GameMessage>({"SplashAnimationStart", "SplashAnimationEnd", 1.3});
+}
+
+TEST_F(BoardView, AnswersOnceWhenTheScreenLeavesInTheMiddle) {
+  Lay({{4, 0}, {4, 4}});
+  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksFallStart,
+                                    std::vector<rules::Fall>{{-1, 0}, {-1, 4}});
+  MessageQueue::Post<EffectMessage>(EffectMessage::GrayBlockEffectStart);
+  Pass(0.05);
+  view->Owner().Destroy();
+  Pass(2);
+  EXPECT_EQ(Count("BlocksFallEnd"), 1);
+  EXPECT_EQ(Count("GrayBlockEffectEnd"), 1);
+}
+
+TEST_F(BoardView, GoesGreyOnceHoweverSlowThePhoneIs) {
+  Lay({{4, 0}, {2, 8}, {1, 16}, {1, 24}});
+  MessageQueue::Post<EffectMessage>(EffectMessage::GrayBlockEffectStart);
+  for (int i = 0; i < 10; ++i) engine::World::Frame(0.4);
+  EXPECT_EQ(Count("GrayBlockEffectEnd"), 1);
+}
+
+TEST_F(BoardView, BlocksStandWhereTheRoundHasPutThem) {
+  Lay({{4, 0}, {2, 16}, {2, 72}});
+  BlockItem* fallen = &At(16);
+  view->DownBlockItemsAnim({{-1, 16}}, {});
+  BlockItem* lifted = &At(0);
+  Pass(0.3);
+  view->AddBlockItems({{3, BlockColor::Green, 5}});
+  view->BlocksRise({});
+  Pass(0.3);
+  EXPECT_EQ(&At(16), fallen) << "down by one row, up by one";
+  EXPECT_EQ(&At(8), lifted);
+  EXPECT_EQ(At(5).GetLength(), 3);
+  EXPECT_EQ(view->GetBlockItemByPosIndex(72), nullptr) << "out of the board";
+  for (int cell : {5, 8, 16}) {
+    EXPECT_EQ(At(cell).Owner().Position(), BoardModel::CellPosition(cell));
+    EXPECT_EQ(At(cell).GetPosIndex(), cell);
+  }
+}
+
+TEST_F(BoardView, ADamagedRecordCostsThatBlockOnly) {
+  std::vector<Block> saved = {
+      {5, BlockColor::Red, 0}, {1, BlockColor::Red, 90}, {1, BlockColor::Red, -3}, {2, BlockColor::Red, 3}};
+  view->CreateBlocks(saved);
+  EXPECT_EQ(At(3).GetLength(), 2);
+  EXPECT_EQ(view->GetBlockItemByPosIndex(0), nullptr);
+}
+
+TEST_F(BoardView, AFrozenBlockStaysAndLosesItsFrost) {
+  Lay({{4, 0}, {4, 4}});
+  Board board = BoardModel::GetBoard();
+  board.GetBlockAt(4)->ice = 2;
+  BoardModel::SetBlocks(board);
+  view->RestBlocks(board);
+  EXPECT_TRUE(At(4).ice->Owner().IsShown());
+
+  rules::ClearFullRows(BoardModel::GetBoard(), {});  // the round is always a step ahead
+  view->ClearBlocksByLines({0}, false, {});
+  Pass(1);
+  EXPECT_EQ(view->GetBlockItemByPosIndex(0), nullptr);
+  EXPECT_FALSE(At(4).ice->Owner().IsShown());
+}
+
+TEST_F(BoardView, TheWarningStopsEvenWhileItAppears) {
+  EffectController& effects = *view->Owner().Get<EffectController>();
+  size_t still = engine::Tweens::Count();
+  effects.ShowDeadWarning();
+  Pass(0.5);
+  effects.RemoveDeadWarning();
+  Pass(3);
+  EXPECT_FALSE(effects.IsShowingDeadWarning());
+  EXPECT_EQ(engine::Tweens::Count(), still) << "nothing pulses unseen";
+}
+
+// --- the player's finger ---
+
+struct DraggedBlock : BoardViewFixture, testing::WithParamInterface<std::array<float, 2>> {};
+
+TEST_P(DraggedBlock, GoesToTheNearestCellWithinItsRoom) {
+  auto [cells, expected] = GetParam();
+  Lay({{2, 1}, {1, 6}});  // one free cell to the left, three to the right
+  BlockItem& block = At(1);
+  block.OnPointerDown();
+  block.OnBeginDrag({});
+  block.OnDrag({cells * 116, 40});
+  block.OnEndDrag();
+  Pass(0.5);
+  auto slide = std::ranges::find(heard, "BlocksMoveStart", [](auto& h) { return h.command.name; });
+  int moved = slide == heard.end() ? 0 : slide->command.Get<Move>()->dx;
+  EXPECT_EQ(moved, static_cast<int>(expected));
+  EXPECT_EQ(block.Owner().Position(), BoardModel::CellPosition(1 + moved));
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, DraggedBlock,
+                         testing::Values(std::array{0.49f, 0.f}, std::array{0.5f, 1.f},
+                                         std::array{-0.5f, -1.f}, std::array{2.4f, 2.f}, std::array{7.f, 3.f},
+                                         std::array{-3.f, -1.f}));
+
+TEST_F(BoardView, AStoneStaysWhereItIs) {
+  Board board;
+  board.Put({2, BlockColor::Blue, 1, SpecialKind::Stone});
+  BoardModel::SetBlocks(board);
+  view->RestBlocks(board);
+  BlockItem& stone = At(1);
+  stone.OnPointerDown();
+  stone.OnBeginDrag({});
+  stone.OnDrag({232, 0});
+  stone.OnEndDrag();
+  Pass(0.5);
+  EXPECT_EQ(Count("BlocksMoveStart"), 0);
+  EXPECT_EQ(stone.Owner().Position(), BoardModel::CellPosition(1));
+}
+
+}  // namespace game
