@@ -2,7 +2,7 @@
 #include "canvas/Button.h"
 #include "canvas/Label.h"
 #include "services/FreshServices.h"
-#include "services/dialogs/AppVersion.h"
+#include "services/dialogs/upgrade/AppVersion.h"
 #include "services/localization/LocalizationManager.h"
 #include "services/neighbours/GameLoads.h"
 

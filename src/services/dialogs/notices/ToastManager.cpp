@@ -1,4 +1,4 @@
-#include "services/dialogs/ToastManager.h"
+#include "services/dialogs/notices/ToastManager.h"
 
 #include "canvas/Label.h"
 #include "host/PlatformBridge.h"

@@ -1,4 +1,4 @@
-#include "services/dialogs/BonusDialog.h"
+#include "services/dialogs/notices/BonusDialog.h"
 
 #include "state/PlayerProfile.h"
 

@@ -1,4 +1,4 @@
-#include "services/dialogs/AdLoadingDialog.h"
+#include "services/dialogs/waiting/AdLoadingDialog.h"
 
 #include "base/Clock.h"
 

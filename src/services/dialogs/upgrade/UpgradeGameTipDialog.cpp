@@ -1,7 +1,7 @@
-#include "services/dialogs/UpgradeGameTipDialog.h"
+#include "services/dialogs/upgrade/UpgradeGameTipDialog.h"
 
 #include "host/PlatformBridge.h"
-#include "services/dialogs/AppVersion.h"
+#include "services/dialogs/upgrade/AppVersion.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "services/dialogs/LoadingDialog.h"
+#include "services/dialogs/waiting/LoadingDialog.h"
 
 #include "motion/Tween.h"
 

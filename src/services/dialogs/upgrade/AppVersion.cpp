@@ -1,4 +1,4 @@
-#include "services/dialogs/AppVersion.h"
+#include "services/dialogs/upgrade/AppVersion.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,4 +1,4 @@
-#include "services/dialogs/NoInternetConnectionDialog.h"
+#include "services/dialogs/notices/NoInternetConnectionDialog.h"
 
 #include "app/Tools.h"
 #include "base/Clock.h"

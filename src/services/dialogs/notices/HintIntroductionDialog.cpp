@@ -1,4 +1,4 @@
-#include "services/dialogs/HintIntroductionDialog.h"
+#include "services/dialogs/notices/HintIntroductionDialog.h"
 
 #include "base/Clock.h"
 #include "services/dialogs/UIManager.h"

@@ -1,4 +1,4 @@
-#include "services/dialogs/Hover.h"
+#include "services/dialogs/notices/Hover.h"
 
 #include "base/Clock.h"
 #include "motion/Animator.h"

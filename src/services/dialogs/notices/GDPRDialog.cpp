@@ -1,4 +1,4 @@
-#include "services/dialogs/GDPRDialog.h"
+#include "services/dialogs/notices/GDPRDialog.h"
 
 #include "host/PlatformBridge.h"
 #include "state/neighbours/Reports.h"

@@ -1,7 +1,7 @@
-#include "services/dialogs/Upgrade.h"
+#include "services/dialogs/upgrade/Upgrade.h"
 
 #include "host/PlatformBridge.h"
-#include "services/dialogs/AppVersion.h"
+#include "services/dialogs/upgrade/AppVersion.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "services/dialogs/ShakeNoticeDialog.h"
+#include "services/dialogs/notices/ShakeNoticeDialog.h"
 
 #include "state/ManagerLocalData.h"
 
