@@ -300,6 +300,7 @@ void GamePlayDialog::CheckDeadWarning() {
   LogHelper::Log("CheckDeadWarning IsDangerous");
   ++status.NearlyDieCount;
   if (Effects().IsShowingDeadWarning()) return;
+  Effects().ShowManEffByName("worried", 1);
   Effects().ShowDeadWarning();
   Owner().GetOrAdd<LongBlockRescue>().Offer();
 }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "board/BoardModel.h"
 #include "motion/Tween.h"
 #include "scene/Object.h"
 #include "services/audio/ManagerAudio.h"
@@ -29,6 +30,7 @@ void Man::StartShow() {
 }
 
 void Man::ShowIdle() {
+  if (BoardModel::IsAtTop()) return ShowWorried();
   int kind = ++_idles == rareIdle ? 4 : _dice.Int(2, 3);
   Play(fmt::format("daiji{}", kind));
 }
@@ -47,6 +49,7 @@ void Man::React(std::string_view name) {
   if (name == "kun") ShowKun();
   if (name == "jusang") ShowJuSang();
   if (name == "newbest") ShowNewBest();
+  if (name == "worried") ShowWorried();
   if (name != "xingfen") return;
   ShowXingFen();
   Start(Tween::Row(&Owner()).Wait(laughDelay).Call([] { ManagerAudio::PlaySound("laugh", laughVolume); }));

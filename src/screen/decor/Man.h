@@ -15,8 +15,9 @@ class Man : public engine::Component {
   void StartShow();
   void ShowKun() { Play("kun"); }  // somebody is stuck
   void ShowNewBest() { Play("newbest"); }
-  void ShowJuSang() { Play("jusang"); }  // the round is lost
-  void ShowXingFen();                    // a great combo
+  void ShowJuSang() { Play("jusang"); }    // the round is lost
+  void ShowWorried() { Play("worried"); }  // the blocks are near the tide line
+  void ShowXingFen();                      // a great combo
   void React(std::string_view name);
 
  private:

@@ -3,6 +3,7 @@
 #include "board/BoardModel.h"
 #include "board/neighbours/RoundReports.h"
 #include "host/topics/VantorConfig.h"
+#include "motion/Animator.h"
 #include "scene/Template.h"
 #include "screen/effects/EffectController.h"
 #include "screen/guide/AdventureGuideEff.h"
@@ -14,6 +15,7 @@
 
 namespace game {
 
+using engine::Animator;
 using engine::Object;
 
 namespace {
@@ -35,6 +37,7 @@ GuideEff* GuideEffects::ShowPointer(std::span<const int> slide, bool lightsReady
     _pointer = Object::Make(engine::Templates::Find("GuideEff"), _stage.effGroup.Get());
   GuideEff* guide = _pointer ? _pointer->Get<GuideEff>() : nullptr;
   if (!guide) return nullptr;
+  _pointer->Hide();  // it may still be leaving
   _pointer->Show();
   guide->UpdateGuidePos(slide, lightsReadyRow);
   return guide;
@@ -54,7 +57,8 @@ void GuideEffects::ShowMovieStep() {
 }
 
 void GuideEffects::HideGuideStep() {
-  if (_pointer) _pointer->Hide();
+  Animator* animator = _pointer && _pointer->IsShown() ? _pointer->Get<Animator>() : nullptr;
+  if (animator) animator->Play("leave", [pointer = _pointer] { pointer->Hide(); });
 }
 
 void GuideEffects::RemoveGuideStep() {

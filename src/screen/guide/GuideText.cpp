@@ -4,12 +4,26 @@
 
 #include "base/Clock.h"
 #include "motion/Animator.h"
+#include "motion/Skeleton.h"
 
 namespace game {
 
 using namespace engine;
 
-void GuideText::Created() { continueText->Hide(); }
+void GuideText::Created() {
+  continueText->Hide();
+  Skeleton* kip = manPhoto->GetBelow<Skeleton>();
+  if (kip) kip->onComplete = [kip](const std::string&) { kip->Play("daiji2", false); };
+}
+
+// Kip has come down from his place: he can't sit there as well.
+void GuideText::Shown() {
+  _kipsPlace = Object::Find("levelGroup/manBg");
+  if (_kipsPlace) _kipsPlace->alpha = 0;
+}
+void GuideText::Hidden() {
+  if (_kipsPlace) _kipsPlace->alpha = 1;
+}
 
 void GuideText::SetType(Type type) {
   bottomArrow->Show(type == Type::Bottom);
@@ -19,6 +33,7 @@ void GuideText::SetType(Type type) {
   if (type != Type::Top) return;
   // Without Kip beside it the text stands in the middle.
   manPhoto->Hide();
+  Hidden();
   Object* box = guideText->Owner().Parent();
   for (Object* object : {box, box->Parent()}) object->SetPosition({0, object->Position().y});
 }

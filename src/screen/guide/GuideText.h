@@ -26,6 +26,8 @@ class GuideText : public engine::Component {
   bool CanClose = false;  // the player has had time to begin reading
 
   void Created() override;
+  void Shown() override;
+  void Hidden() override;
   void SetType(Type type);
   void SetText(std::string_view id);
   void SetText(std::string_view id, std::span<const int> numbers);
@@ -35,6 +37,7 @@ class GuideText : public engine::Component {
 
  private:
   engine::Task<> AllowTap();
+  engine::Ref<engine::Object> _kipsPlace;  // beside the score
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "screen/guide/SlidePointer.h"
 
 #include "board/BoardModel.h"
+#include "input/Touches.h"
 #include "motion/Tween.h"
 #include "state/GameGlobals.h"
 
@@ -38,6 +39,13 @@ void SlidePointer::MoveHand(Vec2 start, float way) {
             .Endless()
             .Unscaled()
             .Named(handTween));
+}
+
+// The hand steps aside for the player's own.
+void SlidePointer::EachFrame(double seconds) {
+  constexpr float change = 8;  // a second
+  float goal = Touches::Now().empty() ? 1 : 0, step = change * static_cast<float>(seconds);
+  hand->alpha = std::clamp(goal, hand->alpha - step, hand->alpha + step);
 }
 
 void SlidePointer::Hide() {

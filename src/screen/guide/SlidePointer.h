@@ -16,6 +16,7 @@ class SlidePointer : public engine::Component {
   // row.
   void Show(int from, int to);
   void Hide();
+  void EachFrame(double seconds) override;
 
  private:
   void MoveHand(engine::Vec2 start, float way);
