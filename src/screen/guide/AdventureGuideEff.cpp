@@ -17,6 +17,8 @@ using namespace engine;
 void AdventureGuideEff::Created() {
   MessageQueue::SubscribeAlone<>(
       GameMessage::GuideDestroy, [this] { Owner().Destroy(); }, &Owner());
+  // Wherever the bubble stands, the player finds the way on below the board.
+  guideText->continueText->MoveTo(&Owner());
 }
 
 void AdventureGuideEff::Released(const Finger&, bool onIt) {

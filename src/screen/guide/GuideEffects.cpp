@@ -94,6 +94,7 @@ void GuideEffects::ShowAdventurePause(engine::Answer read) {
   bubble->UpdateGuidePos({}, pause.needsSubMask, pause.maskHeight, _stage.topUI.Get());
   bubble->guideText->SetText(pause.text);
   if (pause.maskHeight != GameGlobals::Rows) return;
+  bubble->guideText->PlayPhotoIdleAnim("worried");
   if (auto* effects = _stage.Owner().Get<EffectController>()) effects->ShowDeadWarning();
 }
 

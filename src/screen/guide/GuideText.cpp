@@ -66,10 +66,12 @@ void GuideText::SetGuidePhoto(const Sprite* sprite) {
 }
 
 void GuideText::PlayPhotoIdleAnim(std::string_view animation) {
-  Animator* animator = manPhoto->GetBelow<Animator>();
-  if (!animator) return;
-  animator->SwitchOn(true);
-  animator->Play(animation);
+  Skeleton* kip = manPhoto->GetBelow<Skeleton>();
+  if (kip && kip->Has(animation)) {
+    kip->Play(animation, false);
+  } else if (Animator* clips = picture->Owner().Get<Animator>()) {
+    clips->Play(animation);
+  }
 }
 
 void GuideText::SetArrowPos(Vec2 position, Type type) {
