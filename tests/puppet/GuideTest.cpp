@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "board/BoardModel.h"
+#include "puppet/Puppet.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+namespace {
+
+// Somebody who opens the game for the first time.
+struct Newcomer {
+  Puppet puppet;
+
+  std::string Do(std::string_view line) { return puppet.Do(line); }
+  bool Sees(std::string_view text) { return Do("tree").find(text) != std::string::npos; }
+  // By finger, until it is the player's turn again.
+  void Slide(std::string_view slide) {
+    Do("slide " + std::string(slide));
+    Do("wait 0.5");
+    Do("until Idle");
+    Do("wait 0.5");
+  }
+};
+
+}  // namespace
+
+TEST(Guide, LeadsANewcomerThroughThreeSlides) {
+  Newcomer player;
+  player.Do("start");
+  player.Do("until Idle");
+  player.Do("wait 0.5");
+  EXPECT_TRUE(player.Sees("Slide the block into the gap"));
+
+  // Any other slide goes back and the lesson stays.
+  Board board = BoardModel::GetBoard();
+  player.Slide("11 1");
+  EXPECT_EQ(BoardModel::GetBoard(), board);
+  EXPECT_TRUE(player.Sees("Slide the block into the gap"));
+
+  player.Slide("11 2");
+  EXPECT_TRUE(player.Sees("Blocks drop"));
+  player.Slide("10 4");
+  EXPECT_TRUE(player.Sees("One slide can clear several rows"));
+  player.Slide("27 3");
+  EXPECT_FALSE(PlayerProfile::IsInGuide());
+  EXPECT_FALSE(player.Sees("GuideEff"));
+  EXPECT_NE(player.Do("get GUIDE"), "");  // it won't come back
+}
+
+// The bubbles that stop the round: each tap goes on with it, a tap that comes too early does nothing.
+TEST(Guide, WaitsForTheReaderInTheAdventure) {
+  Newcomer player;
+  player.Do(R"(host topic-8gaavye75/tutorial_version {"tutorial_version":"adventure"})");
+  player.Do("start");
+  player.Do("until Idle");
+  player.Do("slide 11 3");
+  player.Do("until GamePauseStart");
+  player.Do("tap 540 1000");
+  player.Do("wait 0.2");
+  EXPECT_EQ(player.Do("state"), "GamePauseStart");
+  player.Do("wait 1");
+  player.Do("tap 540 1000");
+  player.Do("until Idle");
+
+  player.Slide("1 2");
+  player.Slide("9 -1");
+  for (std::string_view text : {"This row comes up next", "reach the top", "Here is your score"}) {
+    EXPECT_TRUE(player.Sees(text)) << text;
+    player.Do("wait 1");
+    player.Do("tap 540 1000");
+    player.Do("wait 0.2");
+  }
+  EXPECT_FALSE(PlayerProfile::IsInGuide());
+}
+
+}  // namespace game
