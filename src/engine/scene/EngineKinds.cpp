@@ -5,6 +5,7 @@
 #include "canvas/Cover.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
+#include "canvas/LeadingIcon.h"
 #include "canvas/Line.h"
 #include "canvas/Mask.h"
 #include "canvas/Scroll.h"
@@ -24,6 +25,7 @@ void AddEngineKinds() {
   ComponentKind::Add<Emitter>("Emitter");
   ComponentKind::Add<Image>("Image");
   ComponentKind::Add<Label>("Label");
+  ComponentKind::Add<LeadingIcon>("LeadingIcon");
   ComponentKind::Add<Line>("Line");
   ComponentKind::Add<Mask>("Mask");
   ComponentKind::Add<Scroll>("Scroll");
