@@ -63,6 +63,21 @@ TEST_F(Round, ASlideOutOfTurnIsPutBack) {
   EXPECT_FALSE(HeadlessGame::Slide({9, 0, 8})) << "and one that the board has no room for";
 }
 
+TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
+  HeadlessGame::Start();
+  Lay("aa......"
+      "bbbb.c..");
+  int slides = GameGlobals::CurGameStatus.SlideNumber;
+  CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
+  World::Frame(World::longestFrame);
+  EXPECT_FALSE(HeadlessGame::Slide({1, 0, 8})) << "not while the tool is at work";
+  BoardModel::ClearCellsVariant({0, 5, 8});
+  MessageQueue::Post<EffectMessage>(EffectMessage::BomberEffectStart);
+  HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+  EXPECT_GE(BoardModel::StackHeight(), 1);
+  EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides);
+}
+
 TEST_F(Round, AFailingCommandCostsThatCommandOnly) {
   HeadlessGame::Start();
   CommandQueue::Register<GameCommand>([](const Command& command) {

@@ -15,6 +15,8 @@
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 

@@ -5,8 +5,8 @@
 
 #include "app/Singleton.h"
 #include "base/Task.h"
-#include "host/topics/VantorConfig.h"
-#include "state/GameGlobals.h"
+#include "host/beans/SecondChance.h"
+#include "state/globals/CurrentScene.h"
 
 namespace game {
 

@@ -1,7 +1,8 @@
 #pragma once
-#include "host/topics/VantorConfig.h"
 
 namespace game {
+
+struct DifficultyStrategyConfig;
 
 // Now and then a row comes that one of the lowest blocks can complete by dropping into it. New players get
 // more of them, and so does somebody close to the top; the configuration may also hand out several one after

@@ -10,6 +10,7 @@
 #include "board/neighbours/RoundReplay.h"
 #include "board/rows/GoalBlocks.h"
 #include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
