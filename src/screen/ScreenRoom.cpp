@@ -7,6 +7,7 @@
 #include "screen/board/LongBlockRescue.h"
 #include "screen/board/ReadyGroup.h"
 #include "screen/board/UIAcceptor.h"
+#include "screen/decor/Backdrop.h"
 #include "screen/decor/IceTip.h"
 #include "screen/decor/Man.h"
 #include "screen/effects/DigitRow.h"
@@ -20,6 +21,7 @@ using engine::ComponentKind;
 
 void ScreenRoom::Open() {
   GuideRoom::Open();
+  ComponentKind::Add<Backdrop>("Backdrop");
   ComponentKind::Add<BlockItem>("BlockItem");
   ComponentKind::Add<DigitRow>("DigitRow");
   ComponentKind::Add<DragLights>("DragLights");

@@ -142,6 +142,7 @@ void BlockItem::OnEndDrag() {
   SlideHome(_drag->rest.x + WidthOf(_moved), _moved == 0 ? returnSeconds : snapSeconds);
   _drag.reset();
   if (_moved == 0) return;
+  if (moves) moves->Play("snap");
   ClearTipManager& tips = ClearTipManager::Instance();
   if (tips.LastHintId == _block.pos) {
     ++GameGlobals::CurGameStatus.RoundHintedBlockMoved;

@@ -30,8 +30,9 @@ using namespace engine;
 namespace {
 
 constexpr int blocksMadeAhead = 20;
-constexpr float fadeSeconds = 0.3f;
-constexpr float grayStagger = 0.15f;  // between two rows that turn grey
+constexpr float clearSeconds = 0.3f;
+constexpr float waveSeconds = 0.004f;  // by which each column rises later than the one before
+constexpr float grayStagger = 0.15f;   // between two rows that turn grey
 
 }  // namespace
 
@@ -93,7 +94,7 @@ void GamePlayDialog::RemoveBlockItemByIndex(int cell, bool fades) {
   item->Owner().takesTouches = false;
   item->Owner().ToFront();
   item->Shine();
-  Start(Tween::Row(&item->Owner()).Wait(fadeSeconds).Call([this, item] { RemoveBlockItem(*item); }));
+  Start(Tween::Row(&item->Owner()).Wait(clearSeconds).Call([this, item] { RemoveBlockItem(*item); }));
 }
 
 void GamePlayDialog::RemoveAllBlockItems() {
@@ -226,7 +227,9 @@ void GamePlayDialog::BlocksRise(Answer answer) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
     item->LastDownOffsetY = 0;
-    Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::RiseDuration)
+    float late = static_cast<float>(BoardModel::ColumnOf(cell)) * waveSeconds;
+    Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::RiseDuration - late)
+              .After(late)
               .With(easeEff)
               .Then([answer] {}));
   }
@@ -349,15 +352,18 @@ void GamePlayDialog::ShowGameOverDialog() {
   Effects().DryBoard();
 }
 
+// Only in the player's turn, and not while he is being shown something.
 bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {
-  if (operation == "settings") {
-    DialogController::ShowSettingsDialog("menu");
-  } else if (operation == "restart") {
-    CommandQueue::Send<GameCommand>(GameLoopHelper::IsDieStatus() ? GameCommand::GameOverRestartStart
-                                                                  : GameCommand::GameRestartStart);
-  } else {
-    return false;
+  bool isRestart = operation == "restart";
+  if (!isRestart && operation != "settings") return false;
+  if (PlayerProfile::IsInGuide() || GameGlobals::IsMovieModeRunning || !GameLoopHelper::UserCanMove())
+    return true;
+  if (!isRestart) {
+    DialogController::ShowSettingsDialog("default");
+    return true;
   }
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
+  CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   return true;
 }
 
