@@ -252,6 +252,7 @@ void GamePlayDialog::ClearBlocksByLines(const std::vector<int>& lines, bool hasS
   if (!lines.empty()) ClearBlockVibrator(hasShaken);
   for (int row : lines) {
     Effects().ShowRowBeam(row, *blockGroup);
+    if (GameGlobals::LevelUpOtherEffSwitch) Effects().ShowClearToLevelEff({});
     for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
       if (BlockItem* item = GetBlockItemByPosIndex(cell)) ClearOne(*item, answer);
   }

@@ -5,6 +5,7 @@
 #include "screen/effects/ClearTip.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectStage.h"
+#include "screen/effects/LevelEffects.h"
 #include "screen/effects/ReadyRowEffects.h"
 #include "screen/effects/RescueEffects.h"
 #include "screen/effects/ScoreEffects.h"
@@ -19,6 +20,7 @@ namespace game {
 //   StartAnimation  a new round begins
 //   ClearEffects    blocks go
 //   ScoreEffects    what it was worth
+//   LevelEffects    another level
 //   ClearTip        a hint
 //   DeadWarning     the board is nearly full
 //   RescueEffects   help for it
@@ -30,6 +32,7 @@ class EffectController : public EffectStage,
                          public StartAnimation,
                          public ClearEffects,
                          public ScoreEffects,
+                         public LevelEffects,
                          public ClearTip,
                          public DeadWarning,
                          public RescueEffects,
@@ -43,6 +46,7 @@ class EffectController : public EffectStage,
       : StartAnimation(Stage()),
         ClearEffects(Stage()),
         ScoreEffects(Stage()),
+        LevelEffects(Stage()),
         ClearTip(Stage()),
         DeadWarning(Stage()),
         RescueEffects(Stage()),
@@ -55,6 +59,7 @@ class EffectController : public EffectStage,
   // --- BoardEffects: what the round asks for in passing ---
   void ShowComboEff(int combo) override { ShowCombo(combo); }
   void ShowScoreEff(int score, int frozen) override { ShowScore(score, frozen, {}); }
+  void ShowLevelUpEff(int level) override { ShowLevelUp(level); }
   void ShowManEffByName(std::string_view name, int combo) override;
   void ShowMovieStepEff() override { ShowMovieStep(); }
   void HideClearTip() override { HideTip(); }

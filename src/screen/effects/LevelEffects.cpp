@@ -1,0 +1,80 @@
+#include "screen/effects/LevelEffects.h"
+
+#include "board/BoardModel.h"
+#include "board/neighbours/BoardScreen.h"
+#include "canvas/Label.h"
+#include "motion/Animator.h"
+#include "motion/Tween.h"
+#include "scene/Template.h"
+#include "screen/effects/EffectStage.h"
+#include "services/audio/ManagerAudio.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr Vec2 bannerPlace{0, 450};
+constexpr float bannerSeconds = 2.9f, soundDelay = 0.4f;
+constexpr float frameSeconds = 1.2f;
+constexpr float burstDelay = 0.6f, burstSeconds = 1;
+constexpr float rewardDelay = 1.2f, flightSeconds = 0.3f, rewardSeconds = 1.35f;
+
+}  // namespace
+
+void LevelEffects::ShowLevelUp(int level) {
+  if (BoardModel::HasScriptedRows() || !_stage.effGroup) return;
+  if (!_banner) _banner = Object::Make(Templates::Find("Prefabs_Scene3/LevelUpEff"), _stage.effGroup.Get());
+  if (!_banner) return;
+  _banner->SetPosition(bannerPlace);
+  _banner->ToFront();
+  _banner->Show();
+  if (auto text = _banner->GetBelow<Label>()) text->SayWords("110005", {{"0", std::to_string(level)}});
+  if (auto animator = _banner->Get<Animator>()) animator->Play("levelUp");
+  _stage.After(soundDelay, [] { ManagerAudio::PlaySound("newBest"); });
+  _stage.After(bannerSeconds, [this, banner = ++_banners] {
+    if (_banner && banner == _banners) _banner->Hide();
+  });
+  if (GameGlobals::LevelUpOtherEffSwitch) ShowBoardFrameEff();
+}
+
+bool LevelEffects::ShowOnce(Ref<Object>& effect, std::string_view address, Vec2 at, float seconds) {
+  if (!_stage.effGroup || (effect && effect->IsShown())) return false;
+  if (!effect) effect = Object::Make(Templates::Find(address), _stage.effGroup.Get());
+  if (!effect) return false;
+  effect->SetPosition(at);
+  effect->ToFront();
+  effect->Show();
+  _stage.After(seconds, [&effect] {
+    if (effect) effect->Hide();
+  });
+  return true;
+}
+
+void LevelEffects::ShowBoardFrameEff() { ShowOnce(_frame, "BoardFrameEff", {}, frameSeconds); }
+
+void LevelEffects::ShowClearToLevelEff(Answer done) {
+  _stage.After(burstDelay, [this, done] {
+    if (ShowOnce(_burst, "ClearToLevelEffEnd", {}, burstSeconds)) _stage.After(burstSeconds, [done] {});
+  });
+}
+
+void LevelEffects::ShowLevelUpRewardEff(const std::vector<int>& cells, int gold, Answer done) {
+  _stage.After(rewardDelay, [this, cells, gold, done] {
+    for (int cell : cells) SendLight(cell);
+    if (gold >= 0) SendLight(gold);
+    _stage.After(rewardSeconds, [done] {});
+  });
+}
+
+void LevelEffects::SendLight(int cell) {
+  if (!BoardScreen::Current().HasBlockItem(cell) || !_stage.effGroup) return;
+  Object* light = _lights.TakeFor(flightSeconds * 2, *_stage.effGroup, bannerPlace);
+  if (!light) return;
+  Vec2 goal = _stage.effGroup->FromScreen(BoardScreen::Current().GetSpecialStarPosition(cell));
+  Start(Tween::Move(*light, goal, flightSeconds));
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "base/Answer.h"
+#include "screen/effects/EffectPool.h"
+
+namespace game {
+
+class EffectStage;
+
+// The player has reached another level, and what that may bring with it.
+class LevelEffects {
+ public:
+  explicit LevelEffects(EffectStage& stage) : _stage(stage) {}
+
+  void ShowLevelUp(int level);
+  void ShowBoardFrameEff();                       // the board's frame lights up
+  void ShowClearToLevelEff(engine::Answer done);  // a cleared row bursts once more
+  // Lights fly to the blocks that the level gives as a reward; gold below 0: none of them turns to gold.
+  void ShowLevelUpRewardEff(const std::vector<int>& cells, int gold, engine::Answer done);
+
+ private:
+  void SendLight(int cell);
+  // Shows the one object of its kind for a while; false while it is shown already.
+  bool ShowOnce(engine::Ref<engine::Object>& effect, std::string_view address, engine::Vec2 at,
+                float seconds);
+
+  EffectStage& _stage;
+  engine::Ref<engine::Object> _banner, _frame, _burst;
+  int _banners = 0;
+  EffectPool _lights{"LevelToClearEff"};
+};
+
+}  // namespace game
