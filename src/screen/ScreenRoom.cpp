@@ -7,6 +7,8 @@
 #include "screen/board/LongBlockRescue.h"
 #include "screen/board/ReadyGroup.h"
 #include "screen/board/UIAcceptor.h"
+#include "screen/debug/TestGroupScript.h"
+#include "screen/debug/WeaponTestScript.h"
 #include "screen/decor/Backdrop.h"
 #include "screen/decor/IceTip.h"
 #include "screen/decor/Man.h"
@@ -32,7 +34,9 @@ void ScreenRoom::Open() {
   ComponentKind::Add<Man>("Man");
   ComponentKind::Add<ReadyGroup>("ReadyGroup");
   ComponentKind::Add<SceneInit>("SceneInit");
+  ComponentKind::Add<TestGroupScript>("TestGroupScript");
   ComponentKind::Add<UIAcceptor>("UIAcceptor");
+  ComponentKind::Add<WeaponTestScript>("WeaponTestScript");
 }
 
 }  // namespace game

@@ -1,0 +1,13 @@
+#include "screen/debug/TestGroupScript.h"
+
+#include "host/PlatformBridge.h"
+#include "scene/Object.h"
+
+namespace game {
+
+void TestGroupScript::Created() {
+  bool isDebug = PlatformBridge::isDebug();
+  for (auto& child : Owner().Children()) child->Show(isDebug);
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "screen/debug/WeaponTestScript.h"
+
+#include <fmt/ranges.h>
+
+#include "app/Messenger.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "canvas/Label.h"
+#include "scene/Object.h"
+
+namespace game {
+
+namespace {
+
+struct Figure {
+  std::string_view event, form;
+  bool isShare = false;
+};
+constexpr std::array<Figure, 9> figures = {{{"RefreshHintCount", "HintCount：{}"},
+                                            {"RefreshHint2Count", "Hint2Count：{}"},
+                                            {"RefreshUseWeaponCount", "WeaponCount：{}"},
+                                            {"RefreshSolveWeaponCount", "SolveCount：{}"},
+                                            {"RefreshBlankBlockRate", "BlankRate:{}%", true},
+                                            {"OneBlockRate", "1*1Rate:{}%", true},
+                                            {"ReduceLineWithoutEliminate", "ReduceLineCount:{}"},
+                                            {"MaxReduceLines", "MaxReduceLines:{}"},
+                                            {"RefreshCurComplexity", "CurComplexity:{}"}}};
+
+}  // namespace
+
+void WeaponTestScript::Started() {
+  for (size_t line = 0; line < figures.size(); ++line)
+    figures[line].isShare ? Listen<float>(line, 100) : Listen<int>(line, 1);
+  Messenger::AddListener<>("ResetWeaponTest", {this, &WeaponTestScript::Reset});
+  Reset();
+}
+
+template <class T>
+void WeaponTestScript::Listen(size_t line, T factor) {
+  engine::Action<const T&> show([=, this](const T& value) {
+    _lines[line] = fmt::format(fmt::runtime(figures[line].form), value * factor);
+    Say();
+  });
+  Messenger::AddListener<T>(figures[line].event, show);
+  _unlisten.push_back([=] { Messenger::RemoveListener<T>(figures[line].event, show); });
+}
+
+void WeaponTestScript::Destroyed() {
+  for (auto& unlisten : _unlisten) unlisten();
+  Messenger::RemoveListener<>("ResetWeaponTest", {this, &WeaponTestScript::Reset});
+}
+
+void WeaponTestScript::Reset() {
+  for (size_t i = 0; i < figures.size(); ++i) _lines[i] = fmt::format(fmt::runtime(figures[i].form), 0);
+  Say();
+}
+
+void WeaponTestScript::Say() {
+  if (auto label = Owner().Get<engine::Label>()) label->Say(fmt::format("{}", fmt::join(_lines, "\n")));
+}
+
+void WeaponTestScript::GenerateBlock(std::string_view weaponName) {
+  ReadyBlocksManager::Instance().UseWeaponGenerateBlocks(weaponName);
+}
+
+}  // namespace game
