@@ -87,6 +87,20 @@ TEST_F(Settings, TheTenthTapOnTheTitleTellsTheVersion) {
   EXPECT_TRUE(IsSeen("versionText"));
 }
 
+TEST_F(Settings, ButtonsKeepIconAndTextInTheMiddleInEveryLanguage) {
+  Open();
+  Object& label = *Find("btnRestart").FindBelow("label");
+  Object& icon = *label.FindBelow("icon");
+  for (const char* text : {"Neu", "Noch einmal von vorn"}) {
+    label.Get<Label>()->Say(text);
+    Pass(0.02);
+    float left = label.Position().x + icon.Position().x - icon.Size().x / 2;
+    float right = label.Position().x + label.Get<Label>()->TextSize().x / 2;
+    EXPECT_NEAR(left, -right, 1) << text;
+    EXPECT_LT(icon.Position().x + icon.Size().x / 2, -label.Get<Label>()->TextSize().x / 2) << text;
+  }
+}
+
 TEST_F(Settings, ANewRoundBeginsOnlyWhileTheBoardRests) {
   Open();
   Tap("btnRestart");
