@@ -1,6 +1,7 @@
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundReports.h"
 #include "board/round/SecondChanceController.h"
+#include "host/topics/VantorConfig.h"
 #include "menus/FreshMenus.h"
 #include "services/dialogs/DialogController.h"
 #include "state/scores/ScoreManager.h"
@@ -72,7 +73,22 @@ TEST_F(Result, WithoutAPointTheWayOnIsOpenAtOnce) {
   EXPECT_TRUE(IsSeen("btnAgain"));
 }
 
-// The best that the last slide has beaten counts too, though the round had no time to celebrate it.
+// The round had no time to notice it.
+TEST_F(Result, ABestThatTheLastSlideHasBeatenCounts) {
+  phone.Set("topic-8oxtzugdc/switch", "true");
+  rules.bestScores.isOn = true;
+  ScoreManager& scores = ScoreManager::Instance();
+  SetTime("2026-05-04 08:00:00");
+  for (int score : {5000, 1000}) {
+    scores.SetScore(score);
+    scores.BeatBestScore();
+    SetTime("2026-06-24 08:00:00");
+  }
+  End(1200);
+  Pass(4);
+  EXPECT_EQ(Find("bestScoreTitle").Get<Label>()->words, "110029") << "of the month, not of the year";
+}
+
 TEST_F(Result, ANewBestIsCrowned) {
   phone.Set("topic-8oxtzugdc/switch", "true");
   rules.bestScores.isOn = true;

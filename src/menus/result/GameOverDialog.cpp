@@ -48,7 +48,9 @@ float FontSizeFor(int score) { return score < 100'000 ? 220 : score < 1'000'000 
 }  // namespace
 
 void GameOverDialog::Created() {
-  // Before the round is recorded: afterwards its score is the best already.
+  // The last slide may have beaten a best, too late for the board to celebrate it. And all this before the
+  // round is recorded: afterwards its score is the best already.
+  if (HasPeriodGoals()) ScoreManager::Instance().UpdateBestScoreStatus();
   _isBest = HasPeriodGoals() ? PlayerProfile::HasAchievedBest() : PlayerProfile::IsNewBest();
   if (_isBest && HasPeriodGoals()) _beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
   int lastBest = PlayerProfile::BestScore();
