@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "app/Messenger.h"
 #include "board/BoardModel.h"
+#include "board/neighbours/ToolBox.h"
+#include "buses/MessageQueue.h"
 #include "puppet/Puppet.h"
 #include "state/PlayerProfile.h"
 
@@ -72,6 +75,55 @@ TEST(Guide, WaitsForTheReaderInTheAdventure) {
     player.Do("wait 0.2");
   }
   EXPECT_FALSE(PlayerProfile::IsInGuide());
+}
+
+// The chest with tools comes later in a player's life; what is said about it must never hold up the game.
+TEST(Guide, ExplainsTheFirstChestAndItsTools) {
+  struct Chest : ToolBox {
+    int step = 1;
+    bool isExplained = false;
+    int GuideStep() override { return step; }
+    void AddGuideStep() override { ++step; }
+    void EndGuide() override { isExplained = true; }
+  } chest;
+  Newcomer player;
+  player.Do(R"(put GUIDE {"step":0,"end":true})");
+  player.Do("start");
+  player.Do("until Idle");
+  ToolBox::Register(&chest);
+  int dialogs = 0, read = 0;
+  Messenger::AddListener<std::string>("SHOW_LIMIT_REWRAD_DIALOG",
+                                      [&](const std::string& entrance) { dialogs += entrance == "first"; });
+  Messenger::AddListener<int>("LIMIT_REWRAD_GUIDE_CALLBACK", [&](const int&) { ++read; });
+
+  MessageQueue::Post<GameMessage>(GameMessage::FIRST_SHOW_LIMIT_REWRAD_GUIDE);
+  for (std::string_view text : {"A gift box", "Tap it"}) {
+    player.Do("wait 0.5");
+    EXPECT_TRUE(player.Sees(text)) << text;
+    EXPECT_FALSE(chest.isExplained);
+    player.Do("tap 540 1000");
+  }
+  EXPECT_TRUE(chest.isExplained);
+  EXPECT_EQ(dialogs, 1);
+
+  using Parameters = std::map<std::string, std::string>;
+  auto explain = [&](Parameters parameters) {
+    MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_GUIDE, std::move(parameters));
+    player.Do("wait 0.5");
+  };
+  explain({{"desId", "260010"}, {"name", "bomber"}, {"icon", ""}});
+  player.Do("tap 540 1000");
+  EXPECT_EQ(read, 1);
+
+  // The hammer is told where to strike: the finger reaches the blocks.
+  explain({{"desId", "260011"}, {"name", "hammer"}, {"curNums", "2"}, {"maxNums", "3"}});
+  EXPECT_TRUE(player.Sees("(2 of 3)"));
+  player.Do("tap 540 1000");
+  EXPECT_TRUE(player.Sees("(2 of 3)"));
+  MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
+  player.Do("wait 0.1");
+  EXPECT_FALSE(player.Sees("(2 of 3)"));
+  EXPECT_EQ(read, 2);
 }
 
 }  // namespace game

@@ -13,6 +13,11 @@ class ToolBox : public Neighbour<ToolBox> {
   }  // a cleared gold block opens the box instead of taking a colour
   virtual std::string UsingToolName() { return ""; }
   virtual void EndUsing() {}
+
+  // The first box is explained in two steps, while its time stands still.
+  virtual int GuideStep() { return 0; }
+  virtual void AddGuideStep() {}
+  virtual void EndGuide() {}
 };
 
 }  // namespace game

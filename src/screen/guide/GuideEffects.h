@@ -24,10 +24,10 @@ class GuideEffects {
   void ShowAdventureStep();
   // ... and what there is to know between two steps, answered when the player has read it.
   void ShowAdventurePause(engine::Answer read);
+  AdventureGuideEff* MakeBubble();  // an empty one; null when there is no place for it
 
  private:
   GuideEff* ShowPointer(std::span<const int> slide, bool lightsReadyRow);
-  AdventureGuideEff* MakeBubble();
 
   EffectStage& _stage;
   engine::Ref<engine::Object> _pointer;

@@ -4,6 +4,7 @@
 #include "screen/guide/AdventureGuideEff.h"
 #include "screen/guide/BoardGuide.h"
 #include "screen/guide/GuideEff.h"
+#include "screen/guide/ToolGuide.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
 
 namespace game {
@@ -16,6 +17,7 @@ void GuideRoom::Open() {
   engine::ComponentKind::Add<GuideText>("GuideText");
   engine::ComponentKind::Add<GuideVeil>("GuideVeil");
   engine::ComponentKind::Add<SlidePointer>("SlidePointer");
+  engine::ComponentKind::Add<ToolGuide>("ToolGuide");
 }
 
 }  // namespace game

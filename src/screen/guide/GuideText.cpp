@@ -16,10 +16,10 @@ void GuideText::Created() {
   if (kip) kip->onComplete = [kip](const std::string&) { kip->Play("daiji2", false); };
 }
 
-// Kip has come down from his place: he can't sit there as well.
-void GuideText::Shown() {
-  _kipsPlace = Object::Find("levelGroup/manBg");
-  if (_kipsPlace) _kipsPlace->alpha = 0;
+// While Kip sits on his bubble he can't be in his place as well.
+void GuideText::Shown() { _kipsPlace = Object::Find("levelGroup/manBg"); }
+void GuideText::EachFrame(double) {
+  if (_kipsPlace) _kipsPlace->alpha = manPhoto->IsShown() ? 0 : 1;
 }
 void GuideText::Hidden() {
   if (_kipsPlace) _kipsPlace->alpha = 1;
@@ -33,7 +33,6 @@ void GuideText::SetType(Type type) {
   if (type != Type::Top) return;
   // Without Kip beside it the text stands in the middle.
   manPhoto->Hide();
-  Hidden();
   Object* box = guideText->Owner().Parent();
   for (Object* object : {box, box->Parent()}) object->SetPosition({0, object->Position().y});
 }
@@ -63,6 +62,11 @@ void GuideText::SetGuidePhoto(const Sprite* sprite) {
   picture->sprite = sprite;
   picture->TakeNativeSize();
   picture->Owner().Show();
+  // The text makes room for it.
+  constexpr float room = 60;
+  Object& text = guideText->Owner();
+  text.SetPosition({room, text.Position().y});
+  text.SetSize({text.Size().x - room, text.Size().y});
 }
 
 void GuideText::PlayPhotoIdleAnim(std::string_view animation) {
@@ -76,7 +80,12 @@ void GuideText::PlayPhotoIdleAnim(std::string_view animation) {
 
 void GuideText::SetArrowPos(Vec2 position, Type type) {
   if (type == Type::Top) topTriangle->SetPosition(position);
-  if (type == Type::Above) topArrow->SetPosition(position);
+  if (type == Type::Above) {
+    topArrow->SetPosition(position);
+    // Kip sits at the other end.
+    Vec2 seat = manPhoto->Position();
+    manPhoto->SetPosition({position.x < 0 ? std::abs(seat.x) : -std::abs(seat.x), seat.y});
+  }
   if (type == Type::Bottom) bottomArrow->SetPosition(position);
 }
 

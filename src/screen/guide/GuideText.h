@@ -27,6 +27,7 @@ class GuideText : public engine::Component {
 
   void Created() override;
   void Shown() override;
+  void EachFrame(double seconds) override;
   void Hidden() override;
   void SetType(Type type);
   void SetText(std::string_view id);
