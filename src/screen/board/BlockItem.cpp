@@ -60,17 +60,21 @@ void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
   if (std::string name = SpriteName(); img && !name.empty()) img->SetSprite(name);
   Lay(plate, PlateName());
   Lay(cover, "");
+  if (star) {
+    star->Owner().Show(IsTreasure());
+    star->SetCollectShow(_block.special);
+  }
   ShowFrost();
 }
+
+bool BlockItem::IsTreasure() const { return SpecialStarEff::GemOf(_block.special) > 0; }
 
 std::string BlockItem::SpriteName() const {
   if (IsHeavy()) return fmt::format("block/stone-{}", _block.length);
   if (_block.special == SpecialKind::MiniGameWater) return fmt::format("block/water-{}", _block.length);
   if (_block.special == SpecialKind::Rainbow) return fmt::format("block/rainbow-{}", _block.length);
-  if (_block.special != SpecialKind::Ice && GoalLevels::Current().IsCollectBlock(_block.special))
-    return fmt::format("block/soil-{}", _block.length);
-  if (_block.color == BlockColor::None) return "";
-  return fmt::format("block/{}-{}", NameOf(_block.color), _block.length);
+  if (_block.color == BlockColor::None) return fmt::format("block/soil-{}", _block.length);
+  return fmt::format("block/{}-{}{}", NameOf(_block.color), IsTreasure() ? "clear-" : "", _block.length);
 }
 
 std::string BlockItem::PlateName() const {

@@ -7,6 +7,7 @@
 #include "board/neighbours/BlockTouchHandler.h"
 #include "canvas/Image.h"
 #include "motion/Animator.h"
+#include "screen/animation/SpecialStarEff.h"
 
 namespace game {
 
@@ -18,8 +19,9 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
  public:
   engine::Ref<engine::Image> img;                // the bar; all that lies over it moves with it
   engine::Ref<engine::Image> plate, ice, cover;  // gold or bronze; frost; the grey of a lost round
+  engine::Ref<SpecialStarEff> star;              // a treasure
   engine::Ref<engine::Animator> moves;           // how it lands, shines and goes
-  Fields(img, plate, ice, cover, moves)
+  Fields(img, plate, ice, cover, star, moves)
 
   // Becomes the view of this block. Lights are shared by all blocks: only one is in the player's hand.
   void UpdateUi(const Block& block, DragLights* lights);
@@ -65,7 +67,8 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
     engine::Vec2 rest;  // where the block lay when it began
     float left, right;  // how far its left end may go
   };
-  bool IsHeavy() const;  // a stone: it can't be pushed
+  bool IsHeavy() const;     // a stone: it can't be pushed
+  bool IsTreasure() const;  // it carries something to collect
   void TouchedBoard() const;
   void SlideHome(float x, float seconds);
   std::string SpriteName() const;

@@ -1,0 +1,17 @@
+#pragma once
+#include "base/Fields.h"
+#include "canvas/Image.h"
+
+namespace game {
+
+// Shows the picture on its object in other colours; clips may run through them.
+class RGBController : public engine::Component {
+ public:
+  float H = 0;         // degrees round the colour circle
+  float S = 1, V = 1;  // times its strength, and its light
+  Fields(H, S, V)
+
+  void AfterFrame() override;
+};
+
+}  // namespace game

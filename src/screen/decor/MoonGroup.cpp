@@ -1,0 +1,12 @@
+#include "screen/decor/MoonGroup.h"
+
+#include "motion/Tween.h"
+
+namespace game {
+
+void MoonGroup::Started() {
+  constexpr float roundSeconds = 40;
+  if (moon) Start(engine::Tween::Turn(*moon, -360, roundSeconds).By().With(engine::Ease::Linear).Endless());
+}
+
+}  // namespace game
