@@ -71,7 +71,8 @@ class GoalLevels : public Neighbour<GoalLevels> {
   virtual bool IsJourneyMultiGame() { return false; }  // another game inside a journey level
   virtual void CheckJourneyTime() {}                   // closes a journey whose days are over
   virtual void CollectedInGuide() {}
-  virtual void PlayStoneSound() {}  // the next press on a stone may sound again
+  virtual bool OpenFirstJourney() { return false; }  // the guide leads there; false when there is none
+  virtual void PlayStoneSound() {}                   // the next press on a stone may sound again
 
  private:
   GoalLevel _none;

@@ -1,6 +1,7 @@
 #include "screen/guide/BoardGuide.h"
 
 #include "base/Clock.h"
+#include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundReports.h"
 #include "board/round/IdleStep.h"
 #include "buses/CommandQueue.h"
@@ -46,6 +47,7 @@ void BoardGuide::ShowStep() {
 }
 
 void BoardGuide::EndGuide() {
+  if (VantorConfig::Instance().GetTutorialStrategy() == "events") Run(GoOnToJourney());
   Effects().RemoveGuideStep();
   MessageQueue::PostAlone(GameMessage::GuideDestroy);
   if (!GameGlobals::AfData.guide_end) {
@@ -54,6 +56,15 @@ void BoardGuide::EndGuide() {
     IdleStep::SaveData();  // the first board that is worth keeping
   }
   RoundReports::Get().HostEvent("enter_game");
+}
+
+// The board has been cleared for it, and no new rows rise.
+engine::Task<> BoardGuide::GoOnToJourney() {
+  co_await engine::Seconds(1);
+  if (!GoalLevels::Get().OpenFirstJourney())
+    co_return CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
+  PlayerProfile::ResetCurBestScore();
+  ManagerLocalData::ClearData(ManagerLocalData::BLOCKS_DATA);
 }
 
 // A row is full for the first time: the round waits before it is cleared, so that the player sees it.

@@ -20,6 +20,7 @@ class BoardGuide : public engine::Component {
   void EndGuide();
   void ShowGuidePauseStep();
   engine::Task<> ShowPauseGuide();
+  static engine::Task<> GoOnToJourney();
   EffectController& Effects() const;
 };
 

@@ -12,6 +12,7 @@ void GuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask) {
   int middle = (height + GameGlobals::Rows) * GameGlobals::CellHeight / 2;
   tip->Owner().SetPosition({0, static_cast<float>(GameGlobals::BoardOriginY + middle)});
   tip->Owner().Hide();
+  goals->Hide();
   pointer->Show(slide[0], slide[1]);
 }
 

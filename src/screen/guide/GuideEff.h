@@ -16,7 +16,8 @@ class GuideEff : public engine::Component {
   engine::Ref<GuideVeil> guideMask;
   engine::Ref<SlidePointer> pointer;
   engine::Ref<GuideText> tip;
-  Fields(guideMask, pointer, tip)
+  engine::Ref<engine::Object> goals;  // what is to be collected
+  Fields(guideMask, pointer, tip, goals)
 
   void UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask);
   void UpdateText(std::string_view id);  // "": Kip says nothing

@@ -47,7 +47,10 @@ void GuideEffects::ShowGuideStep() {
   ReportBegin();
   const Lesson* lesson = CurrentLesson();
   if (!lesson || lesson->slide.size() != 2) return;
-  if (GuideEff* guide = ShowPointer(lesson->slide, lesson->showsReadyRow)) guide->UpdateText(lesson->text);
+  GuideEff* guide = ShowPointer(lesson->slide, lesson->showsReadyRow);
+  if (!guide) return;
+  guide->UpdateText(lesson->text);
+  guide->goals->Show(lesson->showsGoals);
 }
 
 void GuideEffects::ShowMovieStep() {

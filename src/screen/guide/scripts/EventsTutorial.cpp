@@ -10,7 +10,8 @@ EventsTutorial::EventsTutorial()
                                 "Yyyy.1bb",  //
                                 "Rrr.1bbb"},
                        .slide = {31, 21},
-                       .minStackHeight = 4}},
+                       .minStackHeight = 4,
+                       .showsGoals = true}},
                      {}) {}
 
 }  // namespace game

@@ -21,6 +21,7 @@ struct Lesson {
   std::vector<int> slide;
   std::string_view text;       // id of what Kip says
   int minStackHeight = 2;      // rows rise until the stack is that high
+  bool showsGoals = false;     // gems in the blocks count, as in a level of the journey
   bool showsReadyRow = false;  // the slide makes room for the row that rises next
 };
 
