@@ -3,7 +3,9 @@
 
 #include "base/Json.h"
 #include "board/BoardModel.h"
+#include "board/neighbours/BoardScreen.h"
 #include "puppet/Puppet.h"
+#include "screen/board/BlockItem.h"
 
 namespace game {
 
@@ -56,6 +58,19 @@ class Player {
 };
 
 }  // namespace
+
+// Blocks that are cut by bronze, taken by gold or frozen leave no false picture behind.
+TEST(Round, ThePlayerSeesWhatLiesOnTheBoard) {
+  Player player;
+  for (int slides = 0; slides < 120 && player.SlideWell(); ++slides) {
+    for (const Block& block : BoardModel::GetBlocks()) {
+      if (!block.IsThere()) continue;
+      auto item = dynamic_cast<BlockItem*>(BoardScreen::Current().GetBlockTouchHandler(block.pos));
+      ASSERT_TRUE(item) << "after slide " << slides << " nothing is seen in cell " << block.pos;
+      ASSERT_EQ(item->GetLength(), block.length) << "after slide " << slides << " in cell " << block.pos;
+    }
+  }
+}
 
 // Everything between a finger on the glass and the next round: drags, falls, clears, rises, the end.
 TEST(Round, IsPlayedByFingerToItsEndAndBeginsAnew) {

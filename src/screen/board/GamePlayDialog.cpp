@@ -108,6 +108,28 @@ void GamePlayDialog::ChangeBlockType(const Block& block) {
   CreateBlockItem(block);
 }
 
+// What was cut, frozen or turned to stone gets a view that shows it.
+void GamePlayDialog::ShowChangedBlocks() {
+  for (const Block& block : BoardModel::GetBlocks()) {
+    if (!block.IsThere()) continue;
+    BlockItem* item = GetBlockItemByPosIndex(block.pos);
+    bool isSame = item && item->GetLength() == block.length && item->GetData().color == block.color &&
+                  item->GetSpecial() == block.special;
+    if (isSame) {
+      item->ShowFrost();
+    } else {
+      ChangeBlockType(block);
+    }
+  }
+}
+
+// At rest the player sees exactly what lies on the board, whatever happened on the way.
+void GamePlayDialog::ShowBoardAsItIs() {
+  for (int cell = 0; cell < Board::cells; ++cell)
+    if (!BoardModel::HasBlockAt(cell)) RemoveBlockItemByIndex(cell, false);
+  ShowChangedBlocks();
+}
+
 void GamePlayDialog::MoveEnd() {
   constexpr int easyLevels = 2;
   if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)

@@ -57,6 +57,8 @@ class GamePlayDialog : public engine::Component, public BoardScreen, public engi
   void RemoveBlockItemByIndex(int cell, bool fades);
   void RemoveBlockItem(BlockItem& item);
   void RemoveAllBlockItems();
+  void ShowChangedBlocks();
+  void ShowBoardAsItIs();
   void ChangeBlockType(const Block& block);
   void MoveEnd();                  // a rescue is over, and the player goes on
   float GetTopBlocksPosY() const;  // in screen pixels; 0 when the board is empty

@@ -80,11 +80,17 @@ void UIAcceptor::TakeEffectMessage(const Message& message) {
   } else if (name == EffectMessage::GrayBlockEffectStart) {
     Board().ShowGameOverGrayEff(With<EffectCommand>(EffectCommand::GrayBlockEffectEnd));
   } else if (name == EffectMessage::CheckDeaWarning) {
+    Board().ShowBoardAsItIs();
     Board().CheckDeadWarning();
+  } else if (name == EffectMessage::GoldEffectStart) {
+    for (auto& cells : message.Argument<std::vector<std::vector<int>>>("clearSpecialEdgeBlocksGold"))
+      Board().ClearBlocks(cells);
+    AnswerAtOnce<EffectCommand>(name);
   } else if (name == EffectMessage::BomberEffectStart || name == EffectMessage::HammerEffectStart ||
              name == EffectMessage::ShuffleEffectStart) {
     CommandQueue::Send<EffectCommand>(EffectCommand::UseToolEffectEnd);
   } else {
+    Board().ShowChangedBlocks();
     AnswerAtOnce<EffectCommand>(name);
   }
 }
