@@ -11,7 +11,9 @@ std::mutex lock;
 std::map<int, Log::Listener> listeners;
 int nextListener = 1;
 LogKind shownFrom = LogKind::Warning;
-thread_local bool listening = false;
+// Aligned like what comes next in the program. Linked by mold 1.10 the protected part would else begin a few
+// bytes too early, now and then in a page that isn't there, and the game wouldn't start.
+alignas(8) thread_local bool listening = false;
 }  // namespace
 
 void Log::Write(LogKind kind, std::string_view line) {
