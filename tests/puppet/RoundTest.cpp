@@ -4,10 +4,14 @@
 #include "base/Json.h"
 #include "board/BoardModel.h"
 #include "board/neighbours/BoardScreen.h"
+#include "input/Touches.h"
 #include "puppet/Puppet.h"
 #include "screen/board/BlockItem.h"
+#include "state/GameGlobals.h"
 
 namespace game {
+
+using engine::Touches;
 
 namespace {
 
@@ -44,6 +48,7 @@ class Player {
     return false;
   }
 
+ public:
   static std::optional<Move> AnySlide() {
     for (const Block& block : BoardModel::GetBlocks()) {
       if (!block.IsThere()) continue;
@@ -54,8 +59,14 @@ class Player {
     }
     return {};
   }
+
+ private:
   Puppet _puppet;
 };
+
+engine::Vec2 MiddleOf(int cell) { return BoardScreen::Current().GetSpecialStarPosition(cell); }
+
+constexpr float cell = 58;  // pixels on the puppet's screen
 
 }  // namespace
 
@@ -82,6 +93,60 @@ TEST(Round, IsPlayedByFingerToItsEndAndBeginsAnew) {
   player.Do("tap btnAgain");
   player.Do("until Idle");
   EXPECT_TRUE(player.SlideWell());
+}
+
+// Whoever is quicker than the rising row must not have to press again.
+TEST(Finger, ThatComesDownEarlyTakesItsBlock) {
+  auto slideOnce = [](Player& player) {
+    Move move = *Player::AnySlide();
+    player.Do(fmt::format("slide {} {}", move.cell, move.dx));
+    player.Do("until RiseStart");
+  };
+  Move next;
+  engine::Vec2 at;
+  {
+    Player scout;  // the same round, to see where a block will lie
+    slideOnce(scout);
+    scout.Do("until Idle");
+    next = *Player::AnySlide();
+    at = MiddleOf(next.cell);
+  }
+  Player player;
+  slideOnce(player);
+  Touches::Down(0, at);
+  player.Do("until Idle");
+  int slides = GameGlobals::CurGameStatus.SlideNumber;
+  auto way = static_cast<float>(next.dx) * cell;
+  for (float share : {0.05f, 0.3f, 0.6f, 1.f, 1.05f}) {
+    Touches::Move(0, at + engine::Vec2{way * share, 0});
+    player.Do("wait 0.0166");
+  }
+  Touches::Up(0, at + engine::Vec2{way * 1.05f, 0});
+  player.Do("wait 0.1");
+  EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides + 1);
+}
+
+TEST(Finger, ASecondOneMovesNothing) {
+  Player player;
+  player.Do("wait 0.5");
+  Move move = *Player::AnySlide();
+  int other = -1;
+  for (const Block& block : BoardModel::GetBlocks())
+    if (block.IsThere() && block.pos != move.cell) other = block.pos;
+  engine::Vec2 otherPlace = MiddleOf(other), from = MiddleOf(move.cell);
+  Touches::Down(0, from);
+  player.Do("wait 0.05");
+  Touches::Down(1, otherPlace);
+  player.Do("wait 0.05");
+  Touches::Move(1, otherPlace + engine::Vec2{cell, 0});
+  Touches::Move(0, from + engine::Vec2{static_cast<float>(move.dx) * cell / 4, 0});
+  player.Do("wait 0.05");
+  EXPECT_EQ(MiddleOf(other), otherPlace);
+  EXPECT_NE(MiddleOf(move.cell), from);
+  Touches::Up(1, otherPlace);
+  Touches::Up(0, from);
+  player.Do("wait 0.5");
+  EXPECT_EQ(MiddleOf(move.cell), from);
 }
 
 }  // namespace game

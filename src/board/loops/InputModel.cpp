@@ -1,5 +1,7 @@
 #include "board/loops/InputModel.h"
 
+#include <utility>
+
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Log.h"
@@ -9,6 +11,7 @@
 #include "board/neighbours/RoundReplay.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
+#include "canvas/Graphic.h"
 #include "input/TouchManager.h"
 #include "scene/World.h"
 #include "state/GameGlobals.h"
@@ -35,33 +38,50 @@ IBlockTouchHandler* InputModel::CurrentBlock() const {
   return _touched ? _touched->Owner().Get<IBlockTouchHandler>() : nullptr;
 }
 
+// One finger plays; others on the glass don't matter.
 void InputModel::OnTouchDown(TouchFinger& finger) {
+  if (finger.index != 0) return;
+  _cancelMove = _isHolding = false;
+  TakeHold(finger);
+}
+
+bool InputModel::TakeHold(TouchFinger& finger) {
   bool isHammering = GameLoopHelper::IsUsingTool("hammer");
-  if ((!GameLoopHelper::UserCanMove() && !isHammering) || !finger.touchable) return;
+  if ((!GameLoopHelper::UserCanMove() && !isHammering) || !finger.touchable) return false;
   GoalLevels::Get().PlayStoneSound();
-  _cancelMove = false;
   _touched = finger.touchable;
   IBlockTouchHandler* block = CurrentBlock();
-  if (!block) return;
+  if (!block) return false;
+  _isHolding = true;
+  _heldFrom = finger.StartDragDelta();
   block->OnPointerDown();
   block->OnBeginDrag(finger.TouchPosition());
-  if (!isHammering) return;
+  if (!isHammering) return true;
   if (const Block* record = std::any_cast<Block>(&_touched->objectID))
     Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, record->pos, false);
   MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
+  return true;
 }
 
 void InputModel::OnTouchMove(TouchFinger& finger) {
-  if (_cancelMove || !GameLoopHelper::UserCanMove() || !finger.touchable) return;
-  if (IBlockTouchHandler* block = CurrentBlock()) block->OnDrag(finger.StartDragDelta());
+  if (finger.index != 0 || _cancelMove || !GameLoopHelper::UserCanMove()) return;
+  if (!_isHolding) {
+    // A quick player's finger came down before it was his turn: it takes what lies under it now.
+    if (!finger.touchable) return;
+    auto hits = TouchManager::HitUI(finger.screenPosition);
+    finger.touchable = hits.empty() ? nullptr : hits.front()->Owner().Get<Touchable>();
+    if (!TakeHold(finger)) return;
+  }
+  if (IBlockTouchHandler* block = CurrentBlock()) block->OnDrag(finger.StartDragDelta() - _heldFrom);
 }
 
 void InputModel::OnTouchUp(TouchFinger& finger) {
+  if (finger.index != 0 || !std::exchange(_isHolding, false)) return;
   if (_cancelMove || !GameLoopHelper::UserCanMove()) {
     if (!GameLoopHelper::IsUsingTool("shuffle")) CancelMove();
     return;
   }
-  IBlockTouchHandler* block = finger.touchable ? CurrentBlock() : nullptr;
+  IBlockTouchHandler* block = CurrentBlock();
   if (!block) return;
   block->OnEndDrag();
   block->OnPointerUp();

@@ -16,6 +16,8 @@ class InputModel : public engine::Component {
 
  private:
   engine::Ref<Touchable> _touched;
+  bool _isHolding = false;  // the finger that is down now
+  engine::Vec2 _heldFrom;   // how far it had moved by then
   bool _cancelMove = false;
   int _replay = 0;
 
@@ -25,6 +27,7 @@ class InputModel : public engine::Component {
   void HandleMessage(const Message& message);
   void HandleGameMessage(const Message& message);
 
+  bool TakeHold(TouchFinger& finger);
   IBlockTouchHandler* CurrentBlock() const;
   void CancelMove();
   void CancelInput();

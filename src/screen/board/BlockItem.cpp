@@ -141,8 +141,8 @@ void BlockItem::OnEndDrag() {
   if (IsHeavy()) return;
   TouchedBoard();
   OnPointerUp();
-  if (!GuidedSlide::Takes({_moved, 0, _block.pos})) _moved = 0;
   if (!_drag) return;
+  if (!GuidedSlide::Takes({_moved, 0, _block.pos})) _moved = 0;
   SlideHome(_drag->rest.x + WidthOf(_moved), _moved == 0 ? returnSeconds : snapSeconds);
   _drag.reset();
   if (_moved == 0) return;
