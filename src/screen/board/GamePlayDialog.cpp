@@ -29,18 +29,12 @@ using namespace engine;
 
 namespace {
 
-constexpr int blocksMadeAhead = 20;
-constexpr float clearSeconds = 0.3f;
 constexpr float waveSeconds = 0.004f;  // by which each column rises later than the one before
 constexpr float grayStagger = 0.15f;   // between two rows that turn grey
 
 }  // namespace
 
 EffectController& GamePlayDialog::Effects() const { return Owner().GetOrAdd<EffectController>(); }
-
-BlockItem* GamePlayDialog::GetBlockItemByPosIndex(int cell) const {
-  return Board::IsOnBoard(cell) ? _items[static_cast<size_t>(cell)].Get() : nullptr;
-}
 
 IBlockTouchHandler* GamePlayDialog::GetBlockTouchHandler(int cell) { return GetBlockItemByPosIndex(cell); }
 
@@ -49,112 +43,7 @@ Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
   return item ? item->Owner().ToScreen() * item->Owner().Rect().Center() : Vec2();
 }
 
-// --- making and removing views ---
-
-BlockItem* GamePlayDialog::CreateBlockItem(const Block& block) {
-  // A damaged record must not cost the player his board.
-  if (block.length < 1 || block.length > 4 || !Board::IsOnBoard(block.pos)) {
-    LogHelper::LogError("a block that fits on no board was skipped", engine::ToJson(block).Text());
-    return nullptr;
-  }
-  Object* object = _blocks->Get();
-  BlockItem* item = object ? object->Get<BlockItem>() : nullptr;
-  if (!item) return nullptr;
-  Tweens::Stop(*object);
-  object->MoveTo(blockGroup.Get());
-  object->SetPosition(BoardModel::CellPosition(block.pos));
-  object->alpha = 1;
-  object->takesTouches = true;
-  item->UpdateUi(block, lights.Get());
-  Slot(block.pos) = item;
-  return item;
-}
-
-void GamePlayDialog::CreateBlocks(std::span<const Block> blocks) {
-  for (size_t i = blocks.size(); i-- > 0;)
-    if (blocks[i].IsThere()) CreateBlockItem(blocks[i]);
-}
-
-void GamePlayDialog::RestBlocks(const Board& board) {
-  RemoveAllBlockItems();
-  CreateBlocks(board.Blocks());
-}
-
-void GamePlayDialog::RemoveBlockItem(BlockItem& item) {
-  item.Unbind();
-  Tweens::Stop(item.Owner());
-  _blocks->Put(&item.Owner());
-}
-
-void GamePlayDialog::RemoveBlockItemByIndex(int cell, bool fades) {
-  BlockItem* item = GetBlockItemByPosIndex(cell);
-  if (!item) return;
-  Slot(cell) = nullptr;
-  if (!fades) return RemoveBlockItem(*item);
-  item->Owner().takesTouches = false;
-  item->Owner().ToFront();
-  item->Shine();
-  Start(Tween::Row(&item->Owner()).Wait(clearSeconds).Call([this, item] { RemoveBlockItem(*item); }));
-}
-
-void GamePlayDialog::RemoveAllBlockItems() {
-  ClearTipManager::Instance().ResetClearTipTime();
-  for (int cell = 0; cell < Board::cells; ++cell) RemoveBlockItemByIndex(cell, false);
-}
-
-void GamePlayDialog::ChangeBlockType(const Block& block) {
-  if (!Board::IsOnBoard(block.pos)) return;
-  RemoveBlockItemByIndex(block.pos, false);
-  CreateBlockItem(block);
-}
-
-// What was cut, frozen or turned to stone gets a view that shows it.
-void GamePlayDialog::ShowChangedBlocks() {
-  for (const Block& block : BoardModel::GetBlocks()) {
-    if (!block.IsThere()) continue;
-    BlockItem* item = GetBlockItemByPosIndex(block.pos);
-    bool isSame = item && item->GetLength() == block.length && item->GetData().color == block.color &&
-                  item->GetSpecial() == block.special;
-    if (isSame) {
-      item->ShowFrost();
-    } else {
-      ChangeBlockType(block);
-    }
-  }
-}
-
-// At rest the player sees exactly what lies on the board, whatever happened on the way.
-void GamePlayDialog::ShowBoardAsItIs() {
-  for (int cell = 0; cell < Board::cells; ++cell)
-    if (!BoardModel::HasBlockAt(cell)) RemoveBlockItemByIndex(cell, false);
-  ShowChangedBlocks();
-}
-
-void GamePlayDialog::MoveEnd() {
-  constexpr int easyLevels = 2;
-  if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
-    ++GameGlobals::CurGameStatus.AllClearCount;
-  ClearTipManager::Instance().ResetClearTipTime();
-}
-
-float GamePlayDialog::GetTopBlocksPosY() const {
-  for (int cell = Board::cells; cell-- > 0;)
-    if (BlockItem* item = GetBlockItemByPosIndex(cell)) return item->Owner().ScreenPosition().y;
-  return 0;
-}
-
-void GamePlayDialog::MoveSlot(BlockItem& item, int from, int to) {
-  Slot(from) = nullptr;
-  Slot(to) = item;
-  item.MoveToCell(to);
-}
-
 // --- the round begins ---
-
-void GamePlayDialog::Created() {
-  _blocks = std::make_unique<ObjectPool>();
-  _blocks->CreateObject(Templates::Find("BlockItem"), blocksMadeAhead);
-}
 
 void GamePlayDialog::Started() {
   GameGlobals::MiniGameSlideCount = GameGlobals::MiniGameClearedLines = 0;
@@ -316,6 +205,13 @@ void GamePlayDialog::ShowClearTip(const game::Move& move) {
 
 // --- near the top, and over it ---
 
+void GamePlayDialog::MoveEnd() {
+  constexpr int easyLevels = 2;
+  if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
+    ++GameGlobals::CurGameStatus.AllClearCount;
+  ClearTipManager::Instance().ResetClearTipTime();
+}
+
 void GamePlayDialog::CheckDeadWarning() {
   GameStatus& status = GameGlobals::CurGameStatus;
   if (!BoardModel::IsAtTop()) {
@@ -356,9 +252,20 @@ void GamePlayDialog::RoundOverVibrator() {
 
 void GamePlayDialog::RemoveAllBlockItemsGrayEff() {
   ClearTipManager::Instance().ResetClearTipTime();
-  for (auto& item : _items)
-    if (item) item->TakeOffGray();
+  for (int cell = 0; cell < Board::cells; ++cell)
+    if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TakeOffGray();
 }
+
+// The second chance: these blocks shine, and then they go.
+void GamePlayDialog::ShowCircleOfLightningEff(const std::vector<int>& cells) {
+  if (cells.empty()) return;
+  for (int cell : cells)
+    if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->Highlight();
+  ManagerAudio::PlaySound("thunder");
+}
+
+void GamePlayDialog::ShowRateDialog() { DialogController::ShowRateDialog(); }
+void GamePlayDialog::RemoveB43221Dialog() { DialogController::RemoveB43221Dialog(); }
 
 // While the dialog is open it owes the answer.
 void GamePlayDialog::ShowSecondChanceDialog(bool isOffered) {

@@ -1,34 +1,26 @@
 #pragma once
-#include <array>
-#include <memory>
 #include <vector>
 
-#include "app/pools/ObjectPool.h"
 #include "base/Answer.h"
 #include "base/Fields.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/rules/Rules.h"
 #include "canvas/Button.h"
 #include "motion/Ease.h"
-#include "scene/Component.h"
+#include "screen/board/BlockViews.h"
 
 namespace game {
 
-class BlockItem;
-class DragLights;
 class EffectController;
 
 // The board as the player sees it: one view for each block. It decides nothing. The round has already moved
 // its blocks when it asks for something to be shown; the views follow, and the Answer that comes with each
 // request goes back when the last movement has ended.
-class GamePlayDialog : public engine::Component, public BoardScreen, public engine::Operator {
+class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Operator {
  public:
-  engine::Ref<engine::Object> blockGroup;  // holds the blocks, with 0, 0 in the board's middle
-  engine::Ref<DragLights> lights;
   engine::Ease easeEff = engine::Ease::OutSine;  // of a rise
   Fields(blockGroup, lights, easeEff)
 
-  void Created() override;
   void Started() override;
   void EachFrame(double seconds) override;
   void Resumed() override;
@@ -49,19 +41,7 @@ class GamePlayDialog : public engine::Component, public BoardScreen, public engi
   void ShowSecondChanceDialog(bool isOffered);
   void ShowGameOverDialog();
 
-  // --- block views ---
-  BlockItem* GetBlockItemByPosIndex(int cell) const;
-  BlockItem* CreateBlockItem(const Block& block);
-  void CreateBlocks(std::span<const Block> blocks);
-  void RestBlocks(const Board& board);  // all views anew
-  void RemoveBlockItemByIndex(int cell, bool fades);
-  void RemoveBlockItem(BlockItem& item);
-  void RemoveAllBlockItems();
-  void ShowChangedBlocks();
-  void ShowBoardAsItIs();
-  void ChangeBlockType(const Block& block);
-  void MoveEnd();                  // a rescue is over, and the player goes on
-  float GetTopBlocksPosY() const;  // in screen pixels; 0 when the board is empty
+  void MoveEnd();  // a rescue is over, and the player goes on
   engine::Object* GetSelfMono() { return &Owner(); }
 
   // --- BoardScreen ---
@@ -70,14 +50,15 @@ class GamePlayDialog : public engine::Component, public BoardScreen, public engi
   IBlockTouchHandler* GetBlockTouchHandler(int cell) override;
   void ShowClearTip(const game::Move& move) override;
   void RemoveAllBlockItemsGrayEff() override;
+  void ShowCircleOfLightningEff(const std::vector<int>& cells) override;
+  void ShowRateDialog() override;
+  void RemoveB43221Dialog() override;
 
   // The buttons above the board.
   bool Operate(std::string_view operation, std::string_view argument) override;
 
  private:
   static constexpr int rows = Board::rows, columns = Board::columns;
-  engine::Ref<BlockItem>& Slot(int cell) { return _items[static_cast<size_t>(cell)]; }
-  void MoveSlot(BlockItem& item, int from, int to);
   EffectController& Effects() const;
   void ClearOne(BlockItem& item, engine::Answer answer);
   void PlayClearSound();
@@ -85,8 +66,6 @@ class GamePlayDialog : public engine::Component, public BoardScreen, public engi
   void RoundOverVibrator();
   void TurnGray(int highestRow, engine::Answer answer);
 
-  std::array<engine::Ref<BlockItem>, Board::cells> _items;
-  std::unique_ptr<ObjectPool> _blocks;
   bool _hasSlid = false;
 };
 

@@ -1,0 +1,123 @@
+#include "screen/board/BlockViews.h"
+
+#include "board/BoardModel.h"
+#include "board/round/ClearTipManager.h"
+#include "motion/Tween.h"
+#include "scene/Template.h"
+#include "screen/board/BlockItem.h"
+#include "screen/board/DragLights.h"
+#include "state/LogHelper.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr int blocksMadeAhead = 20;
+constexpr float clearSeconds = 0.3f;
+
+}  // namespace
+
+void BlockViews::Created() {
+  if (!blockGroup) blockGroup = Owner();
+  _blocks = std::make_unique<ObjectPool>();
+  _blocks->CreateObject(Templates::Find("BlockItem"), blocksMadeAhead);
+}
+
+BlockItem* BlockViews::GetBlockItemByPosIndex(int cell) const {
+  return Board::IsOnBoard(cell) ? _items[static_cast<size_t>(cell)].Get() : nullptr;
+}
+
+BlockItem* BlockViews::CreateBlockItem(const Block& block) {
+  // A damaged record must not cost the player his board.
+  if (block.length < 1 || block.length > 4 || !Board::IsOnBoard(block.pos)) {
+    LogHelper::LogError("a block that fits on no board was skipped", engine::ToJson(block).Text());
+    return nullptr;
+  }
+  Object* object = _blocks->Get();
+  BlockItem* item = object ? object->Get<BlockItem>() : nullptr;
+  if (!item) return nullptr;
+  Tweens::Stop(*object);
+  object->MoveTo(blockGroup.Get());
+  object->SetPosition(BoardModel::CellPosition(block.pos));
+  object->alpha = 1;
+  object->takesTouches = true;
+  item->UpdateUi(block, lights.Get());
+  Slot(block.pos) = item;
+  return item;
+}
+
+void BlockViews::CreateBlocks(std::span<const Block> blocks) {
+  for (size_t i = blocks.size(); i-- > 0;)
+    if (blocks[i].IsThere()) CreateBlockItem(blocks[i]);
+}
+
+void BlockViews::RestBlocks(const Board& board) {
+  RemoveAllBlockItems();
+  CreateBlocks(board.Blocks());
+}
+
+void BlockViews::RemoveBlockItem(BlockItem& item) {
+  item.Unbind();
+  Tweens::Stop(item.Owner());
+  _blocks->Put(&item.Owner());
+}
+
+void BlockViews::RemoveBlockItemByIndex(int cell, bool fades) {
+  BlockItem* item = GetBlockItemByPosIndex(cell);
+  if (!item) return;
+  Slot(cell) = nullptr;
+  if (!fades) return RemoveBlockItem(*item);
+  item->Owner().takesTouches = false;
+  item->Owner().ToFront();
+  item->Shine();
+  Start(Tween::Row(&item->Owner()).Wait(clearSeconds).Call([this, item] { RemoveBlockItem(*item); }));
+}
+
+void BlockViews::RemoveAllBlockItems() {
+  ClearTipManager::Instance().ResetClearTipTime();
+  for (int cell = 0; cell < Board::cells; ++cell) RemoveBlockItemByIndex(cell, false);
+}
+
+void BlockViews::ChangeBlockType(const Block& block) {
+  if (!Board::IsOnBoard(block.pos)) return;
+  RemoveBlockItemByIndex(block.pos, false);
+  CreateBlockItem(block);
+}
+
+// What was cut, frozen or turned to stone gets a view that shows it.
+void BlockViews::ShowChangedBlocks() {
+  for (const Block& block : BoardModel::GetBlocks()) {
+    if (!block.IsThere()) continue;
+    BlockItem* item = GetBlockItemByPosIndex(block.pos);
+    bool isSame = item && item->GetLength() == block.length && item->GetData().color == block.color &&
+                  item->GetSpecial() == block.special;
+    if (isSame) {
+      item->ShowFrost();
+    } else {
+      ChangeBlockType(block);
+    }
+  }
+}
+
+// At rest the player sees exactly what lies on the board, whatever happened on the way.
+void BlockViews::ShowBoardAsItIs() {
+  for (int cell = 0; cell < Board::cells; ++cell)
+    if (!BoardModel::HasBlockAt(cell)) RemoveBlockItemByIndex(cell, false);
+  ShowChangedBlocks();
+}
+
+float BlockViews::GetTopBlocksPosY() const {
+  for (int cell = Board::cells; cell-- > 0;)
+    if (BlockItem* item = GetBlockItemByPosIndex(cell)) return item->Owner().ScreenPosition().y;
+  return 0;
+}
+
+void BlockViews::MoveSlot(BlockItem& item, int from, int to) {
+  Slot(from) = nullptr;
+  Slot(to) = item;
+  item.MoveToCell(to);
+}
+
+}  // namespace game
