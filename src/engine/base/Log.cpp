@@ -20,7 +20,10 @@ void Log::Write(LogKind kind, std::string_view line) {
   std::map<int, Listener> called;
   {
     std::lock_guard guard(lock);
-    if (kind >= shownFrom) fmt::print(stderr, "{}\n", line);
+    if (kind >= shownFrom) {
+      std::string shown = std::string(line) + '\n';
+      std::fwrite(shown.data(), 1, shown.size(), stderr);  // a full disk is no reason to fail
+    }
     if (listening) return;
     called = listeners;
   }

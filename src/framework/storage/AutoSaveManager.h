@@ -21,6 +21,7 @@ class AutoSaveManager : public game::SingletonComponent<AutoSaveManager> {
   bool IsSaving() const { return _worker.Pending() > 0; }
   void SaveNow();  // waits for it, and first for a pass that is on its way
 
+  void Created() override { Owner().Rename("Data Auto Save Manager"); }
   void Started() override;
   void Paused() override { SaveNow(); }
   void Resumed() override { Save(); }
