@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/Answer.h"
+#include "board/loops/GameLoopHelper.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "scene/Object.h"
@@ -80,7 +81,8 @@ void UIAcceptor::TakeEffectMessage(const Message& message) {
   } else if (name == EffectMessage::GrayBlockEffectStart) {
     Board().ShowGameOverGrayEff(With<EffectCommand>(EffectCommand::GrayBlockEffectEnd));
   } else if (name == EffectMessage::CheckDeaWarning) {
-    Board().ShowBoardAsItIs();
+    // Unless the player has slid already: then the board is a step ahead of its views.
+    if (GameLoopHelper::RecordCanPlay()) Board().ShowBoardAsItIs();
     Board().CheckDeadWarning();
   } else if (name == EffectMessage::GoldEffectStart) {
     for (auto& cells : message.Argument<std::vector<std::vector<int>>>("clearSpecialEdgeBlocksGold"))
