@@ -57,18 +57,6 @@ float AdventureGuideEff::TextHeight(float litHeight, const Object* topBar) const
   }
 }
 
-void AdventureGuideEff::UpdateGuideMaskPosSize(Vec2 middle, Vec2 size) {
-  guideMask->Light({middle - size / 2, size});
-}
-
-void AdventureGuideEff::SetMaskVisible(bool isVisible) {
-  if (!isVisible) guideMask->Light({});
-}
-
-void AdventureGuideEff::SetTimeLimitedBgVisible(bool isVisible) {
-  if (imgTimelimitedBg) imgTimelimitedBg->Show(isVisible);
-}
-
 void AdventureGuideEff::SetPauseGuideStatus(Answer closed) {
   _closed = std::move(closed);
   SetMaskRayCastEnable(true);

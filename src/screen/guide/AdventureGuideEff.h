@@ -18,8 +18,7 @@ class AdventureGuideEff : public engine::Pressable {
   engine::Ref<GuideVeil> guideMask;
   engine::Ref<SlidePointer> pointer;
   engine::Ref<GuideText> guideText;
-  engine::Ref<engine::Object> imgTimelimitedBg;  // behind the board's tools, may be missing
-  Fields(guideMask, pointer, guideText, imgTimelimitedBg)
+  Fields(guideMask, pointer, guideText)
 
   static constexpr int stackHeight = -1, wholeScreen = -2;  // as mask heights
 
@@ -33,10 +32,7 @@ class AdventureGuideEff : public engine::Pressable {
   void UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask, int maskHeight,
                       const engine::Object* topBar);
   void UpdateGuideTextPos(engine::Vec2 position) { guideText->Owner().SetPosition(position); }
-  void UpdateGuideMaskPosSize(engine::Vec2 middle, engine::Vec2 size);
   void SetMaskRayCastEnable(bool takes) { guideMask->catches = takes; }
-  void SetMaskVisible(bool isVisible);
-  void SetTimeLimitedBgVisible(bool isVisible);
   // The player taps to go on. Whoever waits for that gets his answer when the explanation goes, however it
   // goes.
   void SetPauseGuideStatus(engine::Answer closed);

@@ -21,9 +21,11 @@ void SlidePointer::Show(int from, int to) {
   Vec2 cell{static_cast<float>(GameGlobals::CellWidth), static_cast<float>(GameGlobals::CellHeight)};
   Vec2 size{static_cast<float>(block ? block->length : 1) * cell.x, cell.y};
   Vec2 start = BoardModel::CellPosition(from) + size / 2, end = BoardModel::CellPosition(to) + size / 2;
-  dstTip->SetSize(size);
-  dstTip->SetPosition(end);
-  dstTip->Show();
+  for (auto [frame, at] : {std::pair(blockLight, start), std::pair(dstTip, end)}) {
+    frame->SetSize(size);
+    frame->SetPosition(at);
+    frame->Show();
+  }
   hand->Show();
   MoveHand(start, end.x - start.x);
 }
@@ -46,12 +48,12 @@ void SlidePointer::EachFrame(double seconds) {
   constexpr float change = 8;  // a second
   float goal = Touches::Now().empty() ? 1 : 0, step = change * static_cast<float>(seconds);
   hand->alpha = std::clamp(goal, hand->alpha - step, hand->alpha + step);
+  blockLight->alpha = hand->alpha;
 }
 
 void SlidePointer::Hide() {
   Tweens::Stop(handTween);
-  hand->Hide();
-  dstTip->Hide();
+  for (auto& part : {blockLight, hand, dstTip}) part->Hide();
 }
 
 }  // namespace game

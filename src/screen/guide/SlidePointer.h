@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Shows a slide before the player makes it: a hand pushes along, again and again, and a frame marks where the
-// block will rest. Its object lies in the middle of the board.
+// Shows a slide before the player makes it: the block shines, a hand pushes along, again and again, and a
+// frame marks where the block will rest. Its object lies in the middle of the board.
 class SlidePointer : public engine::Component {
  public:
-  engine::Ref<engine::Object> hand, dstTip;
-  Fields(hand, dstTip)
+  engine::Ref<engine::Object> blockLight, hand, dstTip;
+  Fields(blockLight, hand, dstTip)
 
   // The block whose left end lies in the cell `from`; it goes to the column of `to` and comes to rest in its
   // row.
