@@ -70,14 +70,13 @@ void AdventureGuideEff::SetTextType(GuideText::Type type) {
 }
 
 void AdventureGuideEff::Close() {
-  if (!_isDirectClose) {
-    if (!guideText->CanClose) return;
-    TutorialScript& script = TutorialScriptFactory::GetScript();
-    if (auto* adventure = dynamic_cast<AdventureTutorial*>(&script)) adventure->EndPause();
-    if (auto* effects = Owner().GetAbove<EffectController>()) effects->RemoveDeadWarning();
-    ReportRead();
-  }
-  if (!_isDirectClose) MessageQueue::Post<GameMessage>(GameMessage::AdventureGuideClickEnd);
+  if (_isDirectClose) return Owner().Destroy();
+  if (!guideText->CanClose) return;
+  TutorialScript& script = TutorialScriptFactory::GetScript();
+  if (auto* adventure = dynamic_cast<AdventureTutorial*>(&script)) adventure->EndPause();
+  if (auto* effects = Owner().GetAbove<EffectController>()) effects->RemoveDeadWarning();
+  ReportRead();
+  MessageQueue::Post<GameMessage>(GameMessage::AdventureGuideClickEnd);
   Owner().Destroy();
 }
 

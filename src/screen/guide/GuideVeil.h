@@ -14,7 +14,8 @@ class GuideVeil : public engine::Graphic {
   Fields(edge, readyLight, color, catches)
 
   void LightRows(int rows, bool withReadyRow);  // from the board's ground up
-  void LightAll();                              // nothing is dimmed
+  void Light(engine::Box place) { _light = place; }
+  void LightAll();  // nothing is dimmed
 
   bool Hits(engine::Vec2) const override { return true; }  // a veil that takes touches takes them all
   void Draw(engine::Painter& painter, const engine::Transform& at, float alpha) override;
