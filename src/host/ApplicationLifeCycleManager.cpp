@@ -4,6 +4,7 @@
 
 #include "app/tools/NumberText.h"
 #include "base/Clock.h"
+#include "base/DateTime.h"
 #include "device/Preferences.h"
 #include "host/neighbours/AdLayer.h"
 #include "host/neighbours/Analytics.h"
@@ -53,7 +54,7 @@ void ApplicationLifeCycleManager::Work() {
 
 void ApplicationLifeCycleManager::OnBannerClick() {
   _bannerClick = true;
-  Tell("OnBannerClick");
+  Tell(fmt::format("OnBannerClick{}", engine::DateTime::Now().ToString("MM/dd/yyyy HH:mm:ss.fff")));
 }
 void ApplicationLifeCycleManager::OnAdShow() {
   _adShowing = true;
@@ -72,6 +73,8 @@ void ApplicationLifeCycleManager::OnAdFail() {
   _adShowing = false;
   Tell("OnAdFail");
 }
+
+void ApplicationLifeCycleManager::Created() { Owner().KeepAcrossScenes(); }
 
 // The start of the game counts as a return as well.
 void ApplicationLifeCycleManager::Started() {

@@ -21,6 +21,7 @@ class ApplicationLifeCycleManager : public SingletonComponent<ApplicationLifeCyc
   void OnAdCloseNotStopUnity();
   void OnAdFail();
 
+  void Created() override;
   void Started() override;
   void Paused() override;
   void Resumed() override;

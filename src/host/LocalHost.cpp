@@ -5,7 +5,6 @@
 
 #include <cctype>
 #include <cstdlib>
-#include <map>
 #include <set>
 #include <utility>
 
@@ -19,6 +18,7 @@
 
 namespace game {
 
+using engine::DateTime;
 using engine::Json;
 
 namespace {
@@ -100,6 +100,7 @@ const std::set<std::string_view> tellings{"logVantorEvent",
                                           "loadSplashAd",
                                           "showSplashAd",
                                           "onJSInited",
+                                          "registerNotificationChannel",
                                           "scheduleNotification",
                                           "cancelNotification",
                                           "cancelAllNotifications",
@@ -139,7 +140,7 @@ std::string SystemLanguage() {
 }  // namespace
 
 std::string LocalHost::Told::Line() const {
-  return fmt::format("{} {}({})", engine::DateTime::FromUnixMillis(millis).ToString("HH:mm:ss.fff"), method,
+  return fmt::format("{} {}({})", DateTime::FromUnixMillis(millis).ToString("HH:mm:ss.fff"), method,
                      fmt::join(arguments, ", "));
 }
 
@@ -195,13 +196,16 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
     return fmt::to_string(static_cast<int64_t>(engine::Clock::Unscaled() * 1000));
   if (method == "isFirstDay") return _memory.Get("first_day") == PhoneMemory::Today() ? "true" : "false";
   if (method == "scheduleNotification") {
-    return fmt::to_string(_memory.Schedule(Json::Object(
-        {{"title", argument(0)}, {"text", argument(1)}, {"time", argument(2)}, {"data", argument(3)}})));
+    int id = _memory.Schedule(Json::Object(
+        {{"title", argument(1)}, {"text", argument(2)}, {"time", argument(3)}, {"data", argument(4)}}));
+    if (auto time = DateTime::Parse(argument(3)); time && *time > DateTime::Now())
+      _rings[id] = _tasks->Start(Ring(id, *time));
+    return fmt::to_string(id);
   }
-  if (method == "cancelNotification") _memory.Cancel(Tools::ParseInt(argument(0)));
+  if (method == "cancelNotification") CancelNotification(Tools::ParseInt(argument(0)));
   if (method == "cancelAllNotifications")
     for (const Json& notification : _memory.Notifications())
-      _memory.Cancel(static_cast<int>(notification["id"].AsInt()));
+      CancelNotification(static_cast<int>(notification["id"].AsInt()));
   if (method == "getNativeData") return NativeData().Text();
 
   auto answer = answers.find(method);
@@ -243,6 +247,17 @@ engine::Task<> LocalHost::FetchConfiguration() {
   bool isFirst = _memory.Get("fetched") != "true";
   _memory.Set("fetched", true);
   HostMessages::Send(gate, "VtRemoteConfigFetched", isFirst ? "true" : "false");
+}
+
+// The game may still run, behind another app, when the time comes.
+engine::Task<> LocalHost::Ring(int id, DateTime time) {
+  co_await engine::Until([time] { return DateTime::Now() >= time; });
+  HostMessages::Send("NotificationManager", "OnNotificationReceived", fmt::to_string(id));
+}
+
+void LocalHost::CancelNotification(int id) {
+  _memory.Cancel(id);
+  if (auto ring = _rings.extract(id)) _tasks->Stop(ring.mapped());
 }
 
 void LocalHost::OpenNotification(int id) {

@@ -2,11 +2,13 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Task.h"
 #include "host/Host.h"
@@ -62,6 +64,7 @@ class LocalHost : public Host {
   std::vector<Told> _log;
   std::function<void(const Told&)> _listener;
   bool _hasBegun = false;
+  std::map<int, int> _rings;  // the notifications that come while the game runs, and who waits for them
   std::unique_ptr<engine::Tasks> _tasks = std::make_unique<engine::Tasks>();
 
   std::string Ask(std::string_view method) { return Call(method, {}); }
@@ -69,6 +72,8 @@ class LocalHost : public Host {
   void Tell(std::string_view method, std::span<const std::string> arguments);
   bool IsConsentMissing();
   engine::Task<> FetchConfiguration();
+  engine::Task<> Ring(int id, engine::DateTime time);
+  void CancelNotification(int id);
 };
 
 }  // namespace game

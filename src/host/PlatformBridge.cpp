@@ -8,6 +8,7 @@
 #include "app/Resets.h"
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
+#include "canvas/Stage.h"
 #include "host/Host.h"
 #include "host/neighbours/AdLayer.h"
 #include "host/neighbours/Analytics.h"
@@ -254,6 +255,7 @@ Json PlatformBridge::GetNativeData() {
 }
 bool PlatformBridge::isDebug() { return AskFlag("isDebug"); }
 bool PlatformBridge::HasNotch() { return AskFlag("hasNotch"); }
+float PlatformBridge::getSafeAreaTopPadding() { return engine::Stage::SafeArea().min.y; }
 bool PlatformBridge::IsAirPlaneModeOn() { return AskFlag("isAirPlaneModeOn"); }
 bool PlatformBridge::IsWifiEnabled() { return AskFlag("isWifiEnabled"); }
 bool PlatformBridge::IsWifiConnected() { return AskFlag("isWifConnected"); }
@@ -307,9 +309,15 @@ void PlatformBridge::showLeaderboard() { Ask("showLeaderboard"); }
 void PlatformBridge::NotifyInited(bool isShouldPush) { Ask("onJSInited", isShouldPush); }
 void PlatformBridge::StopNotification() { Ask("stopNotification"); }
 bool PlatformBridge::CheckNotifyPermission() { return AskFlag("checkNotifyPermission"); }
-int PlatformBridge::ScheduleNotification(std::string_view title, std::string_view text, engine::DateTime time,
+void PlatformBridge::RegisterNotificationChannel(std::string_view id, std::string_view name,
+                                                 std::string_view description, int importance) {
+  Ask("registerNotificationChannel", id, name, description, importance);
+}
+int PlatformBridge::ScheduleNotification(std::string_view channel, std::string_view title,
+                                         std::string_view text, engine::DateTime time,
                                          std::string_view data) {
-  return AskNumber<int>("scheduleNotification", title, text, time.ToString("yyyy-MM-ddTHH:mm:ss"), data);
+  return AskNumber<int>("scheduleNotification", channel, title, text, time.ToString("yyyy-MM-ddTHH:mm:ss"),
+                        data);
 }
 void PlatformBridge::CancelNotification(int id) { Ask("cancelNotification", id); }
 void PlatformBridge::CancelAllNotifications() { Ask("cancelAllNotifications"); }

@@ -61,7 +61,13 @@ class PlatformBridge {
   static void OnAppsFlyerTrackerCallback(std::string_view conversion);
   static std::string GetFireBaseAppInstanceId();
   static void InitiateFireBaseAppInstanceId();
-  static void SendFirebaseApplovinEvent(std::string_view /*data*/) {}  // this phone doesn't want it
+  // This phone doesn't want them.
+  static void SendFirebaseApplovinEvent(std::string_view /*data*/) {}
+  static void LogFirebaseAnalyticsAdmobEvent(std::string_view /*data*/) {}
+  // Elsewhere the player is asked whether he may be tracked.
+  static void showTrackingTransparency() {}
+  static int trackingTransparencyStatus() { return 0; }
+  static bool IsCurrentVersionGreaterThan14() { return false; }
   static void logEvent(std::string_view name, std::string_view value);
   // The game's own reports: `json` is "" or an object; anything else fails.
   static void logESEvent(std::string_view name, std::string_view json);
@@ -102,6 +108,7 @@ class PlatformBridge {
   static engine::Json GetNativeData();  // fails when the host has no object
   static bool isDebug();
   static bool HasNotch();  // the camera sits in the screen
+  static float getSafeAreaTopPadding();
   static bool IsAirPlaneModeOn();
   static bool IsWifiEnabled();
   static bool IsWifiConnected();
@@ -139,10 +146,14 @@ class PlatformBridge {
   static void NotifyInited(bool isShouldPush);
   static void StopNotification();
   static bool CheckNotifyPermission();
+  // Notifications come through a channel, which the player can silence in the phone's own settings. An
+  // importance of 4 also shows them over other apps.
+  static void RegisterNotificationChannel(std::string_view id, std::string_view name,
+                                          std::string_view description, int importance);
   // The phone shows it at that time on the player's clock, whether the game runs or not. The number is for
   // Cancel; `data` comes back when the player opens the game with it.
-  static int ScheduleNotification(std::string_view title, std::string_view text, engine::DateTime time,
-                                  std::string_view data);
+  static int ScheduleNotification(std::string_view channel, std::string_view title, std::string_view text,
+                                  engine::DateTime time, std::string_view data);
   static void CancelNotification(int id);
   static void CancelAllNotifications();
   // The notification that brought the player here: {"id","data",...}, once; null when there was none.

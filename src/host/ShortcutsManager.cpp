@@ -4,6 +4,7 @@
 #include "host/PlatformBridge.h"
 #include "host/neighbours/GameModes.h"
 #include "host/neighbours/Screens.h"
+#include "scene/Object.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -11,6 +12,8 @@ namespace game {
 namespace {
 void Report(std::string_view event) { PlatformBridge::LogVantorTopicEvent("topic-8ib47ce3o", event); }
 }  // namespace
+
+void ShortcutsManager::Created() { Owner().KeepAcrossScenes(); }
 
 void ShortcutsManager::Resumed() {
   auto action = PlatformBridge::GetShortCutAction();

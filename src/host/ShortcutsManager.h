@@ -10,6 +10,7 @@ namespace game {
 // front; the screen opens as soon as the first round stands.
 class ShortcutsManager : public engine::Component {
  public:
+  void Created() override;
   void Started() override { Resumed(); }
   void Resumed() override;
 

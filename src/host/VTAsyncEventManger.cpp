@@ -45,10 +45,11 @@ Json Stored(std::string_view key) {
 }
 
 template <class Event>
-void Record(std::string_view key, const Event& event) {
+void Record(std::string_view key, const Event& event, std::string_view name, std::string_view value) {
   Json list = Stored(key);
   list.Add(engine::ToJson(event));
   Store(key, list);
+  LogHelper::LogFormat("Record VT event to Local. EventName = {}, EventValue = {}", name, value);
 }
 
 // Each event leaves the list as soon as it is out, so that none is ever sent twice: they count money.
@@ -71,17 +72,21 @@ void SendAll(std::string_view key) {
 }  // namespace
 
 VTAsyncEventManger::VTAsyncEventManger() {
-  for (auto key : {VTAsyncEventsKey, VTAsyncTopicEventsKey})
-    if (Preferences::GetText(key).empty()) Store(key, Json::Array());
+  for (auto key : {VTAsyncEventsKey, VTAsyncTopicEventsKey}) {
+    if (!Preferences::GetText(key).empty()) continue;
+    Store(key, Json::Array());
+    if (key == VTAsyncEventsKey) LogHelper::Log("Init VTAsyncEventsKey in Local Pref.");
+  }
 }
 
 void VTAsyncEventManger::RecordVTEventToLocal(std::string_view eventName, std::string_view eventValue) {
-  Record(VTAsyncEventsKey, VtEvent{std::string(eventName), std::string(eventValue)});
+  Record(VTAsyncEventsKey, VtEvent{std::string(eventName), std::string(eventValue)}, eventName, eventValue);
 }
 void VTAsyncEventManger::RecordVTTopicEventToLocal(std::string_view topicId, std::string_view eventName,
                                                    std::string_view eventValue) {
   Record(VTAsyncTopicEventsKey,
-         VtTopicEvent{std::string(topicId), std::string(eventName), std::string(eventValue)});
+         VtTopicEvent{std::string(topicId), std::string(eventName), std::string(eventValue)}, eventName,
+         eventValue);
 }
 void VTAsyncEventManger::SendRecordedEventToVT() {
   SendAll<VtEvent>(VTAsyncEventsKey);

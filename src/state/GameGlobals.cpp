@@ -9,7 +9,7 @@
 namespace game {
 
 void GameGlobals::Load() {
-  AfData = ManagerLocalData::GetTableData<AFData>(ManagerLocalData::AF).value_or(AFData{});
+  AfData.Load();
   TopRevData = ManagerLocalData::GetTableData<TopRev>(ManagerLocalData::TOP_REV).value_or(TopRev{});
   CurGameStatus =
       ManagerLocalData::GetTableData<GameStatus>(ManagerLocalData::GAME_STATUS).value_or(GameStatus{});

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <string>
@@ -14,6 +15,7 @@
 #include "state/records/InterAdsConfig.h"
 #include "state/records/TopRev.h"
 #include "state/store/Lasting.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -67,7 +69,9 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static std::string LevelTextPrefix = "Level ", LevelUpTextPrefix = "LEVEL UP ";
 
   // --- ads and reports ---
-  inline static AFData AfData;
+  // Milestones that are reported once. A day may begin, and count as one, before Load: they come with their
+  // first use.
+  inline static StoredTable<AFData> AfData{StoredKeys::AF};
   inline static TopRev TopRevData;
   inline static game::InterAdsConfig InterAdsConfig;
   inline static InterAdsEntranceCount InterAdsEntranceCounts;
@@ -90,6 +94,9 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
       "MiniGameIntroDialogFireFighting",
       "Prefabs_Scene3/SettingsDialog",
   };
+  static bool KeepsDialog(std::string_view name) {
+    return std::ranges::find(KeepDialogNames, name) != KeepDialogNames.end();
+  }
 
   static void Load();  // once, while the game starts
   static void LoadBundleSwitches();

@@ -131,7 +131,7 @@ TEST_F(Phone, DamagedSettingsAreNoSettings) {
 
 TEST_F(Phone, NotificationsWaitForTheirTimeEvenWhenTheGameIsClosed) {
   auto schedule = [](const char* title, const char* time) {
-    return PlatformBridge::ScheduleNotification(title, "", *engine::DateTime::Parse(time),
+    return PlatformBridge::ScheduleNotification("news", title, "", *engine::DateTime::Parse(time),
                                                 R"({"PushTypeID":2})");
   };
   auto waiting = [&] {

@@ -127,6 +127,13 @@ TEST_F(Topics, AValueReadsTheSameInWhateverFormItComes) {
     EXPECT_EQ(real, one.real) << one.value;
     EXPECT_EQ(flag, one.flag) << one.value;
     EXPECT_EQ(topic.Text("key/member", "none"), "none") << "names of single members keep their letter case";
+
+    std::string object = fmt::format(R"({{"Member":{}}})", one.value);
+    EXPECT_EQ(VantorManager::GetConfigString(object, "Member", "none"), one.text);
+    EXPECT_EQ(VantorManager::GetConfigInt(object, "Member", 7), one.whole) << one.value;
+    EXPECT_EQ(VantorManager::GetConfigDouble(object, "Member", 7.5), one.real) << one.value;
+    EXPECT_EQ(VantorManager::GetConfigBoolean(object, "Member", true), one.flag) << one.value;
+    EXPECT_EQ(VantorManager::GetConfigString("[1,", "Member", "none"), "none");
   }
 }
 

@@ -37,11 +37,11 @@ TEST_F(Audio, TheFirstStartSwitchesEverythingOnWithoutAReport) {
   EXPECT_EQ(Stored(ManagerLocalData::MUSIC_ON_OFF), "on");
   EXPECT_EQ(Stored(ManagerLocalData::SOUND_ON_OFF), "on");
   EXPECT_EQ(ManagerLocalData::GetFloatData(ManagerLocalData::MUSIC_VOLUME, 0), 1);
-  EXPECT_FALSE(GameGlobals::AfData.setting_sound);
+  EXPECT_FALSE(GameGlobals::AfData->setting_sound);
 
   EndGuide();
   ManagerAudio::SetSoundOff();
-  EXPECT_TRUE(GameGlobals::AfData.setting_sound);
+  EXPECT_TRUE(GameGlobals::AfData->setting_sound);
   ManagerAudio::SetSoundOn();
   EXPECT_EQ(std::ranges::count(diary.lines, "trigger setting_sound"), 1);
   EXPECT_TRUE(ManagerLocalData::GetTableData<AFData>(ManagerLocalData::AF)->setting_sound);

@@ -150,7 +150,9 @@ TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {
 // Every dialog of this room stands as its template says, and its first button does something.
 TEST_F(Dialogs, TheirTemplatesAreSound) {
   std::vector<std::string> complaints;
-  int listener = Log::Listen([&](LogKind, std::string_view line) { complaints.emplace_back(line); });
+  int listener = Log::Listen([&](LogKind kind, std::string_view line) {
+    if (kind != LogKind::Info) complaints.emplace_back(line);
+  });
   for (auto& file : std::filesystem::directory_iterator("content/templates/dialogs")) {
     std::string name = file.path().stem();
     if (name.ends_with("Moves")) continue;

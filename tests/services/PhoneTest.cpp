@@ -82,11 +82,17 @@ TEST_F(Phone, RemindersComeOnlyWhileThePlayerIsAway) {
   World::Pause();
   auto pending = Told("scheduleNotification");
   ASSERT_EQ(pending.size(), 2u);
-  EXPECT_EQ(pending[0],
-            R"(Hi|Play?|2026-06-25T09:05:00|{"PushMode":"fixed_time_push","PushType":"main_game_play",)"
-            R"("PushTypeID":1,"PushTime":"95","PushDay":1})");
+  EXPECT_EQ(
+      pending[0],
+      R"(channel_id|Hi|Play?|2026-06-25T09:05:00|{"PushMode":"fixed_time_push","PushType":"main_game_play",)"
+      R"("PushTypeID":1,"PushTime":"95","PushDay":1})");
   World::Resume();
   EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"1", "2"}));
+
+  ManagerLocalData::SetInt(ManagerLocalData::NOTIFY_SWITCH, 0);
+  World::Pause();
+  EXPECT_EQ(Told("scheduleNotification").size(), 2u) << "the player wants no reminders";
+  ManagerLocalData::SetInt(ManagerLocalData::NOTIFY_SWITCH, 1);
 
   World::Pause();
   phone.ClearLog();

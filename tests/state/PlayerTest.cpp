@@ -30,6 +30,15 @@ TEST_F(PlayerTest, DaysAreCountedByThePlayersCalendar) {
   EXPECT_EQ(PlayerProfile::LoginDayAverageStep(), 0);
 }
 
+// A day may begin before the game has read everything else.
+TEST_F(PlayerTest, AnEarlyDayKnowsWhatWasReported) {
+  GameGlobals::AfData->continious_active[0] = 1;
+  GameGlobals::AfData.StoreAlways();
+  ManagerLocalData::SaveData();
+  FreshGame::SetUp();
+  EXPECT_EQ(GameGlobals::AfData->continious_active[0], 1);
+}
+
 TEST_F(PlayerTest, VideosOfTheDayJoinTheOthersOnTheNextOne) {
   EndGuide();
   PlayerProfile::UpdateActiveDay();

@@ -5,6 +5,7 @@
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
 #include "host/PlatformBridge.h"
+#include "state/LogHelper.h"
 
 namespace game {
 
@@ -48,6 +49,12 @@ void Topic::Read(std::string_view path, float& into) const {
   into = static_cast<float>(value);
 }
 
+Topic Topic::FromText(std::string_view json) {
+  Topic text("");
+  text._values->keys.emplace("", Opened(Json(json)));
+  return text / "";
+}
+
 Topic Topic::operator/(std::string_view path) const {
   Topic below = *this;
   below._section += fmt::format("{}/", path);
@@ -71,9 +78,10 @@ const Json* Topic::Find(std::string_view path) const {
 
 const Json& Topic::Key(std::string_view key) const {
   auto known = _values->keys.find(key);
-  if (known == _values->keys.end())
-    known = _values->keys.emplace(key, Opened(PlatformBridge::GetVantorConfigTopicX(_id, key))).first;
-  return known->second;
+  if (known != _values->keys.end()) return known->second;
+  std::string text = PlatformBridge::GetVantorConfigTopicX(_id, key);
+  LogHelper::LogFormat("Vantro Get {} {} is: {}", _id, key, text);
+  return _values->keys.emplace(key, Opened(text)).first->second;
 }
 
 // What isn't JSON stays a text, which then fits nowhere.

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Whole.h"
 #include "host/beans/Ability.h"
 #include "host/beans/Ads.h"
 #include "host/beans/BestScore.h"
@@ -131,6 +132,20 @@ class VantorManager {
   static NoConnectionPopupConfig GetNoConnectionPopupConfig();
   static NotificationVTConfig GetNotificationVTConfig();
   static std::string GetBundleDownloadLink();
+
+  // --- values out of JSON that came as text; each has a default for what is missing or unreadable ---
+  static std::string GetConfigString(std::string_view jsonString, std::string_view key,
+                                     std::string_view defaultValue);
+  static int GetConfigInt(std::string_view jsonString, std::string_view key, int defaultValue);
+  static double GetConfigDouble(std::string_view jsonString, std::string_view key, double defaultValue);
+  static bool GetConfigBoolean(std::string_view jsonString, std::string_view key, bool defaultValue);
+  template <class T>
+  static T GetConfigBean(std::string_view jsonString) {
+    return engine::ReadWhole<T>(jsonString);
+  }
+  // Out of a file of the installed content.
+  static std::string GetStringFromResource(std::string_view key, std::string_view path);
+  static std::string GetStringFromMainGameStrategy(std::string_view key);
 
   // --- what a remote switch said before ---
   static void SaveMiniGameSwitch(const std::string& switchString);

@@ -6,7 +6,6 @@
 #include "buses/MessageQueue.h"
 #include "menus/result/AdBreak.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -21,9 +20,9 @@ bool RoundRestart::Restart(std::string_view adPlace) {
 
   RoundReports::Get().HostEvent("game_start", Json::Object({{"gameStatus", 2}}));
   Reports& reports = Reports::Get();
-  if (!std::exchange(GameGlobals::AfData.setting_replay_click, true)) {
+  if (!std::exchange(GameGlobals::AfData->setting_replay_click, true)) {
     reports.TriggerEvent("setting_replay_click");
-    ManagerLocalData::SetTableData(ManagerLocalData::AF, GameGlobals::AfData);
+    GameGlobals::AfData.Store();
   }
   reports.Event("replay_button_click", Json::Object({{"replay_button_layout", "reply_button_inside_click"}}));
   return true;

@@ -11,7 +11,6 @@
 #include "screen/effects/EffectController.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
@@ -50,9 +49,9 @@ void BoardGuide::EndGuide() {
   if (VantorConfig::Instance().GetTutorialStrategy() == "events") Run(GoOnToJourney());
   Effects().RemoveGuideStep();
   MessageQueue::PostAlone(GameMessage::GuideDestroy);
-  if (!GameGlobals::AfData.guide_end) {
-    GameGlobals::AfData.guide_end = true;
-    ManagerLocalData::SetTable(ManagerLocalData::AF, GameGlobals::AfData);
+  if (!GameGlobals::AfData->guide_end) {
+    GameGlobals::AfData->guide_end = true;
+    GameGlobals::AfData.StoreAlways();
     IdleStep::SaveData();  // the first board that is worth keeping
   }
   RoundReports::Get().HostEvent("enter_game");

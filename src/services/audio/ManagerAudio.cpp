@@ -128,11 +128,11 @@ void ManagerAudio::SetSoundVolume(float volume) {
 }
 
 void ManagerAudio::ReportFirstSwitch() {
-  AFData& milestones = GameGlobals::AfData;
-  if (milestones.setting_sound) return;
+  auto& milestones = GameGlobals::AfData;
+  if (milestones->setting_sound) return;
   Reports::Get().TriggerEvent("setting_sound");
-  milestones.setting_sound = true;
-  ManagerLocalData::SetTableData(ManagerLocalData::AF, milestones);
+  milestones->setting_sound = true;
+  milestones.Store();
 }
 
 void ManagerAudio::Reset() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "base/Fields.h"
@@ -24,6 +25,7 @@ class BaseDialog : public engine::Component, public engine::Operator {
   bool isNeedShowAnim = false;
   AnimTypeEnum animType = AnimTypeEnum::Default;
   Fields(content, isNeedShowAnim, animType)
+  std::string AssetsPath;  // the address from which UIManager opened it
 
   virtual void PlayShowAnim();
   virtual void PlayCloseAnim(std::function<void()> closed);

@@ -17,6 +17,7 @@
 #include "services/dialogs/notices/Hover.h"
 #include "services/dialogs/notices/NoInternetConnectionDialog.h"
 #include "services/dialogs/waiting/AdLoadingDialog.h"
+#include "state/AssetTools.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -60,9 +61,23 @@ T* Open(std::string_view name, std::string_view address) {
   return part;
 }
 
+// Out of a bundle, whose memory is given back when the dialog is gone.
+template <class T>
+T* OpenFromBundle(std::string_view name, std::string_view path) {
+  T* part = Open<T>(name, path);
+  if (!part) return nullptr;
+  ManagerDialog::RemoveDialogByName(name);
+  AssetTools::AddObjCreateByAbToUpdateRelease(ManagerDialog::IsExistDialog(name), path, false);
+  return part;
+}
+
 template <class T>
 void OpenWindow(std::string_view address, std::function<void(T&)> setUp = nullptr) {
   UIManager::Instance().Open<T>(address, std::move(setUp));
+}
+template <class T>
+void OpenBundleWindow(std::string_view path, std::function<void(T&)> setUp) {
+  UIManager::Instance().OpenFromBundle<T>(path, std::move(setUp));
 }
 
 void HideTipUiMask() {
@@ -229,16 +244,17 @@ void DialogController::ShowBestScoreDetailDialog() {
 // --- collections ---
 
 void DialogController::ShowCollectionDialog(ECollectionType type, std::string_view openEntrance) {
-  OpenWindow<dialogs::Collection>("Assets/AssetBundleGroup/Collection/Common/Prefabs/CollectionDialog.prefab",
-                                  [&](auto& dialog) { dialog.SetOpenType(type, openEntrance); });
+  OpenBundleWindow<dialogs::Collection>(
+      "Assets/AssetBundleGroup/Collection/Common/Prefabs/CollectionDialog.prefab",
+      [&](auto& dialog) { dialog.SetOpenType(type, openEntrance); });
 }
 void DialogController::ShowBackGroundSelectionDialog(int backGroundId, ESelectDialogType type) {
-  OpenWindow<dialogs::BackGroundSelection>(
+  OpenBundleWindow<dialogs::BackGroundSelection>(
       "Assets/AssetBundleGroup/Collection/Common/Prefabs/BackGroundSelectionDialog.prefab",
       [&](auto& dialog) { dialog.RefreshUI(backGroundId, type); });
 }
 void DialogController::ShowGiftDescriptionDialog(int giftId) {
-  OpenWindow<dialogs::GiftDescription>(
+  OpenBundleWindow<dialogs::GiftDescription>(
       "Assets/AssetBundleGroup/Collection/Common/Prefabs/GiftDescriptionDialog.prefab",
       [&](auto& dialog) { dialog.RefreshUI(giftId); });
 }
@@ -253,31 +269,31 @@ void DialogController::ShowLevelOverDialog(bool isSuccessed) {
   if (auto dialog = Open<dialogs::LevelOver>("LevelOverDialog", address)) dialog->SetUI(isSuccessed);
 }
 void DialogController::ShowJourneyMapDialog(std::string_view entrance) {
-  OpenWindow<dialogs::JourneyMap>(
+  OpenBundleWindow<dialogs::JourneyMap>(
       "Assets/AssetBundleGroup/Journey/Common/Resource/Prefabs/JourneyMapDialog.prefab",
       [&](auto& dialog) { dialog.SendShowToEs(entrance); });
 }
 void DialogController::ShowJourneyOpenDialog(int journeyId) {
-  OpenWindow<dialogs::JourneyOpen>(
+  OpenBundleWindow<dialogs::JourneyOpen>(
       "Assets/AssetBundleGroup/Journey/Common/Resource/Prefabs/JourneyOpenDialog.prefab",
       [&](auto& dialog) { dialog.SetUI(journeyId); });
 }
 void DialogController::ShowJourneyIntroDialog(bool isCanClose) {
-  OpenWindow<dialogs::JourneyIntro>(
+  OpenBundleWindow<dialogs::JourneyIntro>(
       "Assets/AssetBundleGroup/Journey/Common/Resource/Prefabs/JourneyIntroDialog.prefab",
       [&](auto& dialog) { dialog.isCanClose = isCanClose; });
 }
 void DialogController::ShowJourneySettlementDialog(bool isCompleted) {
-  OpenWindow<dialogs::JourneySettlement>(
+  OpenBundleWindow<dialogs::JourneySettlement>(
       "Assets/AssetBundleGroup/Journey/Common/Resource/Prefabs/JourneySettlementDialog.prefab",
       [&](auto& dialog) { dialog.Init(isCompleted); });
 }
 void DialogController::ShowJourneyGiftDialog(int id, Closed closeCallback) {
-  OpenWindow<dialogs::JourneyGift>("Assets/AssetBundleGroup/MiniGame/Common/Prefab/MiniGameGiftDialog.prefab",
-                                   [&](auto& dialog) {
-                                     dialog.RefreshUI(id);
-                                     dialog.closeCallback = std::move(closeCallback);
-                                   });
+  OpenBundleWindow<dialogs::JourneyGift>(
+      "Assets/AssetBundleGroup/MiniGame/Common/Prefab/MiniGameGiftDialog.prefab", [&](auto& dialog) {
+        dialog.RefreshUI(id);
+        dialog.closeCallback = std::move(closeCallback);
+      });
 }
 
 // --- mini games ---
@@ -315,7 +331,7 @@ void DialogController::ShowMiniGameIntroDialog(MiniGameType type, Closed endCall
   const Intro& intro = intros[place < std::size(intros) ? place : 0];
 
   std::string name = fmt::format("MiniGameIntroDialog{}", intro.game);
-  if (auto dialog = Open<dialogs::MiniGameIntro>(name, intro.address)) {
+  if (auto dialog = OpenFromBundle<dialogs::MiniGameIntro>(name, intro.address)) {
     dialog->closeCallback = std::move(endCallback);
     dialog->dialogName = name;
     dialog->isCanClose = canCloseWhenPlaying;
@@ -328,7 +344,7 @@ void DialogController::ShowMiniGameSkillDescription(const MiniGameSkillDescripti
                                                     Closed closeCallback) {
   constexpr std::string_view address =
       "Assets/AssetBundleGroup/MiniGame/Common/Prefab/MiniGameSkillDescription.prefab";
-  if (auto dialog = Open<dialogs::MiniGameSkillDescription>("MiniGameSkillDescription", address)) {
+  if (auto dialog = OpenFromBundle<dialogs::MiniGameSkillDescription>("MiniGameSkillDescription", address)) {
     dialog->closeCallback = std::move(closeCallback);
     dialog->ShowDescription(data);
   } else if (closeCallback) {
@@ -339,7 +355,7 @@ void DialogController::ShowMiniGameSkillDescription(const MiniGameSkillDescripti
 void DialogController::ShowMiniGameScoreDialog(bool isWin, int remaining) {
   constexpr std::string_view address =
       "Assets/AssetBundleGroup/MiniGame/Common/Prefab/MiniGameScoreDialog.prefab";
-  if (auto dialog = Open<dialogs::MiniGameScore>("MiniGameScoreDialog", address))
+  if (auto dialog = OpenFromBundle<dialogs::MiniGameScore>("MiniGameScoreDialog", address))
     dialog->SetContent(isWin, remaining);
 }
 

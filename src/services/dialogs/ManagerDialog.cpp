@@ -1,9 +1,9 @@
 #include "services/dialogs/ManagerDialog.h"
 
-#include <algorithm>
-
 #include "app/Resets.h"
+#include "scene/Template.h"
 #include "services/dialogs/BaseDialog.h"
+#include "state/AssetTools.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -28,9 +28,11 @@ Object* ManagerDialog::CreateDialog(std::string_view name) {
 }
 
 void ManagerDialog::DestroyDialog(std::string_view name, bool needRelease) {
-  if (needRelease &&
-      std::ranges::find(GameGlobals::KeepDialogNames, name) == GameGlobals::KeepDialogNames.end())
+  if (const engine::TemplateNode* from = The().Template(name);
+      from && needRelease && !GameGlobals::KeepsDialog(name)) {
+    AssetTools::UnloadAddressablesAssets(from->file);
     The().Forget(name);
+  }
   The().Destroy(name);
 }
 
@@ -40,7 +42,7 @@ void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
   dialog->PlayCloseAnim([name = std::string(name), living] { The().Destroy(name, living); });
 }
 
-bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Has(name); }
+bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
 void ManagerDialog::RemoveDialogByName(std::string_view name) { The().Forget(name); }
 Object* ManagerDialog::IsExistDialog(std::string_view name) { return The().Living(name); }
 bool ManagerDialog::IsDialogInScene() { return The().HasLiving(); }

@@ -36,7 +36,7 @@ void ManagerToast::CreateDialog(std::string_view name) {
 }
 
 void ManagerToast::DestroyDialog(std::string_view name) { The().Destroy(name); }
-bool ManagerToast::IsExistDialogRes(std::string_view name) { return The().Has(name); }
+bool ManagerToast::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
 Object* ManagerToast::IsExistDialog(std::string_view name) { return The().Living(name); }
 
 }  // namespace game

@@ -15,18 +15,23 @@ void NamedCopies::Add(std::string_view name, const engine::TemplateNode* from) {
   }
 }
 
+const engine::TemplateNode* NamedCopies::Template(std::string_view name) const {
+  auto known = _templates.find(name);
+  return known == _templates.end() ? nullptr : known->second;
+}
+
 void NamedCopies::Forget(std::string_view name) {
   if (auto known = _templates.find(name); known != _templates.end()) _templates.erase(known);
 }
 
 Object* NamedCopies::Create(std::string_view name) {
   Destroy(name);
-  auto known = _templates.find(name);
-  if (known == _templates.end() || !root) {
+  const engine::TemplateNode* from = Template(name);
+  if (!from || !root) {
     LogHelper::Log(std::string(name) + "未加入缓存", false);
     return nullptr;
   }
-  Object* copy = Object::Make(known->second, root.Get());
+  Object* copy = Object::Make(from, root.Get());
   copy->place.scale = {1, 1};
   _living[std::string(name)] = copy;
   return copy;

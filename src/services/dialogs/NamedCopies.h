@@ -13,7 +13,7 @@ class NamedCopies {
  public:
   engine::Ref<engine::Object> root;  // where copies appear
 
-  bool Has(std::string_view name) const { return _templates.contains(name); }
+  const engine::TemplateNode* Template(std::string_view name) const;  // null: nobody has added one
   void Add(std::string_view name, const engine::TemplateNode* from);  // the first one stays
   void Forget(std::string_view name);
 

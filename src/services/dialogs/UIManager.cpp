@@ -5,6 +5,7 @@
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "scene/Template.h"
+#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -45,7 +46,10 @@ void UIManager::Close(BaseDialog* ui) {
   if (!ui) return;
   std::erase_if(_activeList, [&](auto& dialog) { return dialog == ui; });
   ui->PlayCloseAnim([closing = engine::Ref(ui)] {
-    if (closing) closing->Owner().Destroy();
+    if (!closing) return;
+    const std::string& path = closing->AssetsPath;
+    if (!path.empty() && !GameGlobals::KeepsDialog(path)) AssetTools::UnloadAddressablesAssets(path);
+    closing->Owner().Destroy();
   });
 }
 

@@ -8,6 +8,7 @@
 #include "app/Singleton.h"
 #include "base/Ref.h"
 #include "services/dialogs/BaseDialog.h"
+#include "state/AssetTools.h"
 
 namespace game {
 
@@ -21,12 +22,16 @@ class UIManager : public Singleton<UIManager> {
  public:
   void InitData(engine::Object& root) { _rootNode = root; }
 
-  // `init` prepares the dialog before it is seen. Nothing happens when one is open already.
+  // `init` prepares the dialog before it is seen. Nothing happens when one is open already. What it was made
+  // from is given back when it closes.
   template <class T>
-  void Open(std::string_view address, std::function<void(T&)> init = nullptr);
+  void Open(std::string_view address, std::function<void(T&)> init = nullptr) {
+    if (BaseDialog* dialog = OpenNew(address, std::move(init))) dialog->AssetsPath = address;
+  }
   template <class T>
   void OpenFromBundle(std::string_view path, std::function<void(T&)> init = nullptr) {
-    Open<T>(path, std::move(init));
+    if (BaseDialog* dialog = OpenNew(path, std::move(init)))
+      AssetTools::AddObjCreateByAbToUpdateRelease(&dialog->Owner(), path, true);
   }
   template <class T>
   void Close();
@@ -44,6 +49,8 @@ class UIManager : public Singleton<UIManager> {
     return dynamic_cast<const T*>(&dialog) != nullptr;
   }
   BaseDialog* Find(Test test) const;
+  template <class T>
+  BaseDialog* OpenNew(std::string_view address, std::function<void(T&)> init);
   BaseDialog* Create(std::string_view address);
   void Show(BaseDialog& dialog, const std::function<void()>& init);
 
@@ -52,12 +59,13 @@ class UIManager : public Singleton<UIManager> {
 };
 
 template <class T>
-void UIManager::Open(std::string_view address, std::function<void(T&)> init) {
-  if (DialogIsShow<T>()) return;
-  if (BaseDialog* dialog = Create(address))
+BaseDialog* UIManager::OpenNew(std::string_view address, std::function<void(T&)> init) {
+  BaseDialog* dialog = DialogIsShow<T>() ? nullptr : Create(address);
+  if (dialog)
     Show(*dialog, [&] {
       if (init) init(dynamic_cast<T&>(*dialog));
     });
+  return dialog;
 }
 
 template <class T>

@@ -16,6 +16,8 @@ namespace {
 
 constexpr double askAgainSeconds = 7;
 
+void TellOfId(std::string_view what) { LogHelper::LogFormat("FirebaseAppInstanceId {}", what); }
+
 Json AskNativeData() {
   try {
     return PlatformBridge::GetNativeData();
@@ -55,27 +57,43 @@ std::string NativeDataManager::GetUserId() {
 
 void NativeDataManager::GetFireBaseAppInstanceId() {
   FirebaseAppInstanceId = ManagerLocalData::GetStringData(ManagerLocalData::FirebaseAppInstanceId);
+  if (!FirebaseAppInstanceId.empty()) TellOfId("is in local. id is: " + FirebaseAppInstanceId);
+  TellOfId("start to get.");
   _tasks.Start(UpdateFirebaseInstanceId());
 }
 
 // The phone may need a while to get its id. It is asked to hurry once; without an answer the stored one
 // stays.
 engine::Task<> NativeDataManager::UpdateFirebaseInstanceId() {
-  co_await engine::UnscaledSeconds(askAgainSeconds);
-  std::string id = PlatformBridge::GetFireBaseAppInstanceId();
-  if (id.empty()) {
-    PlatformBridge::InitiateFireBaseAppInstanceId();
+  for (bool hasHurried = false;;) {
     co_await engine::UnscaledSeconds(askAgainSeconds);
-    id = PlatformBridge::GetFireBaseAppInstanceId();
+    std::string id = PlatformBridge::GetFireBaseAppInstanceId();
+    if (!id.empty()) {
+      KeepFirebaseInstanceId(id);
+      if (UpdateAdEventSDKAppInstanceId(id)) co_return;
+    } else if (hasHurried) {
+      co_return TellOfId("get failed. stop retry.");
+    } else {
+      TellOfId("get failed. retry...");
+      PlatformBridge::InitiateFireBaseAppInstanceId();
+      hasHurried = true;
+    }
   }
-  if (id.empty()) co_return LogHelper::Log("FirebaseAppInstanceId get failed. stop retry.", false);
+}
 
-  if (id != FirebaseAppInstanceId) {
-    FirebaseAppInstanceId = id;
-    ManagerLocalData::SetStringData(ManagerLocalData::FirebaseAppInstanceId, id);
-  }
-  while (!AdEvents::Get().IsReady()) co_await engine::UnscaledSeconds(askAgainSeconds);
-  AdEvents::Get().SetAppInstanceId(id);
+void NativeDataManager::KeepFirebaseInstanceId(const std::string& id) {
+  if (id == FirebaseAppInstanceId) return TellOfId("get success. id is same as local.");
+  FirebaseAppInstanceId = id;
+  ManagerLocalData::SetStringData(ManagerLocalData::FirebaseAppInstanceId, id);
+  TellOfId("get success. id is: " + id);
+}
+
+// The reports of ads begin late in the start-up.
+bool NativeDataManager::UpdateAdEventSDKAppInstanceId(std::string_view appInstanceId) {
+  bool isReady = AdEvents::Get().IsReady();
+  TellOfId(isReady ? "AdHelperConfigParam get." : "AdHelperConfigParam is null.");
+  if (isReady) AdEvents::Get().SetAppInstanceId(appInstanceId);
+  return isReady;
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "app/Singleton.h"
 #include "base/Json.h"
@@ -26,6 +27,8 @@ class NativeDataManager : public Singleton<NativeDataManager> {
  private:
   void GetFireBaseAppInstanceId();
   engine::Task<> UpdateFirebaseInstanceId();
+  void KeepFirebaseInstanceId(const std::string& id);
+  static bool UpdateAdEventSDKAppInstanceId(std::string_view appInstanceId);  // false: not ready for it
 
   std::string _userId;
   engine::Tasks _tasks;

@@ -1,6 +1,6 @@
 #include "services/phone/NotificationManager.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <utility>
@@ -10,61 +10,93 @@
 #include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
 #include "services/localization/ResourceLocator.h"
+#include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 
 namespace game {
 
 using engine::DateTime;
 
+namespace {
+
+constexpr std::string_view ChannelId = "channel_id";
+constexpr int highImportance = 4;
+
+void Tell(std::string_view line) { LogHelper::LogFormat("NotificationManager {}", line); }
+
+}  // namespace
+
 void NotificationManager::Created() { Owner().KeepAcrossScenes(); }
 
 void NotificationManager::Started() {
-  // The game may have been closed for good while notices were pending.
-  if (ManagerLocalData::HaveData(ManagerLocalData::NOTIFICATION_ID_LIST)) {
-    auto stored = ManagerLocalData::GetTableData<std::vector<int>>(ManagerLocalData::NOTIFICATION_ID_LIST);
-    if (!stored) PlatformBridge::CancelAllNotifications();
-    _idList = stored.value_or(std::vector<int>());
-    CancelAllNotification();
-  }
+  InitIdList();
   _language = ResourceLocator::GetLanguageCode();
   auto languages = VantorConfig::Instance().GetNotificationLanguages();
   if (std::ranges::find(languages, _language) == languages.end()) _language = "en";
+  PlatformBridge::RegisterNotificationChannel(ChannelId, "Default Channel", "Generic notifications",
+                                              highImportance);
+}
+
+// The game may have been closed for good while notices were pending.
+void NotificationManager::InitIdList() {
+  if (!ManagerLocalData::HaveData(ManagerLocalData::NOTIFICATION_ID_LIST)) return;
+  auto stored = ManagerLocalData::GetTableData<std::vector<int>>(ManagerLocalData::NOTIFICATION_ID_LIST);
+  if (!stored) PlatformBridge::CancelAllNotifications();
+  _idList = stored.value_or(std::vector<int>());
+  CancelAllNotification();
 }
 
 void NotificationManager::Paused() {
   CancelAllNotification();
-  if (VantorConfig::Instance().GetNotificationSwitch()) SetNotification();
+  bool isWanted = ManagerLocalData::GetIntData(ManagerLocalData::NOTIFY_SWITCH, 1) == 1;
+  if (isWanted && VantorConfig::Instance().GetNotificationSwitch()) SetNotification();
 }
 
 void NotificationManager::Resumed() {
   engine::Json opening = PlatformBridge::GetOpeningNotification();
-  if (!opening.IsNull()) Analytics::Get().LogLaunchFromPush(opening["data"].AsText());
+  if (!opening.IsNull()) {
+    Tell(fmt::format("App was opened with notification id: {}", opening["id"].AsInt()));
+    Analytics::Get().LogLaunchFromPush(opening["data"].AsText());
+  }
   CancelAllNotification();
 }
 
+void NotificationManager::Hear(std::string_view message, const std::string& id) {
+  if (message == "OnNotificationReceived")
+    Tell(fmt::format("NotificationReceivedCallback receivedCallback id: {}", id));
+}
+
 void NotificationManager::CancelAllNotification() {
+  if (!_idList.empty()) Tell(fmt::format("CancelAllNotification: {}", fmt::join(_idList, ",")));
   for (int id : std::exchange(_idList, {})) PlatformBridge::CancelNotification(id);
   ManagerLocalData::ClearData(ManagerLocalData::NOTIFICATION_ID_LIST);
 }
 
 void NotificationManager::SetNotification() {
+  Tell("SetNotification Start");
   VantorConfig& rules = VantorConfig::Instance();
   for (DateTime time : rules.GetNotificationDateTimes()) {
     auto [id, type] = rules.GetNotificationIdAndType();
     if (id == -1) continue;
     auto [title, text] = rules.GetNotificationContentById(id, _language);
-    if (title.empty() || text.empty()) continue;
-    PushIntentData data{
-        .PushMode = "fixed_time_push",
-        .PushType = type,
-        .PushTypeID = id,
-        .PushTime = fmt::format("{}{}", time.Hour(), time.Minute()),
-        .PushDay = static_cast<int>((time - DateTime::Now()).ticks / engine::TimeSpan::perDay)};
-    _idList.push_back(PlatformBridge::ScheduleNotification(title, text, time, engine::ToJson(data).Text()));
+    if (!title.empty() && !text.empty()) SendNotification(title, text, time, id, type);
   }
   if (_idList.empty()) return;
   ManagerLocalData::SetTable(ManagerLocalData::NOTIFICATION_ID_LIST, _idList);
   ManagerLocalData::SaveData();
+  Tell(fmt::format("SetNotification: {}", fmt::join(_idList, ",")));
+}
+
+void NotificationManager::SendNotification(std::string_view title, std::string_view content,
+                                           DateTime fireTime, int id, const std::string& type) {
+  PushIntentData data{
+      .PushMode = "fixed_time_push",
+      .PushType = type,
+      .PushTypeID = id,
+      .PushTime = fmt::format("{}{}", fireTime.Hour(), fireTime.Minute()),
+      .PushDay = static_cast<int>((fireTime - DateTime::Now()).ticks / engine::TimeSpan::perDay)};
+  _idList.push_back(
+      PlatformBridge::ScheduleNotification(ChannelId, title, content, fireTime, engine::ToJson(data).Text()));
 }
 
 }  // namespace game

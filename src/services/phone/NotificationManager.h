@@ -1,24 +1,31 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "base/Fields.h"
+#include "host/HostMessages.h"
 #include "scene/Component.h"
 
 namespace game {
 
 // While the player is away the phone may remind him of the game, at the times and with the words that the
-// remote rules give. Nothing is pending while he plays.
-class NotificationManager : public engine::Component {
+// remote rules give, unless he has switched reminders off. Nothing is pending while he plays.
+class NotificationManager : public engine::Component, public HostListener {
  public:
   void Created() override;
   void Started() override;
   void Paused() override;
   void Resumed() override;
+  void Hear(std::string_view message, const std::string& id) override;  // one came while the game runs
 
  private:
+  void InitIdList();
   void CancelAllNotification();
   void SetNotification();
+  void SendNotification(std::string_view title, std::string_view content, engine::DateTime fireTime, int id,
+                        const std::string& type);
 
   std::vector<int> _idList;
   std::string _language = "en";

@@ -46,7 +46,7 @@ using engine::World;
 namespace {
 
 constexpr double patienceSeconds = 20;  // with a load that neither ends nor fails
-constexpr float fillSeconds = 0.4f;     // the bar never jumps
+constexpr float fillSeconds = 0.25f;    // the bar never jumps
 constexpr float shortestBar = 44;       // its round ends
 constexpr float tideHeight = 500;
 
@@ -61,13 +61,28 @@ void Try(std::string_view step, auto service) {
   }
 }
 
+// How long the phone took to get here.
+void TellLoadTime() {
+  LogHelper::Log(fmt::format("{}LoadTime", GameGlobals::LogPrefix), "LoadingAwake",
+                 static_cast<float>(PlatformBridge::GetEnterGameTime()) / 1000);
+}
+
 void CountColdStart() {
   int count = ManagerLocalData::GetIntData(ManagerLocalData::COLD_START_TIMES) + 1;
   ManagerLocalData::SetInt(ManagerLocalData::COLD_START_TIMES, count);
   MiniGameHub::Get().PopUpByCoolStart(count);
 }
 
-void InitAdMob() {
+// The accounts are settings of each build.
+void InitMiniSDK() {
+  AdEvents::Get().Init({.appInstanceId = NativeDataManager::Instance().FirebaseAppInstanceId,
+                        .mintegralAppId = PlatformBridge::getConfigString("Deployment.MintegralAppId", ""),
+                        .amazonAdUnitId = PlatformBridge::getConfigString("Deployment.AmazonAdUnitId", ""),
+                        .amazonSlotId = PlatformBridge::getConfigString("Deployment.AmazonSlotId", ""),
+                        .isTest = PlatformBridge::isDebug()});
+}
+
+void InitialAdMob() {
   AdLayer::Get().InitAdMob([] {
     if (PlatformBridge::IsLTVControlOpen()) AdLayer::Get().LoadAdMobInterstitial();
   });
@@ -77,16 +92,18 @@ void InitAdMob() {
 
 void LoadingScene::Created() {
   GameGlobals::CurScene = SceneName::LoadingScene;
-  ManagerLocalData::InitData();
-  Analytics::Get().InitDeviceIds();
+  Try("InitData", [] { ManagerLocalData::InitData(); });
+  Try("IDs", [] { Analytics::Get().InitDeviceIds(); });
   VantorRemoteController::Instance().SetAppStartTime(engine::DateTime::Now());
-  InitAdMob();
+  Try("InitialAdMob", InitialAdMob);
   ExceptionMonitor::Watch();
   LogHelper::Init();
   ManagerLocalData::SetStringData(ManagerLocalData::LOCALE_COUNTRY_CODE, PlatformBridge::GetLocalLanguage());
   ResizeCanvas();
-  GameGlobals::LoadInterAdsConfig();
-  CountColdStart();
+  TellLoadTime();
+  Try("LoadInterAdsConfig", [] { GameGlobals::LoadInterAdsConfig(); });
+  Flow("InitInterAdsConfig end");
+  Try("CountColdStart", CountColdStart);
   if (tide) _tideLow = tide->Position().y;
   if (bar) _barLength = bar->Size().x;
 }
@@ -109,6 +126,7 @@ void LoadingScene::EachFrame(double) {
 Task<> LoadingScene::Open() {
   co_await LoadResource();
   StartServices();
+  co_await engine::Until([this] { return _shown >= 1; });  // a full bar, and the name long enough to read
   co_await EnterGame();
 }
 
@@ -200,9 +218,8 @@ void LoadingScene::StartServices() {
     Analytics::Get().LogPushSwitch();
   });
   Try("InitAppLovinAdapter", [] { PlatformBridge::InitAppLovinAdapter(); });
-  Try("AdEvents", [] {
-    AdEvents::Get().Init(NativeDataManager::Instance().FirebaseAppInstanceId, PlatformBridge::isDebug());
-  });
+  Flow(" PlatformBridge.InitAppLovinAdapter  end");
+  Try("InitMiniSDK", InitMiniSDK);
 }
 
 Task<> LoadingScene::EnterGame() {

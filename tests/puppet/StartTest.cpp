@@ -1,0 +1,33 @@
+#include <gtest/gtest.h>
+
+#include "puppet/Puppet.h"
+
+namespace game {
+
+namespace {
+
+bool Holds(const std::string& text, std::string_view part) { return text.find(part) != text.npos; }
+
+}  // namespace
+
+// What watches over the game's comings and goings begins in the loading screen and must outlive it.
+TEST(Start, TheGameKnowsWhenThePlayerLeavesAndReturns) {
+  Puppet puppet;
+  puppet.Do("start");
+  puppet.Do("until Idle");
+  puppet.Do("log");
+  puppet.Do("pause");
+  std::string left = puppet.Do("log");
+  EXPECT_TRUE(Holds(left, "exit_from_app")) << left;
+  EXPECT_TRUE(Holds(left, "scheduleNotification")) << left;
+
+  puppet.Do("host getShortCutAction feedback");
+  puppet.Do("resume");
+  puppet.Do("wait 0.2");
+  std::string back = puppet.Do("log");
+  EXPECT_TRUE(Holds(back, "cancelNotification")) << back;
+  EXPECT_TRUE(Holds(back, "feedback_click")) << back;
+  EXPECT_EQ(puppet.Do("get session_count"), "1");
+}
+
+}  // namespace game
