@@ -1,20 +1,21 @@
-// Prints what drawing costs: time, draw calls and memory, on the board of a lively round.
-//   bench_drawing CONTENT [PICTURE.png]     the picture shows the quiet board of the mock-up
+// Prints what a busy board costs: time, draw calls and memory.
+//   bench_drawing CONTENT [PICTURE.png]
 #include <epoxy/gl.h>
 #include <fmt/format.h>
 #include <sys/resource.h>
 
 #include <algorithm>
 #include <atomic>
-#include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <new>
 
-#include "BoardPicture.h"
+#include "BusyBoard.h"
 #include "Driver.h"
-#include "device/Window.h"
-#include "draw/GlPainter.h"
-#include "draw/NullPainter.h"
+#include "assets/Files.h"
+#include "device/Screen.h"
+#include "scene/EngineKinds.h"
+#include "scene/World.h"
 
 namespace {
 std::atomic<long> allocations = 0;
@@ -34,77 +35,68 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
-using Time = std::chrono::steady_clock;
-constexpr engine::Vec2 Canvas{1080, 1920};
-
-double Since(Time::time_point start) {
-  return std::chrono::duration<double, std::milli>(Time::now() - start).count();
+double Now(clockid_t clock) {
+  timespec now{};
+  clock_gettime(clock, &now);
+  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// The middle one of many runs.
+// The middle one of many runs, in milliseconds.
 template <class Work>
-double Typical(int runs, Work work) {
+double Typical(int runs, clockid_t clock, Work work) {
   std::vector<double> times;
   for (int i = 0; i < runs; ++i) {
-    Time::time_point start = Time::now();
-    work(i);
-    times.push_back(Since(start));
+    double start = Now(clock);
+    work();
+    times.push_back(Now(clock) - start);
   }
   std::ranges::nth_element(times, times.begin() + runs / 2);
-  return times[runs / 2];
+  return times[static_cast<size_t>(runs) / 2];
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  Time::time_point start = Time::now();
   if (count < 2) {
     fmt::print(stderr, "usage: bench_drawing CONTENT [PICTURE.png]\n");
     return 2;
   }
-  std::filesystem::path content = arguments[1];
-  auto window = engine::Window::Open("Tideline", 1080, 1920);
-  if (!window) return 1;
-  engine::SpriteSheet sheet = engine::SpriteSheet::Open(content / "pictures");
-  engine::Fonts fonts(content / "fonts");
-  engine::GlPainter painter(sheet, fonts.Glyphs(), content / "shaders");
-  bench::BoardPicture board(sheet, fonts);
+  setenv("SDL_VIDEODRIVER", "offscreen", 0);
+  engine::Files::SetFolder(arguments[1]);
+  engine::AddEngineKinds();
+  auto screen = engine::Screen::Open("Tideline", 1080, 1920);
+  if (!screen) return 1;
+  bench::BusyBoard board;
+  fmt::print("objects besides bars and bursts {:8}\n", board.Nodes());
 
-  auto frame = [&](double seconds, bool busy) {
-    painter.Begin(window->Pixels(), Canvas, {});
-    board.Paint(painter, seconds, busy);
-    painter.End();
-  };
-  frame(0, true);
-  window->Show();
-  glFinish();
-  fmt::print("first frame after               {:8.1f} ms\n", Since(start));
-
-  auto busy = [&](int i) { frame(i / 60.0, true); };
-  double whole = Typical(200, [&](int i) {
-    busy(i);
-    window->Show();
+  int mostCalls = 0;
+  double whole = Typical(200, CLOCK_MONOTONIC, [&] {
+    board.Frame();
+    screen->Draw();
     glFinish();
+    mostCalls = std::max(mostCalls, screen->DrawCalls());
   });
   fmt::print("busy frame with this driver     {:8.2f} ms\n", whole);
-  fmt::print("draw calls                      {:8}\n", painter.DrawCalls());
+  fmt::print("draw calls, at most             {:8}\n", mostCalls);
   rusage use{};
   getrusage(RUSAGE_SELF, &use);
   fmt::print("peak memory                     {:8.0f} MB\n", static_cast<double>(use.ru_maxrss) / 1024);
-  if (count > 2) {
-    frame(0, false);
-    window->Shot(arguments[2]);
-  }
+  if (count > 2) screen->Shot(arguments[2]);
 
+  // The main thread's own time, however busy the machine is.
   bench::SilenceDriver();
-  fmt::print("busy frame, the game's own time {:8.3f} ms\n", Typical(2000, busy));
-
-  frame(0, false);
-  long before = allocations;
-  frame(0, false);
-  fmt::print("allocations in an idle frame    {:8}\n", allocations - before);
-
-  engine::NullPainter nobody;
-  double unseen = Typical(2000, [&](int i) { board.Paint(nobody, i / 60.0, true); });
+  double own = Typical(3000, CLOCK_THREAD_CPUTIME_ID, [&] {
+    board.Frame();
+    screen->Draw();
+  });
+  fmt::print("busy frame, the game's own time {:8.3f} ms\n", own);
+  double unseen = Typical(3000, CLOCK_THREAD_CPUTIME_ID, [&] { board.Frame(); });
   fmt::print("busy frames a second, unseen    {:8.0f}\n", 1000 / unseen);
+
+  board.Rest();
+  long before = allocations;
+  board.Frame();
+  screen->Draw();
+  fmt::print("allocations in an idle frame    {:8}\n", allocations - before);
+  engine::World::Reset();
 }
