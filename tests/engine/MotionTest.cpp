@@ -88,9 +88,13 @@ TEST_F(MotionTest, AClipHoldsItsFirstKeysAtOnceAndTellsItsEnd) {
   World::Frame(0.3);
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(word.place.scale, (Vec2{2, 2}));
+  std::vector<std::string> ended;
+  animator.onEnd.Add([&](std::string_view clip) { ended.emplace_back(clip); });
   animator.Play("out");
   World::Frame(1.25);
   EXPECT_NEAR(banner.alpha, 0.75f, 1e-5f);
+  World::Frame(1);
+  EXPECT_EQ(ended, (std::vector<std::string>{"out", "out"}));  // each round of a loop
   animator.Play("missing", [&] { ++ends; });
   EXPECT_EQ(ends, 2);
 }
@@ -105,4 +109,10 @@ TEST_F(MotionTest, ABurstBurnsOutAndBeginsAnewWhenShownAgain) {
   EXPECT_EQ(burst.Count(), 12u);
   burst.Owner().Hide();
   EXPECT_EQ(burst.Count(), 0u);
+
+  Emitter& three = *Make(R"(<emitter burst="2" bursts="3" pause="0.1" life="9"/>)").Get<Emitter>();
+  World::Frame(0.15);
+  EXPECT_EQ(three.Count(), 4u);
+  World::Frame(5);
+  EXPECT_EQ(three.Count(), 6u);
 }

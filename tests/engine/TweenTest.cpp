@@ -98,3 +98,54 @@ TEST_F(TweenTest, TheFirstDueIsTheFirstTold) {
   World::Frame(0.01);
   EXPECT_EQ(said.back(), "next");
 }
+
+// A hint that the player's touch ends, a count-down that closes its dialog: what was still to come doesn't.
+TEST_F(TweenTest, WhoeverIsCalledMayEndWhatCallsHim) {
+  int row = 0;
+  row = Start(Tween::Row(&bar)
+                  .Call([&] { Tweens::Stop(row); })
+                  .Call(Say("never"))
+                  .Next(Tween::Row().Call(Say("never")))
+                  .Then(Say("never")));
+  Object& other = Object::Make("other");
+  Start(Tween::Row()
+            .Call([&] { other.Destroy(); })
+            .Next(Tween::Fade(other, 0, 0.1f).Then(Say("never")))
+            .Call(Say("the row goes on")));
+  World::Frame(0.01), World::Frame(1);
+  EXPECT_EQ(said, Words{"the row goes on"});
+  EXPECT_EQ(Tweens::Count(), 0u);
+}
+
+TEST_F(TweenTest, APausedTweenGoesOnWhereItStood) {
+  int number = Start(Tween::MoveX(bar, 10, 1).With(Ease::Linear));
+  World::Frame(0.25);
+  Tweens::Pause(number);
+  World::Frame(5);
+  EXPECT_NEAR(bar.Position().x, 2.5, 0.01);
+  Tweens::Resume(number);
+  World::Frame(0.25);
+  EXPECT_NEAR(bar.Position().x, 5, 0.01);
+}
+
+TEST_F(TweenTest, ThingsFlyAlongPathsAndStandStillAfterAShake) {
+  Path bend = Path::Smooth({{0, 0}, {100, 100}, {200, 0}});
+  EXPECT_NEAR(bend.At(0.5f).x, 100, 0.1);
+  EXPECT_NEAR(bend.At(0.5f).y, 100, 0.1);
+  EXPECT_GT(bend.At(0.25f).y, 50);  // rounder than the straight way
+  Start(Tween::Along(bar, Path::Straight({{0, 0}, {30, 0}, {30, 10}}), 1).With(Ease::Linear));
+  World::Frame(0.5);
+  EXPECT_NEAR(bar.Position().x, 20, 0.1);  // at even speed round the corner
+  World::Frame(1);
+  EXPECT_EQ(bar.Position(), (Vec2{30, 10}));
+
+  Start(Tween::Shake(bar, {20, 20}, 0.5f));
+  float farthest = 0;
+  for (int i = 0; i < 60; ++i) {
+    World::Frame(0.01);
+    farthest = std::max(farthest, (bar.Position() - Vec2{30, 10}).Length());
+  }
+  EXPECT_GT(farthest, 5);
+  EXPECT_LE(farthest, 20);
+  EXPECT_NEAR((bar.Position() - Vec2{30, 10}).Length(), 0, 1e-3);
+}

@@ -15,7 +15,15 @@ Random& Random::Shared() {
   return shared;
 }
 
-void Random::Reset() { Shared().Seed(SeedFromClock()); }
+Random& Random::OfBeauty() {
+  static Random beauty(1);
+  return beauty;
+}
+
+void Random::Reset() {
+  Shared().Seed(SeedFromClock());
+  OfBeauty().Seed(1);
+}
 
 // SplitMix64: each state follows from the one before by a fixed step and is then stirred well.
 uint64_t Random::Next() {

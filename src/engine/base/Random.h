@@ -11,7 +11,8 @@ class Random {
  public:
   explicit Random(uint64_t seed) : _state(seed) {}
 
-  static Random& Shared();  // seeded from the clock until somebody chooses a seed
+  static Random& Shared();    // seeded from the clock until somebody chooses a seed
+  static Random& OfBeauty();  // for sparks and shakes: what is only seen must never change how a round goes
   void Seed(uint64_t seed) { _state = seed; }
   static void Reset();
 

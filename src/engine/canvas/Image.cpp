@@ -11,7 +11,15 @@ void Image::TakeNativeSize() {
   if (sprite) Owner().SetSize(sprite->size);
 }
 
+Material& Image::Look(std::string_view name) {
+  if (!material) material = std::make_shared<Material>();
+  look = name;
+  material->look = name;
+  return *material;
+}
+
 void Image::Created() {
+  if (!look.empty()) Look(look);
   const Place& place = Owner().place;
   if (place.size == Vec2() && place.anchorMin == place.anchorMax) TakeNativeSize();
 }
@@ -24,9 +32,21 @@ void Image::Draw(Painter& painter, const Transform& at, float alpha) {
     painter.Rectangle(at, where, shown);
   } else if (share < 1) {
     painter.PartOfPicture(at, where, *sprite, shown, from, share);
+  } else if (shift != Vec2()) {
+    DrawPattern(painter, at, where, shown);
   } else {
     painter.Picture(at, where, *sprite, shown, additive ? Blend::Additive : Blend::Normal, material.get());
   }
+}
+
+// Where one copy ends the next begins: four of them always fill the box.
+void Image::DrawPattern(Painter& painter, const Transform& at, Box where, Color shown) const {
+  Vec2 first = where.min - Vec2{shift.x - std::floor(shift.x), shift.y - std::floor(shift.y)} * where.size;
+  painter.MaskBox(at, where);
+  for (Vec2 step : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}})
+    painter.Picture(at, {first + step * where.size, where.size}, *sprite, shown,
+                    additive ? Blend::Additive : Blend::Normal, material.get());
+  painter.EndMask();
 }
 
 std::span<const std::string_view> NamesOf(Painter::Fill) {

@@ -13,14 +13,21 @@ class Image : public Graphic {
   bool additive = false;
   float share = 1;  // how much of it is seen, from `from` on
   Painter::Fill from = Painter::Fill::Left;
-  Fields(sprite, color, catches, additive, share, from)
+  std::string look;  // "grey", "shine" ...: see content/shaders
+  Vec2 shift;        // so many widths and heights its pattern has moved on, which has no end
+  Fields(sprite, color, catches, additive, share, from, look, shift)
 
+  // Its own: what is set on it changes no other picture.
   std::shared_ptr<Material> material;
+  Material& Look(std::string_view name);
 
   void SetSprite(std::string_view name);
   void TakeNativeSize();
   void Created() override;
   void Draw(Painter& painter, const Transform& at, float alpha) override;
+
+ private:
+  void DrawPattern(Painter& painter, const Transform& at, Box where, Color shown) const;
 };
 
 std::span<const std::string_view> NamesOf(Painter::Fill);

@@ -1,5 +1,6 @@
 #include "canvas/Label.h"
 
+#include <algorithm>
 #include <map>
 
 #include "base/Log.h"
@@ -41,7 +42,7 @@ void Label::Update() {
   if (fontSize > 0) look.size = fontSize;
   if (across) look.across = *across;
   if (up) look.up = *up;
-  _lines = Lettering::All().Layout(shown, look, size, pivot);
+  _lines = Lettering::All().Layout(TakeLinks(shown), look, size, pivot);
   _laidText = shown;
   _laidStyle = style;
   _laidFontSize = fontSize;
@@ -59,6 +60,47 @@ Vec2 Label::TextSize() {
 void Label::Draw(Painter& painter, const Transform& at, float alpha) {
   Update();
   if (!_lines.glyphs.empty()) painter.Text(at, _lines, color.WithAlpha(color.a * alpha));
+  if (!_links.empty()) DrawLinks(painter, at, alpha);
+}
+
+// --- links ---
+
+std::string Label::TakeLinks(std::string_view text) {
+  constexpr std::string_view begin = "<link", end = "</link>";
+  _links.clear();
+  std::string plain;
+  for (size_t open; (open = text.find(begin)) != text.npos;) {
+    size_t inside = text.find('>', open), close = text.find(end, open);
+    if (inside == text.npos || close == text.npos || close < inside) break;
+    plain += text.substr(0, open);
+    size_t from = plain.size();
+    plain += text.substr(inside + 1, close - inside - 1);
+    _links.push_back({from, plain.size()});
+    text.remove_prefix(close + end.size());
+  }
+  return plain + std::string(text);
+}
+
+int Label::LinkOf(const TextLines::Glyph& glyph) const {
+  auto link = std::ranges::find_if(
+      _links, [&](const Link& link) { return glyph.from >= link.from && glyph.from < link.to; });
+  return link == _links.end() ? -1 : static_cast<int>(link - _links.begin());
+}
+
+int Label::LinkAt(Vec2 point) {
+  Update();
+  for (const TextLines::Glyph& glyph : _lines.glyphs)
+    if (int link = LinkOf(glyph); link >= 0 && glyph.at.Contains(point)) return link;
+  return -1;
+}
+
+void Label::DrawLinks(Painter& painter, const Transform& at, float alpha) const {
+  float thick = _lines.fontSize * 0.06f;
+  Color ink = _lines.style.top * color;
+  for (const TextLines::Glyph& glyph : _lines.glyphs)
+    if (LinkOf(glyph) >= 0)
+      painter.Rectangle(at, {{glyph.at.min.x, glyph.bottom - 2 * thick}, {glyph.at.size.x, thick}},
+                        ink.WithAlpha(ink.a * alpha));
 }
 
 std::span<const std::string_view> NamesOf(Align) {

@@ -9,7 +9,7 @@ namespace engine {
 
 // A text in its object's box. `style` names one of content/styles.xml; what is said beside it changes that
 // style for this label alone. A text is either plain or an id of Words, which then follows the player's
-// language.
+// language. What stands between <link> and </link> is underlined and can be told apart when it is touched.
 class Label : public Graphic {
  public:
   std::string text;
@@ -23,11 +23,18 @@ class Label : public Graphic {
   void SayWords(std::string_view id, Words::Arguments arguments = {});
   const std::string& Reads();  // what the player reads now
   Vec2 TextSize();
+  int LinkAt(Vec2 point);  // which link lies at this point of its object's space, from 0 on; -1: none
 
   void Draw(Painter& painter, const Transform& at, float alpha) override;
 
  private:
+  struct Link {
+    size_t from, to;  // bytes of the text as it is laid out
+  };
   void Update();
+  std::string TakeLinks(std::string_view text);
+  int LinkOf(const TextLines::Glyph& glyph) const;
+  void DrawLinks(Painter& painter, const Transform& at, float alpha) const;
   Words::Arguments _arguments;
   std::string _shown;
   int _version = 0;
@@ -37,6 +44,7 @@ class Label : public Graphic {
   Vec2 _laidSize, _laidPivot;
   std::optional<Align> _laidAcross, _laidUp;
   TextLines _lines;
+  std::vector<Link> _links;
 };
 
 std::span<const std::string_view> NamesOf(Align);

@@ -96,8 +96,7 @@ std::vector<Graphic*> Stage::Hits(Vec2 point) {
     Vec2 inside = at.Inverse() * point;
     for (auto& component : object.Components()) {
       if (!component->IsOn()) continue;
-      if (auto mask = dynamic_cast<Mask*>(component.get()); mask && !object.Rect().Contains(inside))
-        return false;
+      if (auto mask = dynamic_cast<Mask*>(component.get()); mask && !mask->Contains(inside)) return false;
       auto graphic = dynamic_cast<Graphic*>(component.get());
       if (graphic && graphic->catches && graphic->Hits(inside)) hits.push_back(graphic);
     }

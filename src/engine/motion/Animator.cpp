@@ -40,8 +40,6 @@ Keys::Form FormOf(What what) {
   }
 }
 
-std::vector<Ref<Animator>> all;
-
 }  // namespace
 
 struct Animator::Clip {
@@ -112,10 +110,7 @@ std::shared_ptr<const Animator::File> Animator::File::Find(const std::string& ad
   return files[address] = file;
 }
 
-void Animator::Created() {
-  _file = File::Find(clips);
-  all.push_back(this);
-}
+void Animator::Created() { _file = File::Find(clips); }
 
 void Animator::Shown() {
   if (!waits && !_file->clips.empty()) Play(_file->clips.front().name);
@@ -134,22 +129,24 @@ void Animator::Play(std::string_view name, std::function<void()> atEnd) {
   _clip = clip;
   _time = 0;
   _targets.clear();
-  for (const Track& track : clip->tracks) {
-    Target target;
-    target.object = track.of.empty() ? &Owner() : Owner().Child(track.of);
-    if (!target.object) Log::Warning("{}: {} finds no {} in {}", clips, name, track.of, Owner().Name());
-    if (target.object && track.what == What::Field) {
-      const ComponentKind* kind = ComponentKind::Find(track.kind);
-      for (auto& component : target.object->Components()) {
-        if (component->Kind() != kind) continue;
-        target.component = component.get();
-        target.field = kind->number(*component, track.field);
-      }
-    }
-    _targets.push_back(target);
-  }
+  for (size_t i = 0; i < clip->tracks.size(); ++i) _targets.push_back(FindTarget(*clip, i));
   Apply();
   onEnter(clip->name);
+}
+
+Animator::Target Animator::FindTarget(const Clip& clip, size_t place) const {
+  const Track& track = clip.tracks[place];
+  Target target;
+  target.object = track.of.empty() ? &Owner() : Owner().Child(track.of);
+  if (!target.object) Log::Warning("{}: {} finds no {} in {}", clips, clip.name, track.of, Owner().Name());
+  if (!target.object || track.what != What::Field) return target;
+  const ComponentKind* kind = ComponentKind::Find(track.kind);
+  for (auto& component : target.object->Components()) {
+    if (component->Kind() != kind) continue;
+    target.component = component.get();
+    target.field = kind->number(*component, track.field);
+  }
+  return target;
 }
 
 void Animator::Leave() {
@@ -170,31 +167,26 @@ float Animator::LengthOf(std::string_view name) const {
   return clip ? clip->length : 0;
 }
 
-void Animator::MoveAll(double seconds) {
-  for (size_t i = 0, count = all.size(); i < count; ++i) {
-    Animator* animator = all[i].Get();
-    if (animator && animator->_clip && animator->IsOn() && animator->Owner().IsVisible())
-      animator->Advance(static_cast<float>(seconds));
-  }
-  std::erase_if(all, [](auto& animator) { return !animator; });
-}
-
-void Animator::Advance(float seconds) {
+void Animator::Animate(float seconds) {
+  const Clip* clip = _clip;
+  if (!clip) return;
   _time += seconds * speed;
-  bool ends = _time >= _clip->length;
-  if (ends && _clip->loops && _clip->length > 0) {
-    _time = std::fmod(_time, _clip->length);
-    ends = false;
-  }
+  bool ends = _time >= clip->length;
+  if (ends && clip->loops && clip->length > 0) _time = std::fmod(_time, clip->length);
   Apply();
-  if (!ends) return;
-  Leave();
-  if (auto end = std::exchange(_atEnd, nullptr)) end();
+  if (!ends || _clip != clip) return;
+  if (!clip->loops) {
+    auto atEnd = std::exchange(_atEnd, nullptr);
+    Leave();
+    if (atEnd) atEnd();
+  }
+  onEnd(clip->name);
 }
 
 void Animator::Apply() {
-  for (size_t i = 0; i < _targets.size(); ++i) {
-    const Track& track = _clip->tracks[i];
+  const Clip* clip = _clip;
+  for (size_t i = 0; i < _targets.size() && _clip == clip; ++i) {  // whom it shows may play another
+    const Track& track = clip->tracks[i];
     const Target& target = _targets[i];
     if (!target.object) continue;
     Object& object = *target.object;
@@ -240,9 +232,6 @@ void Animator::Apply() {
   }
 }
 
-void Animator::Reset() {
-  all.clear();
-  files.clear();
-}
+void Animator::Reset() { files.clear(); }
 
 }  // namespace engine

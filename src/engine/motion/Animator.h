@@ -40,10 +40,11 @@ class Animator : public Component {
   float LengthOf(std::string_view clip) const;  // 0 when there is none
   // A clip begins, also anew; a clip is over, or another takes its place.
   Event<std::string_view> onEnter, onLeave;
+  Event<std::string_view> onEnd;  // a clip has run to its end; a loop with every round
 
   void Created() override;
   void Shown() override;
-  static void MoveAll(double seconds);  // by the frame loop
+  void Animate(float seconds) override;
   static void Reset();
 
   struct Clip;
@@ -55,8 +56,8 @@ class Animator : public Component {
     Ref<Component> component;
     float* field = nullptr;
   };
+  Target FindTarget(const Clip& clip, size_t track) const;
   void Leave();
-  void Advance(float seconds);
   void Apply();
 
   std::shared_ptr<const File> _file;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Random.h"
 #include "draw/Painter.h"
 #include "scene/Object.h"
 
@@ -13,12 +14,7 @@ constexpr float radians = 0.017453292519943295f;
 
 std::vector<Ref<Emitter>> burning;
 
-// Beauty has dice of its own: what is seen must never change how a round goes.
-float Dice() {
-  static uint32_t state = 1;
-  state = state * 1664525 + 1013904223;
-  return static_cast<float>(state >> 8) / static_cast<float>(1 << 24);
-}
+float Dice() { return static_cast<float>(Random::OfBeauty().Real()); }
 float Between(Vec2 range) { return Mix(range.x, range.y, Dice()); }
 
 }  // namespace
@@ -28,9 +24,15 @@ void Emitter::Created() { _particles.reserve(static_cast<size_t>(std::max(burst,
 void Emitter::Restart() {
   _particles.clear();
   _age = _owed = 0;
-  for (int i = 0; i < burst; ++i) Emit();
+  _burstsLeft = bursts;
+  Burst();
   if (!_isListed) burning.push_back(this);
   _isListed = true;
+}
+
+void Emitter::Burst() {
+  for (int i = 0; i < burst; ++i) Emit();
+  --_burstsLeft;
 }
 
 void Emitter::Hidden() { _particles.clear(); }
@@ -59,9 +61,10 @@ bool Emitter::Advance(float seconds) {
   std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.life; });
   bool streams = rate > 0 && (duration <= 0 || _age < duration);
   _age += seconds;
+  while (_burstsLeft > 0 && _age >= pause * static_cast<float>(bursts - _burstsLeft)) Burst();
   if (streams)
     for (_owed += rate * seconds; _owed >= 1; --_owed) Emit();
-  return streams || !_particles.empty();
+  return streams || _burstsLeft > 0 || !_particles.empty();
 }
 
 void Emitter::MoveAll(double seconds) {

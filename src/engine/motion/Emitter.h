@@ -17,7 +17,9 @@ class Emitter : public Graphic {
  public:
   const Sprite* sprite = nullptr;
   bool additive = false;
-  int burst = 0;       // this many at once, at the beginning
+  int burst = 0;       // this many at once, at the beginning ...
+  int bursts = 1;      // ... and again, so often in all,
+  float pause = 0.1f;  // with so many seconds between them
   float rate = 0;      // then so many a second ...
   float duration = 0;  // ... for this long; 0: for ever
   Shape shape = Shape::Point;
@@ -30,8 +32,8 @@ class Emitter : public Graphic {
   float grows = 1;          // size at the end of life, as a factor
   Color fades{1, 1, 1, 0};  // colour at the end of life, as a factor
   int most = 100;
-  Fields(sprite, color, additive, burst, rate, duration, shape, extent, life, speed, size, turn, spin,
-         direction, pull, slowing, grows, fades, most)
+  Fields(sprite, color, additive, burst, bursts, pause, rate, duration, shape, extent, life, speed, size,
+         turn, spin, direction, pull, slowing, grows, fades, most)
 
   void Restart();
   size_t Count() const { return _particles.size(); }
@@ -50,8 +52,10 @@ class Emitter : public Graphic {
     float age, life;
   };
   void Emit();
+  void Burst();
   bool Advance(float seconds);  // false: burnt out
   bool _isListed = false;
+  int _burstsLeft = 0;
   float _age = 0, _owed = 0;
   std::vector<Particle> _particles;
 };

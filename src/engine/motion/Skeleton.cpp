@@ -8,17 +8,12 @@
 
 namespace engine {
 
-namespace {
-std::vector<Ref<Skeleton>> all;
-}
-
 void Skeleton::Created() {
   _data = SkeletonData::Find(skeleton);
   if (!_data) return;
   _places.resize(_data->bones.size());
   _slots.resize(_data->slots.size());
   _found.resize(_data->slots.size());
-  all.push_back(this);
 }
 
 void Skeleton::Shown() {
@@ -64,18 +59,7 @@ void Skeleton::StopAnimation() {
   _next.reset();
 }
 
-void Skeleton::MoveAll(double seconds) {
-  for (size_t i = 0, count = all.size(); i < count; ++i) {
-    Skeleton* skeleton = all[i].Get();
-    if (skeleton && skeleton->IsOn() && skeleton->Owner().IsVisible())
-      skeleton->Advance(static_cast<float>(seconds));
-  }
-  std::erase_if(all, [](auto& skeleton) { return !skeleton; });
-}
-
-void Skeleton::Reset() { all.clear(); }
-
-void Skeleton::Advance(float seconds) {
+void Skeleton::Animate(float seconds) {
   if (!_entry) return;
   std::shared_ptr<Entry> entry = _entry;  // a completion may put another one in its place
   float before = entry->time;

@@ -21,8 +21,8 @@ class Skeleton : public Graphic {
     float time = 0;
     float start = 0, end = 0;  // the part that is played
     float speed = 1;           // below 0: backwards
-    std::function<void()> onStart,
-        onComplete;  // a loop completes with every round; being replaced is no completion
+    // A loop completes with every round; being replaced is no completion.
+    std::function<void()> onStart, onComplete;
   };
 
   std::string skeleton;   // address of its file
@@ -52,9 +52,8 @@ class Skeleton : public Graphic {
 
   void Created() override;
   void Shown() override;
+  void Animate(float seconds) override;
   void Draw(Painter& painter, const Transform& at, float alpha) override;
-  static void MoveAll(double seconds);  // by the frame loop
-  static void Reset();
 
  private:
   struct SlotPose {
@@ -67,7 +66,6 @@ class Skeleton : public Graphic {
   };
   std::shared_ptr<Entry> MakeEntry(std::string_view name, bool loop) const;
   void Begin(std::shared_ptr<Entry> entry);
-  void Advance(float seconds);
   void Pose();
   void Apply(const SkeletonData::Track& track, float time);
   const SkeletonData::Picture* FindPicture(std::string_view name) const;

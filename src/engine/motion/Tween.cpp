@@ -2,16 +2,18 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 
 #include "base/Clock.h"
 #include "base/Failure.h"
+#include "base/Random.h"
 #include "canvas/Graphic.h"
 #include "scene/World.h"
 
 namespace engine {
 
 namespace {
-constexpr float sameMoment = 1e-5f;  // frame steps add up to a round number only nearly
+constexpr double sameMoment = 1e-5;  // frame steps add up to a round number only nearly
 constexpr float endless = std::numeric_limits<float>::infinity();
 }  // namespace
 
@@ -72,6 +74,32 @@ Tween Tween::Value(Object* owner, float from, float to, float seconds, std::func
   tween._seconds = seconds;
   tween._set = std::move(set);
   return tween;
+}
+
+Tween Tween::Along(Object& object, Path path, float seconds) {
+  return Value(&object, 0, 1, seconds,
+               [&object, path = std::move(path)](float share) { object.SetPosition(path.At(share)); });
+}
+
+Tween Tween::Shake(Object& object, Vec2 reach, float seconds, int jolts) {
+  int count = std::max(1, static_cast<int>(seconds * static_cast<float>(jolts)));
+  std::vector<Vec2> offsets{{}};
+  float direction = static_cast<float>(Random::OfBeauty().Real(0, 360));
+  for (int i = 1; i < count; ++i) {
+    direction += static_cast<float>(Random::OfBeauty().Real(90, 270));  // more or less back
+    Transform turned = Transform::Of({}, direction, {1, 1});
+    float left = 1 - static_cast<float>(i) / static_cast<float>(count);
+    offsets.push_back(turned * Vec2{1, 0} * reach * left);
+  }
+  offsets.push_back({});
+  Vec2 shaken;  // how far it is from where it would stand
+  auto jolt = [&object, shaken,
+               way = Path::Straight(std::move(offsets), Path::Pace::ByPoint)](float share) mutable {
+    Vec2 next = way.At(share);
+    object.place.offset += next - shaken;
+    shaken = next;
+  };
+  return Value(&object, 0, 1, seconds, std::move(jolt)).With(Ease::Linear);
 }
 
 Tween Tween::Row(Object* owner) {
@@ -182,51 +210,66 @@ void Tween::Restart() {
   for (Part& part : _parts) part.tween.Restart();
 }
 
-// Brings it to `time` seconds after its start. Everything that was due on the way happens, in order.
-void Tween::Play(float time) {
+void Tween::Halt() {
+  _ended = true;
+  for (Part& part : _parts) part.tween.Halt();
+}
+
+bool Tween::HasLostItsObject() const {
+  bool isOnGraphic = _property == Property::Tint || _property == Property::TintAlpha;
+  return (_hasOwner && !_object) || (isOnGraphic && !_graphic);
+}
+
+void Tween::Begin() {
+  _begun = true;
+  _from = Read();
+  _goal = _to;
+  if (_relative)
+    for (int i = 0; i < 4; ++i) _goal.at[i] += _from.at[i];
+}
+
+// Brings it to `time` seconds after its start. Everything that was due on the way happens, in order, unless
+// one of those who are called stops it.
+void Tween::Play(double time) {
   time -= _delay;
   if (_ended || time < -sameMoment) return;
-  if (_hasOwner &&
-      (!_object || (_property >= Property::Tint && _property <= Property::TintAlpha && !_graphic))) {
-    _ended = true;
-    return;
-  }
-  if (!_begun) {
-    _begun = true;
-    _from = Read();
-    _goal = _to;
-    if (_relative)
-      for (int i = 0; i < 4; ++i) _goal.at[i] += _from.at[i];
-  }
-  bool ends = time >= Length() - sameMoment;
-  int round = _seconds > 0 ? static_cast<int>((time + sameMoment) / _seconds) : _rounds;
-  if (ends) round = _rounds - 1;
-  float within = ends ? _seconds : time - static_cast<float>(round) * _seconds;
+  if (HasLostItsObject()) return Halt();
+  if (!_begun) Begin();
 
+  bool ends = time >= Length() - sameMoment;
+  int round = ends ? _rounds - 1 : _seconds > 0 ? static_cast<int>((time + sameMoment) / _seconds) : 0;
+  double within = ends ? _seconds : time - static_cast<double>(round) * _seconds;
   if (_isRow) {
     for (; _round < round; ++_round) {
       PlayParts(_seconds);
+      if (_ended) return;
       for (Part& part : _parts) part.tween.Restart();
     }
     PlayParts(within);
   } else if (_property != Property::None) {
-    float share = ends || _seconds <= 0 ? 1 : std::clamp(within / _seconds, 0.f, 1.f);
-    if (_back && round % 2 == 1) share = 1 - share;
-    share = Eased(_ease, share);
-    Values now;
-    for (int i = 0; i < 4; ++i) now.at[i] = share == 1 ? _goal.at[i] : Mix(_from.at[i], _goal.at[i], share);
-    Write(now);
+    float share = ends || _seconds <= 0 ? 1 : std::clamp(static_cast<float>(within / _seconds), 0.f, 1.f);
+    Show(_back && round % 2 == 1 ? 1 - share : share);
   }
-  if (!ends) return;
+  if (!ends || _ended) return;
   _ended = true;
   if (_call) _call();
 }
 
-void Tween::PlayParts(float time) {
+void Tween::Show(float share) {
+  share = Eased(_ease, share);
+  Values now = _goal;  // the end is met exactly
+  if (share != 1)
+    for (int i = 0; i < 4; ++i) now.at[i] = Mix(_from.at[i], _goal.at[i], share);
+  Write(now);
+}
+
+void Tween::PlayParts(double time) {
   for (Part& part : _parts) {
-    bool wasOver = part.tween._ended;
-    part.tween.Play(time - part.at);
-    if (!wasOver && part.tween._ended && part.tween._done) part.tween._done();
+    Tween& tween = part.tween;
+    if (_ended) return;
+    if (tween._ended) continue;
+    tween.Play(time - part.at);
+    if (tween._ended && tween._done && !_ended && !tween.HasLostItsObject()) tween._done();
   }
 }
 
@@ -237,14 +280,26 @@ struct Tweens::Running {
   Tween tween;
   int64_t startFrame;
   double startTime;
+  std::optional<double> pausedAt;
   bool stopped = false;
+
   double Now() const { return tween._unscaled ? Clock::Unscaled() : Clock::Game(); }
+  double Due() const { return startTime + tween._delay + tween.Length(); }
+  void Stop() {
+    stopped = true;
+    tween.Halt();
+  }
 };
 
 struct Tweens::State {
   std::vector<std::unique_ptr<Running>> running;
   std::vector<Running*> ended;  // of this frame
   int last = 0;
+
+  Running* Find(int number) const {
+    auto found = std::ranges::find(running, number, [](auto& r) { return r->number; });
+    return found == running.end() || (*found)->stopped ? nullptr : found->get();
+  }
 };
 
 Tweens::State& Tweens::The() {
@@ -254,7 +309,7 @@ Tweens::State& Tweens::The() {
 
 int Tweens::Start(Tween tween) {
   State& state = The();
-  state.running.push_back(std::make_unique<Running>(++state.last, std::move(tween), Clock::Frame(), 0.0));
+  state.running.push_back(std::make_unique<Running>(++state.last, std::move(tween), Clock::Frame()));
   state.running.back()->startTime = state.running.back()->Now();
   return state.last;
 }
@@ -263,53 +318,56 @@ void Tweens::MoveAll() {
   State& state = The();
   for (size_t i = 0, count = state.running.size(); i < count; ++i) {
     Running& running = *state.running[i];
-    if (running.stopped || running.startFrame == Clock::Frame()) continue;
-    if (!Guarded([&] { running.tween.Play(static_cast<float>(running.Now() - running.startTime)); }))
-      running.stopped = true;
+    if (running.stopped || running.pausedAt || running.startFrame == Clock::Frame()) continue;
+    if (!Guarded([&] { running.tween.Play(running.Now() - running.startTime); })) running.Stop();
     if (running.tween._ended && !running.stopped) state.ended.push_back(&running);
   }
   // Whoever was due first is told first, however long the frame was.
-  auto due = [](Running* r) { return r->startTime + r->tween._delay + r->tween.Length(); };
-  std::ranges::sort(state.ended, [&](Running* a, Running* b) {
-    double first = due(a), second = due(b);
-    return first == second ? a->number < b->number : first < second;
+  std::ranges::sort(state.ended, [](Running* a, Running* b) {
+    return std::pair(a->Due(), a->number) < std::pair(b->Due(), b->number);
   });
-  for (size_t i = 0; i < state.ended.size(); ++i) {
-    Running& running = *state.ended[i];
-    if (std::exchange(running.stopped, true)) continue;
-    bool ownerIsGone = running.tween._hasOwner && !running.tween._object;
-    if (running.tween._done && !ownerIsGone) Guarded(running.tween._done);
+  for (Running* running : state.ended) {
+    if (std::exchange(running->stopped, true)) continue;  // somebody before it stopped it
+    if (running->tween._done && !running->tween.HasLostItsObject()) Guarded(running->tween._done);
   }
   state.ended.clear();
   std::erase_if(state.running, [](auto& running) { return running->stopped; });
 }
 
-bool Tweens::IsRunning(int number) {
-  return std::ranges::any_of(The().running, [&](auto& r) { return r->number == number && !r->stopped; });
-}
+bool Tweens::IsRunning(int number) { return The().Find(number) != nullptr; }
 
 bool Tweens::IsRunning(std::string_view tag) {
   return std::ranges::any_of(The().running, [&](auto& r) { return r->tween._tag == tag && !r->stopped; });
 }
 
 void Tweens::Stop(int number) {
-  for (auto& running : The().running)
-    if (running->number == number) running->stopped = true;
+  if (Running* running = The().Find(number)) running->Stop();
 }
 
 void Tweens::Stop(std::string_view tag) {
   for (auto& running : The().running)
-    if (running->tween._tag == tag) running->stopped = true;
+    if (running->tween._tag == tag) running->Stop();
 }
 
 void Tweens::Stop(const Object& object) {
   for (auto& running : The().running) {
-    const Tween& tween = running->tween;
-    bool isOn = tween._object == &object;
-    if (tween._isRow && !tween._hasOwner && !tween._parts.empty())
-      isOn = tween._parts.front().tween._object == &object;
-    if (isOn) running->stopped = true;
+    // A row that belongs to nobody is on the object that it moves first.
+    const Tween* tween = &running->tween;
+    if (tween->_isRow && !tween->_hasOwner && !tween->_parts.empty()) tween = &tween->_parts.front().tween;
+    if (tween->_object == &object) running->Stop();
   }
+}
+
+void Tweens::Pause(int number) {
+  Running* running = The().Find(number);
+  if (running && !running->pausedAt) running->pausedAt = running->Now();
+}
+
+void Tweens::Resume(int number) {
+  Running* running = The().Find(number);
+  if (!running || !running->pausedAt) return;
+  running->startTime += running->Now() - *running->pausedAt;
+  running->pausedAt.reset();
 }
 
 size_t Tweens::Count() { return The().running.size(); }

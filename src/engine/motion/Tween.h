@@ -7,6 +7,7 @@
 
 #include "base/Ref.h"
 #include "motion/Ease.h"
+#include "motion/Path.h"
 #include "scene/Object.h"
 
 namespace engine {
@@ -39,6 +40,9 @@ class Tween {
   static Tween Fade(Object& object, float alpha, float seconds);  // with everything in it
   static Tween Tint(Graphic& graphic, Color to, float seconds);   // the one picture or text
   static Tween FadeOnly(Graphic& graphic, float alpha, float seconds);
+  static Tween Along(Object& object, Path path, float seconds);  // positions seen from the parent's pivot
+  // Jolts it so many times a second, each time less far than `reach`; in the end it stands where it stood.
+  static Tween Shake(Object& object, Vec2 reach, float seconds, int jolts = 15);
   // Any number, handed to `set` in each frame. It ends with `owner` when there is one.
   static Tween Value(Object* owner, float from, float to, float seconds, std::function<void(float)> set);
 
@@ -55,8 +59,10 @@ class Tween {
   Tween& Named(std::string_view tag) { return _tag = tag, *this; }
   Tween& Times(int rounds) { return _rounds = rounds, *this; }
   Tween& Endless() { return _rounds = -1, *this; }
-  Tween& ThereAndBack() { return _back = true, *this; }  // every second round runs backwards
+  Tween& ThereAndBack() { return _back = true, *this; }  // every second round runs backwards; not for rows
   Tween& Then(std::function<void()> done) { return _done = std::move(done), *this; }
+
+  float Length() const;  // of all rounds, without the delay; infinite when there is no end
 
  private:
   friend class Tweens;
@@ -68,10 +74,13 @@ class Tween {
   static Tween Of(Object& object, Property property, Values to, float seconds);
   Values Read() const;
   void Write(const Values& values) const;
-  float Length() const;  // of all rounds, without the delay; endless when there is no end
+  bool HasLostItsObject() const;
+  void Begin();
   void Restart();
-  void Play(float time);
-  void PlayParts(float time);
+  void Halt();
+  void Play(double time);
+  void PlayParts(double time);
+  void Show(float share);
 
   Property _property = Property::None;
   Ref<Object> _object;
@@ -113,6 +122,8 @@ class Tweens {
   static void Stop(int number);
   static void Stop(std::string_view tag);
   static void Stop(const Object& object);
+  static void Pause(int number);
+  static void Resume(int number);
   static void Reset();
   static size_t Count();
   static void MoveAll();  // by the frame loop

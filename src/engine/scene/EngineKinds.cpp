@@ -9,6 +9,11 @@
 #include "canvas/Line.h"
 #include "canvas/Mask.h"
 #include "canvas/Scroll.h"
+#include "canvas/Stroke.h"
+#include "controls/Cells.h"
+#include "controls/Slider.h"
+#include "controls/Switch.h"
+#include "controls/TextField.h"
 #include "motion/Animator.h"
 #include "motion/Emitter.h"
 #include "motion/Skeleton.h"
@@ -21,6 +26,7 @@ void AddEngineKinds() {
   ComponentKind::Add<BoneFollower>("BoneFollower");
   ComponentKind::Add<Button>("Button");
   ComponentKind::Add<Canvas>("Canvas");
+  ComponentKind::Add<Cells>("Cells");
   ComponentKind::Add<Cover>("Cover");
   ComponentKind::Add<Emitter>("Emitter");
   ComponentKind::Add<Image>("Image");
@@ -30,6 +36,10 @@ void AddEngineKinds() {
   ComponentKind::Add<Mask>("Mask");
   ComponentKind::Add<Scroll>("Scroll");
   ComponentKind::Add<Skeleton>("Skeleton");
+  ComponentKind::Add<Slider>("Slider");
+  ComponentKind::Add<Stroke>("Stroke");
+  ComponentKind::Add<Switch>("Switch");
+  ComponentKind::Add<TextField>("TextField");
 }
 
 }  // namespace engine

@@ -1,0 +1,147 @@
+#include "FreshWorld.h"
+#include "canvas/Canvas.h"
+#include "canvas/Label.h"
+#include "canvas/Mask.h"
+#include "canvas/Scroll.h"
+#include "canvas/Stage.h"
+#include "controls/Cells.h"
+#include "controls/Slider.h"
+#include "controls/Switch.h"
+#include "controls/TextField.h"
+#include "scene/EngineKinds.h"
+
+using namespace engine;
+
+namespace {
+
+struct ControlsTest : FreshWorld {
+  ControlsTest() {
+    AddEngineKinds();
+    Stage::Resize({1080, 1920});
+  }
+  ~ControlsTest() override { Stage::Reset(); }
+
+  void Press(const Object& object) { Touches::Down(1, object.ToScreen() * object.Rect().Center()); }
+  void Tap(const Object& object) {
+    Press(object);
+    Touches::Up(1, object.ToScreen() * object.Rect().Center());
+    World::Frame(0.01), World::Frame(0.01), World::Frame(0.01);
+  }
+};
+
+}  // namespace
+
+TEST_F(ControlsTest, OfSeveralTabsOneIsOpen) {
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <object name="tabs">
+          <image name="games" at="-200 0" size="100" catches="yes">
+            <Switch on="yes" group="tabs" mark="mark"/><object name="mark"/>
+          </image>
+          <image name="shells" at="200 0" size="100" catches="yes">
+            <Switch group="tabs" mark="mark"/><object name="mark"/>
+          </image>
+        </object>
+        <image name="alone" at="0 500" size="100" catches="yes"><Switch/></image>
+      </object>)");
+  Object& tabs = *root.Child("tabs");
+  std::vector<std::string> told;
+  for (Switch* each : World::All<Switch>())
+    each->changed.Add([&, each](bool on) { told.push_back(each->Owner().Name() + (on ? " on" : " off")); });
+  Tap(*tabs.Child("shells"));
+  Tap(*tabs.Child("shells"));  // the open tab stays open
+  EXPECT_EQ(told, (std::vector<std::string>{"shells on", "games off"}));
+  EXPECT_FALSE(tabs.Child("games/mark")->IsShown());
+  EXPECT_TRUE(tabs.Child("shells/mark")->IsShown());
+  told.clear();
+  Tap(*root.Child("alone"));
+  root.Child("alone")->Get<Switch>()->Set(false);
+  EXPECT_EQ(told, (std::vector<std::string>{"alone on", "alone off"}));
+}
+
+TEST_F(ControlsTest, ASliderFollowsTheFingerWithinItsEnds) {
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <image name="bar" size="400 40" catches="yes"><Slider fill="fill" knob="knob" follows="yes"/>
+          <image name="fill" anchor="stretch"/><image name="knob" anchor="left" size="50"/>
+        </image>
+      </object>)");
+  Object& bar = *root.Child("bar");
+  Slider& slider = *bar.Get<Slider>();
+  slider.Set(0.25f);
+  EXPECT_EQ(bar.Child("fill")->Size().x, 100);
+  Press(bar);
+  World::Frame(0.01);
+  EXPECT_EQ(slider.value, 0.5f);
+  Touches::Move(1, {1000, 960});
+  World::Frame(0.01);
+  EXPECT_EQ(slider.value, 1);
+  EXPECT_EQ(bar.Child("knob")->Position().x, 200);
+}
+
+TEST_F(ControlsTest, APlayerWritesUntilHeTapsElsewhere) {
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <image name="line" size="400 60" catches="yes"><TextField label="text" hint="hint" most="4"/>
+          <label name="text"/><label name="hint" text="your name"/>
+        </image>
+      </object>)");
+  TextField& line = *root.Child("line")->Get<TextField>();
+  std::vector<std::string> entered;
+  line.entered.Add([&](const std::string& text) { entered.push_back(text); });
+  TextField::Type("nobody");
+  Tap(*root.Child("line"));
+  EXPECT_TRUE(TextField::IsWriting());
+  TextField::Type("Zoë\b\bö");
+  World::Frame(0.01);
+  EXPECT_EQ(line.Text(), "Zö");
+  EXPECT_EQ(root.Child("line/text")->Get<Label>()->Reads(), "Zö");
+  EXPECT_FALSE(root.Child("line/hint")->IsShown());
+  TextField::Type("elfe");
+  World::Frame(0.01);
+  EXPECT_EQ(line.Text(), "Zöel");
+  Touches::Down(2, {5, 5});
+  World::Frame(0.01);
+  EXPECT_FALSE(TextField::IsWriting());
+  EXPECT_EQ(entered, std::vector<std::string>{"Zöel"});
+}
+
+TEST_F(ControlsTest, ALongListHasOnlyTheCellsThatAreSeen) {
+  TemplateNode cell = Templates::Parse(R"(<image size="400 90" pivot="0 1"/>)", "cell.xml");
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <image name="list" size="400 300" catches="yes"><Mask/><Scroll content="rows"/><Cells gap="10"/>
+          <object name="rows" anchor="top" pivot="0.5 1" size="400 0"/>
+        </image>
+      </object>)");
+  Object& list = *root.Child("list");
+  Cells& cells = *list.Get<Cells>();
+  cells.cell = &cell;
+  std::vector<int> filled;
+  cells.Show(1000, [&](Object& cell, int row) {
+    filled.push_back(row);
+    cell.Rename(std::to_string(row));
+  });
+  EXPECT_EQ(filled, (std::vector{0, 1, 2, 3, 4}));
+  filled.clear();
+  list.Get<Scroll>()->ScrollTo({0, 120});
+  World::Frame(0.01);
+  EXPECT_EQ(filled, std::vector{5});
+  Object& rows = *list.Child("rows");
+  EXPECT_EQ(rows.Size().y, 99990);
+  EXPECT_EQ(rows.Child("5")->Position(), (Vec2{0, -500}));
+  cells.Show(2, [](Object& cell, int row) { cell.Rename(std::to_string(row)); });
+  EXPECT_EQ(std::ranges::count_if(rows.Children(), [](auto& cell) { return cell->IsShown(); }), 2);
+}
+
+TEST_F(ControlsTest, OnlyWhatAMaskLetsThroughCanBeTouched) {
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <object name="star" size="400"><Mask points="-200 -200, 200 -200, 0 0, 200 200, -200 200"/>
+          <image size="400" catches="yes"/>
+        </object>
+      </object>)");
+  ASSERT_TRUE(root.Child("star"));
+  EXPECT_EQ(Stage::Hits({540 - 100, 960}).size(), 1u);
+  EXPECT_TRUE(Stage::Hits({540 + 100, 960}).empty());  // in the hollow
+}
