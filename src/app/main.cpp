@@ -1,6 +1,8 @@
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
 #include <string_view>
+#include <thread>
 
 #include "device/Screen.h"
 #include "house/House.h"
@@ -18,6 +20,14 @@ std::filesystem::path DataFolder(int count, char** arguments) {
   return std::filesystem::path(home ? home : ".") / ".local/share/tideline";
 }
 
+// A screen's rhythm is never quite even, but what moves on it should be: nearly a whole number of frames is
+// one.
+double Evened(double seconds) {
+  constexpr double frame = engine::World::longestFrame, jitter = 0.1;
+  double frames = seconds / frame, whole = std::round(frames);
+  return whole > 0 && std::abs(frames - whole) < jitter ? whole * frame : seconds;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -31,8 +41,14 @@ int main(int count, char** arguments) {
   constexpr double longestPause = 0.25;  // a window that was dragged about must not make time jump
   auto last = Clock::now();
   while (screen->TakeEvents() && !engine::World::IsQuitting()) {
+    if (screen->IsAway()) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+      last = Clock::now();
+      continue;
+    }
     auto now = Clock::now();
-    engine::World::Pass(std::min(std::chrono::duration<double>(now - last).count(), longestPause));
+    double passed = std::chrono::duration<double>(now - last).count();
+    engine::World::Pass(Evened(std::min(passed, longestPause)));
     last = now;
     screen->Draw();
   }

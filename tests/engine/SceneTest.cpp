@@ -172,6 +172,50 @@ TEST_F(SceneTest, DestroyingEverythingFromAFrameCallbackIsSafe) {
   EXPECT_EQ(told.back(), "shell frame");
 }
 
+// Effects give themselves back, dialogs close their neighbours: whoever hears of an end may end others.
+TEST_F(SceneTest, EachIsToldOfItsEndOnceWhateverTheOthersDoThen) {
+  struct Greedy : Shell {
+    void Destroyed() override {
+      Shell::Destroyed();
+      Object& parent = *Owner().Parent();
+      for (size_t i = parent.ChildCount(); i-- > 0;) parent.ChildAt(i)->Destroy();
+      if (Object* last = parent.Child("last")) last->MoveTo(nullptr);  // it is too late for that
+      Object::Make("lost").MoveTo(&parent);
+    }
+  };
+  Object& beach = Object::Make("beach");
+  Object::Make("first", &beach).Add<Greedy>();
+  Object::Make("second", &beach).Add<Shell>();
+  Object::Make("last", &beach).Add<Shell>();
+  told.clear();
+  beach.Destroy();
+  EXPECT_EQ(Told(), (Words{"shell hidden", "shell destroyed", "shell hidden", "shell destroyed",
+                           "shell hidden", "shell destroyed"}));
+  World::Frame(0.01);
+  EXPECT_TRUE(World::Active().Roots().empty());
+}
+
+TEST_F(SceneTest, WhoeverIsShownMayHideOrMoveWhatIsShownWithIt) {
+  struct Shy : Shell {
+    void Shown() override {
+      Shell::Shown();
+      Owner().Parent()->Child("b")->MoveTo(Owner().Parent()->Child("cave"));
+      Owner().Hide();
+    }
+  };
+  Object& beach = Object::Make("beach");
+  beach.Hide();
+  Object::Make("a", &beach).Add<Shy>().name = "a";
+  Object::Make("b", &beach).Add<Shell>().name = "b";
+  Object::Make("cave", &beach).Hide();
+  beach.Show();
+  EXPECT_EQ(Told(), (Words{"a created", "b created", "a shown", "a hidden"}));
+  World::Frame(0.01);
+  beach.Child("cave")->Show();
+  World::Frame(0.01);
+  EXPECT_EQ(Told(), (Words{"b shown", "b started", "b frame"}));
+}
+
 // One broken thing on the screen must not take the whole game away from the player.
 TEST_F(SceneTest, AFailingComponentStopsNobodyElse) {
   struct Broken : Component {

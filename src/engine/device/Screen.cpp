@@ -3,6 +3,7 @@
 #include "assets/Files.h"
 #include "assets/Pictures.h"
 #include "canvas/Stage.h"
+#include "controls/TextField.h"
 #include "fonts/Lettering.h"
 #include "input/Touches.h"
 #include "scene/World.h"
@@ -25,18 +26,48 @@ Screen::Screen(std::unique_ptr<Window> window)
 }
 
 bool Screen::TakeEvents() {
-  using Kind = DeviceEvent::Kind;
   for (const DeviceEvent& event : _window->Events()) {
-    bool isOtherButton = event.button > 0;
-    if (event.kind == Kind::Down && !isOtherButton) Touches::Down(event.finger, event.at);
-    if (event.kind == Kind::Move) Touches::Move(event.finger, event.at);
-    if (event.kind == Kind::Up && !isOtherButton) Touches::Up(event.finger, event.at);
-    if (event.kind == Kind::Pause) World::Pause();
-    if (event.kind == Kind::Resume) World::Resume();
-    if (event.kind == Kind::Resize) Stage::Resize(_window->Pixels(), _window->Density());
-    if (event.kind == Kind::Quit) return false;
+    if (event.kind == DeviceEvent::Kind::Quit) return false;
+    Take(event);
   }
+  _window->TakeText(TextField::IsWriting());
   return true;
+}
+
+void Screen::Take(const DeviceEvent& event) {
+  using Kind = DeviceEvent::Kind;
+  bool isMouse = event.button != DeviceEvent::NoButton;
+  switch (event.kind) {
+    case Kind::Down:
+      if (isMouse) _mouseButtons.insert(event.button);
+      if (!isMouse || _mouseButtons.size() == 1) Touches::Down(event.finger, event.at);
+      break;
+    case Kind::Move:
+      Touches::Move(event.finger, event.at);
+      break;
+    case Kind::Up:
+      if (isMouse) _mouseButtons.erase(event.button);
+      if (_mouseButtons.empty() || !isMouse) Touches::Up(event.finger, event.at);
+      break;
+    case Kind::Text:
+      TextField::Type(event.text);
+      break;
+    case Kind::KeyDown:
+      if (event.key == Key::Erase) TextField::Type("\b");
+      if (event.key == Key::Enter) TextField::Type("\n");
+      break;
+    case Kind::Pause:
+    case Kind::Resume:
+      _isAway = event.kind == Kind::Pause;
+      _isAway ? World::Pause() : World::Resume();
+      break;
+    case Kind::Resize:
+      Stage::Resize(_window->Pixels(), _window->Density());
+      break;
+    case Kind::KeyUp:
+    case Kind::Quit:
+      break;
+  }
 }
 
 void Screen::Draw() {

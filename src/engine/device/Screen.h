@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "device/Window.h"
@@ -16,14 +17,18 @@ class Screen {
 
   // Hands the window's events to the world. False when the player wants to leave.
   bool TakeEvents();
+  bool IsAway() const { return _isAway; }  // the player does something else: no time passes for him here
   void Draw();
   bool Shot(const std::filesystem::path& png);
   int DrawCalls() const { return _painter.DrawCalls(); }
 
  private:
   explicit Screen(std::unique_ptr<Window> window);
+  void Take(const DeviceEvent& event);
   std::unique_ptr<Window> _window;
   GlPainter _painter;
+  bool _isAway = false;
+  std::set<int> _mouseButtons;  // held ones; together they are one finger
 };
 
 }  // namespace engine

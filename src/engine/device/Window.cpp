@@ -94,6 +94,11 @@ class SdlWindow : public Window {
     return _events;
   }
 
+  void TakeText(bool wanted) override {
+    if (wanted == static_cast<bool>(SDL_IsTextInputActive())) return;
+    wanted ? SDL_StartTextInput() : SDL_StopTextInput();
+  }
+
   void Show() override {
     if (!_unseen) {
       glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

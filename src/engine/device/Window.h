@@ -36,6 +36,7 @@ class Window {
   virtual float Density() const = 0;  // pixels per inch, 0 when unknown
   // What happened since the last call.
   virtual std::span<const DeviceEvent> Events() = 0;
+  virtual void TakeText(bool wanted) = 0;  // a phone shows its keyboard as long as text is wanted
   // The picture is complete: the player sees it. Waits for the screen's rhythm where there is one.
   virtual void Show() = 0;
   // Saves the picture as it is now; false, and a line in the log, when the file can't be written.

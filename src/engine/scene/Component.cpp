@@ -1,6 +1,8 @@
 #include "scene/Component.h"
 
+#include "base/Failure.h"
 #include "scene/Object.h"
+#include "scene/World.h"
 
 namespace engine {
 
@@ -26,16 +28,24 @@ bool Component::IsRunning(int routine) const { return _routines && _routines->Is
 bool Component::Draws() const { return _on && (_wants & WantsDraw) != 0; }
 
 void Component::SwitchOn(bool on) {
-  if (_on == on) return;
   _on = on;
-  if (!_created || !_owner->IsVisible()) return;
-  if (on && !_shown) {
-    _shown = true;
-    Shown();
-  } else if (!on && _shown) {
-    _shown = false;
-    Hidden();
-  }
+  if (_created && IsAlive()) Follow();
+}
+
+// Shown or hidden: it is told once of each change, whatever the reason.
+void Component::Follow() {
+  bool visible = _owner->IsVisible();
+  if (!visible) StopRoutines();
+  if (visible && !_started) World::WillStart(*this);
+  if (_shown == (visible && _on)) return;
+  _shown = !_shown;
+  Guarded([&] { _shown ? Shown() : Hidden(); });
+}
+
+void Component::End() {
+  StopRoutines();
+  if (std::exchange(_shown, false)) Guarded([&] { Hidden(); });
+  if (_created) Guarded([&] { Destroyed(); });
 }
 
 }  // namespace engine

@@ -16,6 +16,7 @@ struct ComponentKind;
 //   Shown      whenever its object appears in the scene, the first time right after Created
 //   Started    once, before its first frame; everything else of the scene has been created by then
 //   EachFrame  with the seconds of game time since the last one, in order of creation
+//   Animate    right after the tweens, for what moves by itself: clips, bones
 //   AfterFrame late in the frame, when everything has moved
 //   Hidden     whenever its object disappears from the scene
 //   Destroyed  once, at the end
@@ -32,6 +33,7 @@ class Component : public Living {
   virtual void Shown() {}
   virtual void Started() {}
   virtual void EachFrame(double /*seconds*/) {}
+  virtual void Animate(float /*seconds*/) {}
   virtual void AfterFrame() {}
   virtual void Hidden() {}
   virtual void Destroyed() {}
@@ -59,6 +61,9 @@ class Component : public Living {
   friend class Object;
   friend class World;
   friend struct ComponentKind;
+  void Follow();
+  void End();
+
   const ComponentKind* _kind = nullptr;
   Object* _owner = nullptr;
   std::unique_ptr<Tasks> _routines;

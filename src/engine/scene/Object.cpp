@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Failure.h"
 #include "scene/Template.h"
 #include "scene/World.h"
 
@@ -38,6 +39,14 @@ Object* FindActive(Object& in, std::string_view first, std::string_view rest) {
   return nullptr;
 }
 
+Object* FindActiveTagged(Object& in, std::string_view tag) {
+  if (!in.IsVisible()) return nullptr;
+  if (in.tag == tag) return &in;
+  for (auto& child : in.Children())
+    if (Object* found = FindActiveTagged(*child, tag)) return found;
+  return nullptr;
+}
+
 }  // namespace
 
 Object* Object::Find(std::string_view path) {
@@ -50,28 +59,35 @@ Object* Object::Find(std::string_view path) {
   return nullptr;
 }
 
+Object* Object::FindTagged(std::string_view tag) {
+  for (auto& scene : World::Scenes())
+    for (auto& root : scene->Roots())
+      if (Object* found = FindActiveTagged(*root, tag)) return found;
+  return nullptr;
+}
+
 Object::~Object() = default;
 
 std::string Object::Path() const { return _parent ? _parent->Path() + "/" + _name : _name; }
 
 void Object::Destroy() {
   if (!IsAlive()) return;
+  std::vector<Component*> ended;
   auto self = Release();
-  EndTree();
+  EndTree(ended);
+  // Whoever is told finds nobody else of the tree alive.
+  for (Component* component : ended) component->End();
   World::Bury(std::move(self));
 }
 
-void Object::EndTree() {
-  bool wasVisible = std::exchange(_visible, false);
+void Object::EndTree(std::vector<Component*>& ended) {
   EndLife();
-  for (auto& component : _components) component->EndLife();
+  _visible = false;
   for (auto& component : _components) {
-    component->StopRoutines();
-    if (wasVisible && component->_shown) component->Hidden();
-    component->_shown = false;
-    if (component->_created) component->Destroyed();
+    component->EndLife();
+    ended.push_back(component.get());
   }
-  for (size_t i = 0; i < _children.size(); ++i) _children[i]->EndTree();
+  for (auto& child : _children) child->EndTree(ended);
 }
 
 Component& Object::Attach(std::unique_ptr<Component> component, unsigned wants) {
@@ -90,9 +106,7 @@ void Object::Remove(Component& component) {
   auto removed = std::move(*found);
   _components.erase(found);
   removed->EndLife();
-  removed->StopRoutines();
-  if (removed->_shown) removed->Hidden();
-  if (removed->_created) removed->Destroyed();
+  removed->End();
   World::Bury(std::move(removed));
 }
 
@@ -109,6 +123,8 @@ std::unique_ptr<Object> Object::Release() {
 }
 
 void Object::MoveTo(Object* parent) {
+  if (!IsAlive()) return;
+  if (parent && !parent->IsAlive()) return Destroy();
   for (Object* above = parent; above; above = above->_parent)
     if (above == this) return;
   Scene* home = HomeScene();
@@ -155,6 +171,7 @@ size_t Object::Rank() const {
 }
 
 void Object::SetRank(size_t place) {
+  if (!IsAlive()) return;
   auto& siblings = Siblings();
   auto from = siblings.begin() + static_cast<ptrdiff_t>(Rank());
   auto to = siblings.begin() + static_cast<ptrdiff_t>(std::min(place, siblings.size() - 1));
@@ -165,7 +182,7 @@ void Object::SetRank(size_t place) {
   }
 }
 
-void Object::ToFront() { SetRank(Siblings().size() - 1); }
+void Object::ToFront() { SetRank(SIZE_MAX); }
 void Object::ToBack() { SetRank(0); }
 
 Scene* Object::HomeScene() const {
@@ -175,6 +192,7 @@ Scene* Object::HomeScene() const {
 }
 
 void Object::KeepAcrossScenes() {
+  if (!IsAlive()) return;
   auto self = Release();
   _parent = nullptr;
   _scene = &World::Kept();
@@ -207,25 +225,16 @@ void Object::CollectChanged(std::vector<Ref<Component>>& into) {
   }
 }
 
+// A callback may hide, show or destroy others of the list, so each is looked at when its turn comes. One that
+// fails doesn't keep the news from the others.
 void Object::Tell(const std::vector<Ref<Component>>& components) {
   for (const Ref<Component>& component : components) {
     if (!component || component->_created || !component->_owner->_visible) continue;
     component->_created = true;
-    component->Created();
+    Guarded([&] { component->Created(); });
   }
-  for (const Ref<Component>& component : components) {
-    if (!component) continue;
-    bool visible = component->_owner->_visible;
-    if (!visible) component->StopRoutines();
-    if (visible && !component->_started) World::WillStart(*component);
-    if (component->_shown == (visible && component->_on)) continue;
-    component->_shown = !component->_shown;
-    if (component->_shown) {
-      component->Shown();
-    } else {
-      component->Hidden();
-    }
-  }
+  for (const Ref<Component>& component : components)
+    if (component) component->Follow();
 }
 
 // --- place ---

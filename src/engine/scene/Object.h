@@ -40,6 +40,7 @@ class Object final : public Living {
   // The first active object of that name in all scenes, or a path "a/b/c" whose first name may stand at any
   // depth.
   static Object* Find(std::string_view path);
+  static Object* FindTagged(std::string_view tag);  // the first active one in all scenes
   ~Object();
 
   const std::string& Name() const { return _name; }
@@ -67,8 +68,8 @@ class Object final : public Living {
 
   // --- the tree ---
   Object* Parent() const { return _parent; }
-  // Becomes the parent's last child and keeps its local place; Move...KeepingPlace stays where it is on the
-  // screen.
+  // Becomes the parent's last child and keeps its local place; MoveKeepingPlace stays where it is on the
+  // screen. Without a parent it stands at the top of its scene.
   void MoveTo(Object* parent);
   void MoveKeepingPlace(Object* parent);
   std::span<const std::unique_ptr<Object>> Children() const { return _children; }
@@ -119,7 +120,7 @@ class Object final : public Living {
   void SetVisible(bool visible);
   static void Tell(const std::vector<Ref<Component>>& components);
   void CollectChanged(std::vector<Ref<Component>>& into);
-  void EndTree();
+  void EndTree(std::vector<Component*>& ended);
 
   std::string _name;
   Object* _parent = nullptr;

@@ -2,19 +2,28 @@
 
 namespace engine {
 
-// Which of the frame's calls a class overrides. Only those components stand in the lists that the frame walks.
-enum FrameCalls : unsigned { WantsEachFrame = 1, WantsAfterFrame = 2, WantsAppNotices = 4, WantsDraw = 8 };
+// Which of the frame's calls a class overrides. Only those components stand in the lists that the frame
+// walks.
+enum FrameCalls : unsigned {
+  WantsEachFrame = 1,
+  WantsMotion = 2,
+  WantsAfterFrame = 4,
+  WantsAppNotices = 8,
+  WantsDraw = 16
+};
 
 template <class T>
 constexpr unsigned FrameCallsOf() {
   unsigned wants = 0;
   if (!std::same_as<decltype(&T::EachFrame), void (Component::*)(double)>) wants |= WantsEachFrame;
+  if (!std::same_as<decltype(&T::Animate), void (Component::*)(float)>) wants |= WantsMotion;
   if (!std::same_as<decltype(&T::AfterFrame), void (Component::*)()>) wants |= WantsAfterFrame;
   if (!std::same_as<decltype(&T::Paused), void (Component::*)()> ||
       !std::same_as<decltype(&T::Resumed), void (Component::*)()> ||
       !std::same_as<decltype(&T::Quits), void (Component::*)()>)
     wants |= WantsAppNotices;
-  if (!std::same_as<decltype(&T::Draw), void (Component::*)(Painter&, const Transform&, float)>) wants |= WantsDraw;
+  if (!std::same_as<decltype(&T::Draw), void (Component::*)(Painter&, const Transform&, float)>)
+    wants |= WantsDraw;
   return wants;
 }
 

@@ -5,9 +5,11 @@
 #include <memory>
 #include <pugixml.hpp>
 #include <stdexcept>
+#include <tuple>
 
 #include "assets/Files.h"
 #include "base/Log.h"
+#include "base/Strings.h"
 #include "scene/Kinds.h"
 #include "scene/World.h"
 
@@ -25,78 +27,75 @@ Known& The() {
 
 int LineOf(std::string_view text, ptrdiff_t offset) {
   size_t end = std::min(static_cast<size_t>(std::max<ptrdiff_t>(offset, 0)), text.size());
-  return 1 + static_cast<int>(std::count(text.begin(), text.begin() + static_cast<ptrdiff_t>(end), '\n'));
+  return 1 + static_cast<int>(std::ranges::count(text.substr(0, end), '\n'));
 }
 
-TemplateNode Convert(const pugi::xml_node& node, std::string_view text, std::string_view file) {
-  TemplateNode made{
-      .element = node.name(), .file = std::string(file), .line = LineOf(text, node.offset_debug())};
-  made.text = node.text().get();
-  for (auto& attribute : node.attributes()) made.attributes.emplace_back(attribute.name(), attribute.value());
-  for (auto& child : node.children())
-    if (child.type() == pugi::node_element) made.children.push_back(Convert(child, text, file));
-  return made;
-}
+// Turns a file's elements into nodes, from its first line to its last.
+class Converter {
+ public:
+  Converter(std::string_view text, std::string_view file) : _text(text), _file(file) {}
+
+  TemplateNode Convert(const pugi::xml_node& node) {
+    size_t at = static_cast<size_t>(std::max<ptrdiff_t>(node.offset_debug(), 0));
+    for (; _at < std::min(at, _text.size()); ++_at) _line += _text[_at] == '\n';
+    TemplateNode made{.element = node.name(), .text = node.text().get(), .file = _file, .line = _line};
+    for (auto& attribute : node.attributes())
+      made.attributes.emplace_back(attribute.name(), attribute.value());
+    for (auto& child : node.children())
+      if (child.type() == pugi::node_element) made.children.push_back(Convert(child));
+    return made;
+  }
+
+ private:
+  std::string_view _text;
+  std::string _file;
+  size_t _at = 0;
+  int _line = 1;
+};
 
 bool IsComponent(const TemplateNode& node) { return node.element[0] >= 'A' && node.element[0] <= 'Z'; }
 
-// The corners and edges of the parent by name: <image anchor="top-right" .../>
+// Where it holds on to its parent: a corner ("top-right"), an edge ("wide-bottom"), all of it ("stretch").
 bool ReadAnchor(std::string_view text, Place& place) {
-  if (text == "stretch") {
-    place.anchorMin = {0, 0};
-    place.anchorMax = {1, 1};
-    return true;
-  }
-  Vec2 at{0.5f, 0.5f};
-  bool wide = text.starts_with("wide"), tall = text.starts_with("tall");
-  size_t known = text == "center" ? text.size() : wide || tall ? 4 : 0;
-  for (auto [word, x, y] :
-       {std::tuple{"left", 0.f, -1.f}, {"right", 1.f, -1.f}, {"top", -1.f, 1.f}, {"bottom", -1.f, 0.f}}) {
-    if (text.find(word) == text.npos) continue;
-    known += std::string_view(word).size();
-    if (x >= 0) at.x = x;
-    if (y >= 0) at.y = y;
-  }
-  known += static_cast<size_t>(std::ranges::count(text, '-'));
-  place.anchorMin = {wide ? 0 : at.x, tall ? 0 : at.y};
-  place.anchorMax = {wide ? 1 : at.x, tall ? 1 : at.y};
-  return known == text.size();
-}
-
-// The attributes that every object has. False: not one of them.
-bool SetOwnAttribute(Object& object, const std::string& name, const std::string& text, FieldLinks& links,
-                     bool& fits) {
-  Place& place = object.place;
-  if (name == "at") {
-    fits = ReadField(text, place.offset, links);
-  } else if (name == "size") {
-    fits = ReadField(text, place.size, links);
-  } else if (name == "anchor") {
-    fits = ReadAnchor(text, place);
-  } else if (name == "pivot") {
-    fits = ReadField(text, place.pivot, links);
-  } else if (name == "scale") {
-    fits = ReadField(text, place.scale, links);
-  } else if (name == "turn") {
-    fits = ReadField(text, place.turn, links);
-  } else if (name == "alpha") {
-    fits = ReadField(text, object.alpha, links);
-  } else if (name == "hidden") {
-    bool hidden = false;
-    fits = ReadField(text, hidden, links);
-    object.Show(!hidden);
-  } else if (name == "order") {
-    fits = ReadField(text, object.order.emplace(), links);
-  } else if (name == "layer") {
-    fits = ReadField(text, object.layer, links);
-  } else if (name == "tag") {
-    fits = ReadField(text, object.tag, links);
-  } else if (name == "takesTouches") {
-    fits = ReadField(text, object.takesTouches, links);
-  } else {
-    return name == "name" || name == "template";
+  struct Word {
+    std::string_view name;
+    std::optional<Vec2> across, up;  // from where to where
+  };
+  constexpr Vec2 begin{0, 0}, end{1, 1}, all{0, 1};
+  static const Word words[] = {{"center"},       {"left", begin},       {"right", end},
+                               {"wide", all},    {"stretch", all, all}, {"bottom", {}, begin},
+                               {"top", {}, end}, {"tall", {}, all}};
+  place.anchorMin = place.anchorMax = {0.5f, 0.5f};
+  for (std::string_view name : Split(text, '-')) {
+    auto word = std::ranges::find(words, name, &Word::name);
+    if (word == std::end(words)) return false;
+    if (word->across)
+      std::tie(place.anchorMin.x, place.anchorMax.x) = std::pair(word->across->x, word->across->y);
+    if (word->up) std::tie(place.anchorMin.y, place.anchorMax.y) = std::pair(word->up->x, word->up->y);
   }
   return true;
+}
+
+// Sets one of the attributes that every object has and tells whether the text fits it; none for any other.
+std::optional<bool> SetOwnAttribute(Object& object, std::string_view name, std::string_view text,
+                                    FieldLinks& links) {
+  auto read = [&](auto& field) { return ReadField(text, field, links); };
+  if (name == "name" || name == "template") return true;
+  if (name == "at") return read(object.place.offset);
+  if (name == "size") return read(object.place.size);
+  if (name == "anchor") return ReadAnchor(text, object.place);
+  if (name == "pivot") return read(object.place.pivot);
+  if (name == "scale") return read(object.place.scale);
+  if (name == "turn") return read(object.place.turn);
+  if (name == "alpha") return read(object.alpha);
+  if (name == "order") return read(object.order);
+  if (name == "layer") return read(object.layer);
+  if (name == "tag") return read(object.tag);
+  if (name == "takesTouches") return read(object.takesTouches);
+  if (name != "hidden") return {};
+  bool hidden = false, fits = read(hidden);
+  object.Show(!hidden);
+  return fits;
 }
 
 void Complain(const TemplateNode& node, std::string_view what) {
@@ -136,7 +135,7 @@ TemplateNode Templates::Parse(std::string_view xml, std::string_view file) {
   if (!result)
     throw std::runtime_error(
         fmt::format("{}:{}: {}", file, LineOf(xml, result.offset), result.description()));
-  return Convert(document.document_element(), xml, file);
+  return Converter(xml, file).Convert(document.document_element());
 }
 
 const TemplateNode* Templates::Find(std::string_view address) {
@@ -169,7 +168,7 @@ Object& TemplateMaker::Make(const TemplateNode& from, Object* parent) {
   std::unique_ptr<Object> made(new Object(""));
   Object& object = *made;
   FieldLinks links;
-  Build(from, object, links);
+  TemplateMaker(links).Build(from, object);
   if (object._name.empty()) object._name = from.file.substr(0, from.file.find('.'));
   object._name += "(Clone)";
   links.Join();
@@ -180,48 +179,54 @@ Object& TemplateMaker::Make(const TemplateNode& from, Object* parent) {
   return object;
 }
 
-void TemplateMaker::Build(const TemplateNode& node, Object& object, FieldLinks& links) {
-  if (node.element == "use") {
-    const std::string* address = node.Attribute("template");
-    const TemplateNode* other = address ? Templates::Find(*address) : nullptr;
-    if (!other) return Complain(node, "names no template that exists");
-    Build(*other, object, links);
-  }
+void TemplateMaker::Build(const TemplateNode& node, Object& object) {
+  bool isChange = node.element == "use" || node.element == "in";  // of what stands already
+  if (node.element == "use") BuildUsed(node, object);
   if (auto name = node.Attribute("name")) object._name = *name;
 
   // <image> brings an Image; what isn't the object's own attribute goes to it.
   std::vector<Component*> main;
-  if (node.element == "use" || node.element == "in") {
+  if (isChange) {
     for (auto& component : object.Components())
       if (component->Kind()) main.push_back(component.get());
   } else if (node.element != "object") {
     if (Component* added = AddComponent(object, node, node.element)) main.push_back(added);
   }
   for (auto& [name, text] : node.attributes) {
-    bool fits = true;
-    if (!SetOwnAttribute(object, name, text, links, fits)) {
-      SetField(main, node, name, text, links.Of(object));
-    } else if (!fits) {
-      Complain(node, fmt::format("\"{}\" does not fit {}", text, name));
-    }
+    std::optional<bool> fits = SetOwnAttribute(object, name, text, _links);
+    if (!fits) SetField(main, node, name, text, _links.Of(object));
+    if (fits == false) Complain(node, fmt::format("\"{}\" does not fit {}", text, name));
   }
+  for (const TemplateNode& child : node.children) AddChild(child, object);
+}
 
-  for (const TemplateNode& child : node.children) {
-    if (IsComponent(child)) {
-      Component* added = AddComponent(object, child, child.element);
-      if (!added) continue;
-      for (auto& [name, text] : child.attributes)
-        SetField(std::span(&added, 1), child, name, text, links.Of(object));
-    } else if (child.element == "in") {
-      const std::string* name = child.Attribute("name");
-      Object* there = name ? object.FindBelow(*name) : nullptr;
-      there ? Build(child, *there, links) : Complain(child, "names nothing that is there");
-    } else {
-      std::unique_ptr<Object> made(new Object(child.element));
-      made->_parent = &object;
-      object._children.push_back(std::move(made));
-      Build(child, *object._children.back(), links);
-    }
+void TemplateMaker::BuildUsed(const TemplateNode& node, Object& object) {
+  const std::string* address = node.Attribute("template");
+  if (!address || !Templates::Exists(*address))
+    return Complain(node, fmt::format("there is no template {}", address ? *address : "named"));
+  const TemplateNode* used = Templates::Find(*address);
+  if (!used) return;
+  if (std::ranges::count(_using, used))
+    return Complain(node, fmt::format("{} would contain itself", *address));
+  _using.push_back(used);
+  Build(*used, object);
+  _using.pop_back();
+}
+
+void TemplateMaker::AddChild(const TemplateNode& node, Object& object) {
+  if (IsComponent(node)) {
+    Component* added = AddComponent(object, node, node.element);
+    for (auto& [name, text] : node.attributes)
+      if (added) SetField(std::span(&added, 1), node, name, text, _links.Of(object));
+  } else if (node.element == "in") {
+    const std::string* name = node.Attribute("name");
+    Object* there = name ? object.FindBelow(*name) : nullptr;
+    there ? Build(node, *there) : Complain(node, "names nothing that is there");
+  } else {
+    std::unique_ptr<Object> made(new Object(node.element));
+    made->_parent = &object;
+    object._children.push_back(std::move(made));
+    Build(node, *object._children.back());
   }
 }
 

@@ -43,12 +43,19 @@ class Templates {
   static void Reset();
 };
 
+// Makes the objects that a template describes.
 class TemplateMaker {
  public:
   static Object& Make(const TemplateNode& from, Object* parent);
 
  private:
-  static void Build(const TemplateNode& node, Object& object, class FieldLinks& links);
+  explicit TemplateMaker(class FieldLinks& links) : _links(links) {}
+  void Build(const TemplateNode& node, Object& object);
+  void BuildUsed(const TemplateNode& node, Object& object);
+  void AddChild(const TemplateNode& node, Object& object);
+
+  FieldLinks& _links;
+  std::vector<const TemplateNode*> _using;  // each uses the next
 };
 
 }  // namespace engine

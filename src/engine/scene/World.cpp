@@ -1,17 +1,18 @@
 #include "scene/World.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "device/Http.h"
+#include "device/Preferences.h"
 #include "input/Press.h"
-#include "motion/Animator.h"
 #include "motion/Emitter.h"
-#include "motion/Skeleton.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
+#include "sound/Mixer.h"
 
 namespace engine {
 
@@ -23,11 +24,12 @@ struct State {
   std::string next;  // the scene that replaces the others with the next frame
 
   // In order of creation; a gap is one that was destroyed.
-  std::vector<Ref<Component>> eachFrame, afterFrame, appNotices;
+  std::vector<Ref<Component>> eachFrame, motion, afterFrame, appNotices;
   std::vector<Ref<Component>> toStart;
 
   std::vector<std::unique_ptr<Object>> deadObjects;
   std::vector<std::unique_ptr<Component>> deadComponents;
+  std::vector<std::unique_ptr<Scene>> deadScenes;
 
   std::map<int, std::function<void(Scene&)>> listeners;
   int lastListener = 0;
@@ -56,11 +58,8 @@ void ForEach(std::vector<Ref<Component>>& components, Call call) {
 }  // namespace
 
 void World::Pass(double seconds) {
-  while (seconds > 1e-9) {
-    double step = std::min(seconds, longestFrame);
-    Frame(step);
-    seconds -= step;
-  }
+  int frames = static_cast<int>(std::ceil(seconds / longestFrame - 1e-6));
+  for (int i = 0; i < frames; ++i) Frame(seconds / frames);
 }
 
 void World::Frame(double seconds) {
@@ -77,8 +76,9 @@ void World::Frame(double seconds) {
   });
   WaitingLine::Of(Phase::Steps).GoOn();
   Tweens::MoveAll();
-  Animator::MoveAll(Clock::Step());
-  Skeleton::MoveAll(Clock::Step());
+  ForEach(state.motion, [](Component& component) {
+    if (component._shown) component.Animate(static_cast<float>(Clock::Step()));
+  });
   Emitter::MoveAll(Clock::Step());
   ForEach(state.afterFrame, [](Component& component) {
     if (component._shown && component._started) component.AfterFrame();
@@ -106,6 +106,7 @@ void World::FreeDestroyed() {
     auto objects = std::exchange(state.deadObjects, {});
     auto components = std::exchange(state.deadComponents, {});
   }
+  state.deadScenes.clear();
 }
 
 Scene* World::LoadBeside(std::string_view name) {
@@ -132,6 +133,7 @@ void World::Load(std::string_view name) { The().next = name; }
 void World::ReplaceScenes() {
   State& state = The();
   std::string name = std::exchange(state.next, {});
+  if (!Templates::Find(name)) return;  // better the old scene than none
   std::vector<std::string> old;
   for (auto& scene : state.scenes) old.push_back(scene->Name());
   for (size_t i = 1; i < old.size(); ++i) Unload(old[i]);
@@ -139,14 +141,15 @@ void World::ReplaceScenes() {
 }
 
 void World::Unload(std::string_view name) {
+  Scene* scene = FindScene(name);
+  if (!scene || scene == &Kept()) return;
+  while (!scene->_roots.empty()) scene->_roots.back()->Destroy();
   State& state = The();
-  auto found = std::find_if(state.scenes.begin(), state.scenes.end(),
-                            [&](auto& scene) { return scene->Name() == name && scene.get() != &Kept(); });
-  if (found == state.scenes.end()) return;
-  while (!(*found)->_roots.empty()) (*found)->_roots.back()->Destroy();
-  bool wasActive = state.active == found->get();
-  state.scenes.erase(found);
-  if (wasActive) state.active = state.scenes.back().get();
+  auto place = std::ranges::find(state.scenes, scene, [](auto& s) { return s.get(); });
+  if (place == state.scenes.end()) return;  // whoever was told unloaded it too
+  state.deadScenes.push_back(std::move(*place));
+  state.scenes.erase(place);
+  if (state.active == scene) state.active = state.scenes.back().get();
 }
 
 Scene& World::Kept() {
@@ -175,10 +178,15 @@ int World::OnLoaded(std::function<void(Scene&)> listener) {
 
 void World::Unlisten(int id) { The().listeners.erase(id); }
 
+// The fingers are elsewhere now, and the system may end the game without another word.
 void World::Pause() {
+  Touches::CancelAll();
   ForEach(The().appNotices, [](Component& component) { component.Paused(); });
+  Mixer::PauseAll();
+  Preferences::Save();
 }
 void World::Resume() {
+  Mixer::ResumeAll();
   ForEach(The().appNotices, [](Component& component) { component.Resumed(); });
 }
 void World::Quit() {
@@ -195,6 +203,7 @@ void World::Attend(Moment moment, void (*part)(double)) {
 void World::Register(Component& component) {
   State& state = The();
   if (component._wants & WantsEachFrame) state.eachFrame.push_back(component);
+  if (component._wants & WantsMotion) state.motion.push_back(component);
   if (component._wants & WantsAfterFrame) state.afterFrame.push_back(component);
   if (component._wants & WantsAppNotices) state.appNotices.push_back(component);
 }

@@ -35,7 +35,7 @@ class Scene {
 //                                              9 destroyed objects are freed
 class World {
  public:
-  // Lets time pass: a long step is cut into frames of at most 1/60 s.
+  // Lets time pass: a long step is cut into even frames of at most 1/60 s.
   static void Pass(double seconds);
   static void Frame(double seconds);
   static constexpr double longestFrame = 1.0 / 60;
