@@ -46,7 +46,7 @@ void Emitter::Emit() {
     at = Vec2{std::cos(angle), std::sin(angle)} * far * extent;
   }
   float angle = Between(direction) * radians, fast = Between(speed);
-  _particles.push_back({at, Vec2{std::cos(angle), std::sin(angle)} * fast, Between(size), Between(turn),
+  _particles.push_back({at, Vec2{std::cos(angle), std::sin(angle)} * fast, Between(grain), Between(tilt),
                         Between(spin), 0, std::max(Between(life), 0.01f)});
 }
 

@@ -24,16 +24,16 @@ class Emitter : public Graphic {
   float duration = 0;  // ... for this long; 0: for ever
   Shape shape = Shape::Point;
   Vec2 extent;  // of the shape, from its middle
-  // Ranges: each particle draws its own value between the two.
-  Vec2 life{0.5f, 0.8f}, speed{0, 0}, size{20, 20}, turn{0, 0}, spin{0, 0};
+  // Ranges: each particle draws its own value between the two. `grain` is how large it is.
+  Vec2 life{0.5f, 0.8f}, speed{0, 0}, grain{20, 20}, tilt{0, 0}, spin{0, 0};
   Vec2 direction{0, 360};   // degrees; 90 is up
   Vec2 pull;                // acceleration: gravity, or pearls that rise
   float slowing = 0;        // share of the speed that is lost per second
   float grows = 1;          // size at the end of life, as a factor
   Color fades{1, 1, 1, 0};  // colour at the end of life, as a factor
   int most = 100;
-  Fields(sprite, color, additive, burst, bursts, pause, rate, duration, shape, extent, life, speed, size,
-         turn, spin, direction, pull, slowing, grows, fades, most)
+  Fields(sprite, color, additive, burst, bursts, pause, rate, duration, shape, extent, life, speed, grain,
+         tilt, spin, direction, pull, slowing, grows, fades, most)
 
   void Restart();
   size_t Count() const { return _particles.size(); }

@@ -77,11 +77,12 @@ void GameOverDialog::RecordRound() {
   PlayerProfile::UpdateBestScoreStreak();
 }
 
-// Who has just made a new best wants to know by how much.
+// Who has just made a new best wants to know by how much; its number stands above already.
 void GameOverDialog::ShowBestScore(int lastBest) {
   int best = PlayerProfile::BestScore();
-  bool isNew = lastBest > 0 && best > lastBest;
-  bestScore->SayWords(isNew ? "last-best" : "best", {{"0", Written(isNew ? lastBest : best)}});
+  if (best <= lastBest) return bestScore->SayWords("best", {{"0", Written(best)}});
+  if (lastBest > 0) return bestScore->SayWords("last-best", {{"0", Written(lastBest)}});
+  bestScore->SayWords("first-best");
 }
 
 Task<> GameOverDialog::ShowResult() {

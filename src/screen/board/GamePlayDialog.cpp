@@ -279,7 +279,6 @@ void GamePlayDialog::ShowGameOverDialog() {
   RemoveAllBlockItems();
   Effects().RemoveDeadWarning();
   Effects().RemoveB421Eff();
-  Effects().DryBoard();
 }
 
 // Only in the player's turn, and not while he is being shown something.

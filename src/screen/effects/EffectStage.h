@@ -19,6 +19,11 @@ class EffectStage : public engine::Component {
   EffectStage& Stage() { return *this; }
   // Seconds of game time.
   void After(float seconds, std::function<void()> what);
+  // Shows the banner from its beginning, in place of the one that may still be there: one joy at a time.
+  void Celebrate(engine::Object& banner);
+
+ private:
+  engine::Ref<engine::Object> _celebrated;
 };
 
 }  // namespace game

@@ -17,7 +17,8 @@ using namespace engine;
 namespace {
 
 constexpr Vec2 bannerPlace{0, 450};
-constexpr float bannerSeconds = 2.9f, soundDelay = 0.4f;
+constexpr float bannerDelay = 0.8f;  // after the words for the slide that brought the level
+constexpr float soundDelay = 0.4f;
 constexpr float frameSeconds = 1.2f;
 constexpr float burstDelay = 0.6f, burstSeconds = 1;
 constexpr float rewardDelay = 1.2f, flightSeconds = 0.3f, rewardSeconds = 1.35f;
@@ -25,19 +26,20 @@ constexpr float rewardDelay = 1.2f, flightSeconds = 0.3f, rewardSeconds = 1.35f;
 }  // namespace
 
 void LevelEffects::ShowLevelUp(int level) {
-  if (BoardModel::HasScriptedRows() || !_stage.effGroup) return;
+  if (BoardModel::HasScriptedRows()) return;
+  _stage.After(bannerDelay, [this, level] { ShowBanner(level); });
+  if (GameGlobals::LevelUpOtherEffSwitch) ShowBoardFrameEff();
+}
+
+void LevelEffects::ShowBanner(int level) {
+  if (!_stage.effGroup) return;
   if (!_banner) _banner = Object::Make(Templates::Find("Prefabs_Scene3/LevelUpEff"), _stage.effGroup.Get());
   if (!_banner) return;
   _banner->SetPosition(bannerPlace);
-  _banner->ToFront();
-  _banner->Show();
   if (auto text = _banner->GetBelow<Label>()) text->SayWords("110005", {{"0", std::to_string(level)}});
-  if (auto animator = _banner->Get<Animator>()) animator->Play("levelUp");
+  _stage.Celebrate(*_banner);
+  _banner->Get<Animator>()->Play("levelUp", [this] { _banner->Hide(); });
   _stage.After(soundDelay, [] { ManagerAudio::PlaySound("newBest"); });
-  _stage.After(bannerSeconds, [this, banner = ++_banners] {
-    if (_banner && banner == _banners) _banner->Hide();
-  });
-  if (GameGlobals::LevelUpOtherEffSwitch) ShowBoardFrameEff();
 }
 
 bool LevelEffects::ShowOnce(Ref<Object>& effect, std::string_view address, Vec2 at, float seconds) {

@@ -20,6 +20,7 @@ class LevelEffects {
   void ShowLevelUpRewardEff(const std::vector<int>& cells, int gold, engine::Answer done);
 
  private:
+  void ShowBanner(int level);
   void SendLight(int cell);
   // Shows the one object of its kind for a while; false while it is shown already.
   bool ShowOnce(engine::Ref<engine::Object>& effect, std::string_view address, engine::Vec2 at,
@@ -27,7 +28,6 @@ class LevelEffects {
 
   EffectStage& _stage;
   engine::Ref<engine::Object> _banner, _frame, _burst;
-  int _banners = 0;
   EffectPool _lights{"LevelToClearEff"};
 };
 

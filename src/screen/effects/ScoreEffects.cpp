@@ -8,6 +8,7 @@
 #include "canvas/Label.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
+#include "scene/Template.h"
 #include "screen/effects/DigitRow.h"
 #include "screen/effects/EffectStage.h"
 #include "services/phone/ManagerVibrator.h"
@@ -25,9 +26,10 @@ constexpr float comboHeight = 430, scoreHeight = 160;
 constexpr float highestCombo = 440, highestScore = 200;
 constexpr std::string_view comboText = "110004";
 
-// A combo of two earns the first of these, five and more the last. Words and looks go by the same name.
-constexpr std::string_view praises[] = {"combo-nice", "combo-lovely", "combo-splendid", "combo-radiant"};
-constexpr int firstPraised = 2, greatest = 5;
+// For a combo of one, two and so on; the last is for all greater ones. Words and looks go by the same name.
+constexpr std::string_view praises[] = {"combo-good", "combo-nice", "combo-lovely", "combo-splendid",
+                                        "combo-radiant"};
+constexpr int firstCounted = 2, firstWithSparks = 3, firstWithRays = 4, greatest = 5;
 constexpr float bounce = 6, bounceSeconds = 0.09f;
 
 }  // namespace
@@ -40,17 +42,22 @@ Vec2 ScoreEffects::AboveBlocks(float height, float highest) {
 void ScoreEffects::ShowCombo(int combo) {
   _stage.After(comboDelay, [this, combo] {
     if (!_stage.effGroup) return;
-    Object* effect = _combos.TakeFor(shownSeconds, *_stage.effGroup, AboveBlocks(comboHeight, highestCombo));
-    if (!effect) return;
+    if (!_combo) _combo = Object::Make(Templates::Find("Prefabs_Scene3/ComboEff"), _stage.effGroup.Get());
+    if (!_combo) return;
     int rank = std::clamp(combo, 1, greatest);
-    if (Object* count = effect->Child("word/text"))
-      count->Get<Label>()->SayWords(comboText, {{"0", std::to_string(combo)}});
-    if (Object* praise = effect->Child("word/praise"); praise && rank >= firstPraised) {
-      Label& label = *praise->Get<Label>();
-      label.style = praises[rank - firstPraised];
-      label.SayWords(label.style);
-    }
-    if (auto animator = effect->Get<Animator>()) animator->Play(fmt::format("comboEff{}", rank));
+    Label& praise = *_combo->Child("word/praise")->Get<Label>();
+    praise.style = praises[rank - 1];
+    praise.SayWords(praise.style);
+    Object& count = *_combo->Child("word/text");
+    count.Show(rank >= firstCounted);
+    count.Get<Label>()->SayWords(comboText, {{"0", std::to_string(combo)}});
+    _combo->Child("pearls")->Show(rank >= firstCounted);
+    _combo->Child("sparks")->Show(rank >= firstWithSparks);
+    _combo->Child("rays")->Show(rank >= firstWithRays);
+
+    _combo->SetPosition(AboveBlocks(comboHeight, highestCombo));
+    _stage.Celebrate(*_combo);
+    _combo->Get<Animator>()->Play("comboEff1", [this] { _combo->Hide(); });
     if (rank == greatest) Celebrate();
   });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Answer.h"
+#include "base/Ref.h"
 #include "screen/effects/EffectPool.h"
 
 namespace game {
@@ -20,7 +21,8 @@ class ScoreEffects {
   void Celebrate();
 
   EffectStage& _stage;
-  EffectPool _combos{"Prefabs_Scene3/ComboEff"}, _scores{"Prefabs_Scene3/ScoreEff"};
+  engine::Ref<engine::Object> _combo;
+  EffectPool _scores{"Prefabs_Scene3/ScoreEff"};
 };
 
 }  // namespace game

@@ -8,21 +8,20 @@ namespace game {
 
 class EffectStage;
 
-// A new round: the board lies dry, then water comes in from two corners and the first row shows itself below.
+// A new round: light runs over the water from two corners, and the first row shows itself below.
 class StartAnimation {
  public:
   explicit StartAnimation(EffectStage& stage) : _stage(stage) {}
 
-  void DryBoard();  // between two rounds
   void ShowStartAnim(engine::Answer answer);
 
  private:
-  void LaySand(int column, int row);
+  void SendGlint(int column, int row);
   void End();
 
   EffectStage& _stage;
-  EffectPool _sand{"Prefabs_Scene3/BoardEffItem", 80};
-  std::vector<engine::Ref<engine::Object>> _laid;
+  EffectPool _glints{"Prefabs_Scene3/BoardEffItem", 80};
+  std::vector<engine::Ref<engine::Object>> _running;
   engine::Answer _answer;
   int _round = 0;
 };
