@@ -31,7 +31,9 @@ double Evened(double seconds) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  game::House house({.content = game::House::BuiltContent(), .data = DataFolder(count, arguments)});
+  game::House house({.content = game::House::BuiltContent(),
+                     .data = DataFolder(count, arguments),
+                     .openLink = &engine::Window::OpenLink});
   auto screen = engine::Screen::Open("Tideline", 540, 960);
   if (!screen) return 1;
   engine::Mixer::OpenSpeaker();

@@ -220,6 +220,11 @@ void LocalHost::Tell(std::string_view method, std::span<const std::string> argum
   _log.push_back({engine::Clock::UtcMillis(), std::string(method), {arguments.begin(), arguments.end()}});
   if (_listener) _listener(_log.back());
 
+  // The shop's page for this game, when the settings know one.
+  if (auto page = method == "gotoMarket" ? _answers.Find(method) : nullptr) {
+    std::string link[]{TextOf(*page)};
+    Call("openLink", link);
+  }
   if (method == "quitApplication") engine::World::Quit();
   if (method == "showSplashAd") HostMessages::Send(gate, "OnSplashFinish");
   if (method == "setGDPRGranted" && !arguments.empty() && arguments[0] == "True" && IsConsentMissing()) {

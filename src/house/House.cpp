@@ -40,7 +40,7 @@ class Loads : public GameLoads {
 
 }  // namespace
 
-House::House(const Start& start) {
+House::House(const Start& start) : _openLink(start.openLink) {
   Files::SetFolder(start.content);
   Preferences::SetFolder(start.data);
   if (start.clock) Clock::SetLocal((*start.clock - DateTime(1970, 1, 1)).Millis());
@@ -69,11 +69,15 @@ void House::Open() {
   static Loads loads;
   GameLoads::Register(&loads);
   World::LoadBeside("LoadingScene");
-  _phone.Listen([](const LocalHost::Told& told) {
-    if (told.method == "showToast" && !told.arguments.empty())
-      DialogController::ShowHover(told.arguments[0], nullptr, 2);
-  });
+  _phone.Listen([this](const LocalHost::Told& told) { Show(told); });
   _phone.Begin();
+}
+
+void House::Show(const LocalHost::Told& told) const {
+  if (told.arguments.empty()) return;
+  const std::string& what = told.arguments[0];
+  if (told.method == "showToast") DialogController::ShowHover(what, nullptr, 2);
+  if (told.method == "openLink" && _openLink) _openLink(what);
 }
 
 std::filesystem::path House::BuiltContent() {

@@ -19,6 +19,7 @@ class House {
     std::optional<uint64_t> seed;
     std::optional<engine::DateTime> clock;  // the player's time at the start
     std::map<std::string, std::string> hostAnswers;
+    void (*openLink)(const std::string& link) = nullptr;  // the player's browser; a script has none
   };
 
   explicit House(const Start& start);
@@ -33,7 +34,10 @@ class House {
   static std::filesystem::path BuiltContent();
 
  private:
+  void Show(const LocalHost::Told& told) const;  // what the phone would
+
   LocalHost _phone;
+  void (*_openLink)(const std::string& link);
 };
 
 }  // namespace game

@@ -154,6 +154,26 @@ TEST_F(Phone, NotificationsWaitForTheirTimeEvenWhenTheGameIsClosed) {
   EXPECT_TRUE(PlatformBridge::GetOpeningNotification().IsNull());
 }
 
+TEST_F(Phone, ARunningGameHearsOfItsNotifications) {
+  struct Ear final : engine::Component, HostListener {
+    Lines heard;
+    void Hear(std::string_view message, const std::string& text) override {
+      heard.push_back(fmt::format("{} {}", message, text));
+    }
+  };
+  Ear& ear = engine::Object::Make("NotificationManager").Add<Ear>();
+  auto schedule = [](const char* time) {
+    return PlatformBridge::ScheduleNotification("news", "Hi", "", *engine::DateTime::Parse(time), "");
+  };
+  schedule("2026-06-24 07:59:00");
+  int noon = schedule("2026-06-24 12:00:00");
+  PlatformBridge::CancelNotification(schedule("2026-06-24 12:00:00"));
+  SetTime("2026-06-24 12:00:01");
+  Frame();
+  Frame();
+  EXPECT_EQ(ear.heard, Lines{fmt::format("OnNotificationReceived {}", noon)});
+}
+
 // --- what it says ---
 
 TEST_F(Phone, ItMaySpeakBeforeAnybodyListens) {

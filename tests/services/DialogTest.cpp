@@ -8,6 +8,7 @@
 #include "services/dialogs/ManagerToast.h"
 #include "services/dialogs/UIManager.h"
 #include "state/GameGlobals.h"
+#include "state/neighbours/AssetBundles.h"
 
 namespace game {
 
@@ -120,6 +121,30 @@ TEST_F(Dialogs, AWindowIsKnownByItsClassAlone) {
   root->ChildAt(0)->Destroy();  // by somebody else
   windows.Open<LargeGift>("LargeGift");
   EXPECT_TRUE(windows.DialogIsShow<LargeGift>());
+}
+
+TEST_F(Dialogs, WhatADialogWasMadeFromIsGivenBackUnlessItAlwaysStays) {
+  struct Shelf final : AssetBundles {
+    std::vector<std::string> back;
+    void ReleaseInstalled(std::string_view asset) override { back.emplace_back(asset); }
+    void UnloadLater(Object&, std::string_view asset, bool) override {
+      back.push_back("later " + std::string(asset));
+    }
+  } shelf;
+  AssetBundles::Register(&shelf);
+  GameGlobals::AddressableSwitch = GameGlobals::AssetBundleSwitch = true;
+  Template("Gift", "<object><Gift/></object>");
+  Template("SettingsDialog", "<object><LargeGift/></object>");
+  UIManager& windows = UIManager::Instance();
+  windows.Open<Gift>("Gift");
+  windows.Open<LargeGift>("Prefabs_Scene3/SettingsDialog");
+  EXPECT_TRUE(shelf.back.empty());
+  windows.Close<Gift>();
+  windows.Close<LargeGift>();
+  EXPECT_EQ(shelf.back, std::vector<std::string>{"Gift"});
+  windows.OpenFromBundle<Gift>("Bundle/Gift");
+  windows.Close<Gift>();
+  EXPECT_EQ(shelf.back, (std::vector<std::string>{"Gift", "later Bundle/Gift"}));
 }
 
 TEST_F(Dialogs, AWindowMayLeaveWithAnAnimation) {

@@ -237,4 +237,12 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
   return nullptr;
 }
 
+void Window::OpenLink(const std::string& link) {
+  if (!link.starts_with("https://") && !link.starts_with("http://")) {
+    Log::Warning("{}: expected a page of the web", link);
+  } else if (SDL_OpenURL(link.c_str()) != 0) {
+    Log::Warning("{}: {}", link, SDL_GetError());
+  }
+}
+
 }  // namespace engine

@@ -31,6 +31,8 @@ class Window {
   // Null, and a line in the log, when this machine can't draw.
   static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
   virtual ~Window() = default;
+  // Shows a page of the web in the player's browser; nothing else is ever opened.
+  static void OpenLink(const std::string& link);
 
   virtual Vec2 Pixels() const = 0;
   virtual float Density() const = 0;  // pixels per inch, 0 when unknown
