@@ -118,13 +118,23 @@ Json FromText(std::string_view text) {
 
 constexpr std::string_view gate = "PlatformBridge";  // who hears the phone
 
-// The player comes back to the game.
+// The player comes back to the game, and may have edited the settings meanwhile.
 class Returns : public engine::Component {
  public:
+  LocalHost* phone = nullptr;
   void Resumed() override {
+    phone->ReadWhatWasChanged();
     HostMessages::Send(gate, "OnActivityStart", fmt::to_string(engine::Clock::UtcMillis()));
   }
 };
+
+Json ReadSettings(const std::filesystem::path& file) {
+  auto text = engine::Files::ReadFile(file);
+  Json settings;
+  if (!text || text->empty() || (Json::TryParse(*text, settings) && settings.IsObject())) return settings;
+  engine::Log::Warning("{}: not a JSON object, the game runs without settings", file.string());
+  return {};
+}
 
 // Two small letters; the old code for Indonesian is the one that phones use.
 std::string SystemLanguage() {
@@ -148,13 +158,29 @@ LocalHost::LocalHost(Json settings)
     : _topics(settings["topics"]), _config(settings["config"]), _answers(settings["answers"]) {}
 
 LocalHost LocalHost::FromFile(const std::filesystem::path& file) {
-  auto text = engine::Files::ReadFile(file);
-  Json settings;
-  if (text && !text->empty() && (!Json::TryParse(*text, settings) || !settings.IsObject())) {
-    engine::Log::Warning("{}: not a JSON object, the game runs without settings", file.string());
-    settings = {};
-  }
-  return LocalHost(std::move(settings));
+  Json settings = ReadSettings(file);
+  LocalHost phone(settings);
+  phone._file = file;
+  phone._written = std::move(settings);
+  return phone;
+}
+
+void LocalHost::ReadWhatWasChanged() {
+  if (_file.empty()) return;
+  Json settings = ReadSettings(_file);
+  auto take = [&](std::string_view part, Json& into, auto changed) {
+    for (auto& [key, value] : settings[part].All()) {
+      if (value == _written[part][key]) continue;
+      into.Set(key, value);
+      changed(key);
+    }
+  };
+  auto nobodyAsks = [](std::string_view) {};
+  take("topics", _topics,
+       [](std::string_view id) { HostMessages::Send(gate, "VtTopicRemoteConfigFetched", id); });
+  take("config", _config, nobodyAsks);
+  take("answers", _answers, nobodyAsks);
+  _written = std::move(settings);
 }
 
 void LocalHost::Set(std::string_view key, std::string_view value) {
@@ -242,7 +268,7 @@ void LocalHost::Begin() {
   _hasBegun = true;
   engine::Object& object = engine::Object::Make("Phone");
   object.KeepAcrossScenes();
-  object.Add<Returns>();
+  object.Add<Returns>().phone = this;
   if (IsConsentMissing()) HostMessages::Send(gate, "ShowGDPRLayer");
   _tasks->Start(FetchConfiguration());
 }

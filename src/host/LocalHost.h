@@ -29,6 +29,8 @@ class LocalHost : public Host {
   explicit LocalHost(engine::Json settings = {});
   // A damaged file is answered by one log line and no settings at all.
   static LocalHost FromFile(const std::filesystem::path& file);
+  // The file may be edited while the game runs: what has changed since holds from the player's return on.
+  void ReadWhatWasChanged();
 
   std::string Call(std::string_view method, std::span<const std::string> arguments) override;
 
@@ -60,6 +62,8 @@ class LocalHost : public Host {
   static constexpr std::string_view shortcutCall = "getShortCutAction";
   static constexpr std::string_view openingCall = "getOpeningNotification";
   engine::Json _topics, _config, _answers;
+  std::filesystem::path _file;
+  engine::Json _written;  // what stood there when it was last read
   PhoneMemory _memory;
   std::vector<Told> _log;
   std::function<void(const Told&)> _listener;

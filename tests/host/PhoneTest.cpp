@@ -217,6 +217,23 @@ TEST_F(Phone, AChangedTopicIsReadAgainWhileTheGameRuns) {
   EXPECT_FALSE(Config().GetShakeSwitch()) << "most records wait for the next start";
 }
 
+TEST_F(Phone, SettingsMayBeEditedWhileThePlayerIsAway) {
+  auto write = [&](std::string_view text) { engine::Files::WriteFile(folder / "settings.json", text); };
+  write(R"({"topics":{"topic-8mu9rqli3":{}},"answers":{"getCountry":"DE"}})");
+  Begin();
+  *phone = LocalHost::FromFile(folder / "settings.json");
+  phone->Begin();
+  Add<NativeCall>();
+  phone->Set("getCountry", "FR");
+  EXPECT_FALSE(Config().GetNotificationSwitch());
+  write(
+      R"({"topics":{"topic-8mu9rqli3":{"push_switch":{"push_switch":"on"}}},"answers":{"getCountry":"DE"}})");
+  World::Resume();
+  Frame();
+  EXPECT_TRUE(Config().GetNotificationSwitch());
+  EXPECT_EQ(PlatformBridge::GetCountry(), "FR") << "nobody has touched that line";
+}
+
 TEST_F(Phone, ConsentDecidesWhetherDataUseIsLimited) {
   for (auto [consent, limits] : {std::pair("11111111111", "unlimited"),
                                  {"", "unlimited"},

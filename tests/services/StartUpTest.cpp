@@ -89,6 +89,16 @@ TEST_F(StartUp, NobodyWaitsForEverForALoadThatHangs) {
   EXPECT_TRUE(IsPlaying()) << "it came after all";
 }
 
+TEST_F(StartUp, AGameWithoutAScreenIsNoEndlessLoading) {
+  Template("GameScene3", "<scene/>");
+  World::LoadBeside("LoadingScene");
+  World::Pass(1);
+  ASSERT_TRUE(Panel());
+  TapRetry();
+  World::Pass(0.1);
+  EXPECT_TRUE(Panel());
+}
+
 TEST_F(StartUp, ThePhonesLanguageChoosesTheTexts) {
   EXPECT_EQ(Say("de", "100003"), "März");
   EXPECT_EQ(Say("xx", "100003"), "March");

@@ -19,7 +19,7 @@ Box StayOnScreen::OnScreen() const {
 void StayOnScreen::AfterFrame() {
   Vec2 screen = engine::Stage::Pixels(), most = screen * screenFactor;
   Box box = OnScreen();
-  float shrink = std::min({1.f, most.x / box.size.x, most.y / box.size.y});
+  float shrink = std::min(1.f, most.x / box.size.x) * std::min(1.f, most.y / box.size.y);
   if (shrink < 1) {
     Owner().place.scale = Owner().place.scale * shrink;
     box = OnScreen();

@@ -222,10 +222,20 @@ void LoadingScene::StartServices() {
   Try("InitMiniSDK", InitMiniSDK);
 }
 
+Task<engine::Scene*> LoadingScene::LoadGame() {
+  for (;;) {
+    engine::Scene* game = World::LoadBeside("GameScene3");
+    if (game && !game->Roots().empty()) co_return game;
+    Log::Error("GameScene3: there is nothing to play in it");
+    World::Unload("GameScene3");
+    OfferRetry();
+    co_await engine::Until([this] { return !_failure; });
+  }
+}
+
 Task<> LoadingScene::EnterGame() {
   GameGlobals::IsColdStartHomeMainPage = true;
-  engine::Scene* game = World::LoadBeside("GameScene3");
-  if (!game || game->Roots().empty()) co_return Log::Error("GameScene3: there is nothing to play in it");
+  engine::Scene* game = co_await LoadGame();
   ObjectPool::DefaultParent = game->Roots().front().get();
   co_await AdLayer::Get().ShowColdStartAd();
 
