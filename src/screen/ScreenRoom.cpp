@@ -1,16 +1,19 @@
 #include "screen/ScreenRoom.h"
 
 #include "scene/Kinds.h"
+#include "screen/animation/GameOverDogGroup.h"
 #include "screen/animation/ImageShineCommon.h"
 #include "screen/animation/RGBController.h"
 #include "screen/animation/SkeletalAnimationPlayer.h"
 #include "screen/animation/SpecialStarEff.h"
+#include "screen/animation/UIAnimation.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
 #include "screen/board/GamePlayDialog.h"
 #include "screen/board/LongBlockRescue.h"
 #include "screen/board/ReadyGroup.h"
 #include "screen/board/UIAcceptor.h"
+#include "screen/debug/BlockHintInfo.h"
 #include "screen/debug/TestGroupScript.h"
 #include "screen/debug/WeaponTestScript.h"
 #include "screen/decor/Backdrop.h"
@@ -33,11 +36,13 @@ void ScreenRoom::Open() {
   GuideRoom::Open();
   ComponentKind::Add<Backdrop>("Backdrop");
   ComponentKind::Add<BgGroupEff>("BgGroupEff");
+  ComponentKind::Add<BlockHintInfo>("BlockHintInfo");
   ComponentKind::Add<BlockItem>("BlockItem");
   ComponentKind::Add<DigitRow>("DigitRow");
   ComponentKind::Add<DragLights>("DragLights");
   ComponentKind::Add<EffectController>("EffectController");
   ComponentKind::Add<GamePlayDialog>("GamePlayDialog");
+  ComponentKind::Add<GameOverDogGroup>("GameOverDogGroup");
   ComponentKind::Add<IceTip>("IceTip");
   ComponentKind::Add<ImageShineCommon>("ImageShineCommon");
   ComponentKind::Add<LongBlockRescue>("LongBlockRescue");
@@ -52,6 +57,7 @@ void ScreenRoom::Open() {
   ComponentKind::Add<SpecialStarEff>("SpecialStarEff");
   ComponentKind::Add<TestGroupScript>("TestGroupScript");
   ComponentKind::Add<UIAcceptor>("UIAcceptor");
+  ComponentKind::Add<UIAnimation>("UIAnimation");
   ComponentKind::Add<WeaponTestScript>("WeaponTestScript");
 }
 

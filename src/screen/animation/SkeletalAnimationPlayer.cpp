@@ -18,6 +18,10 @@ void SkeletalAnimationPlayer::Play(std::string_view animation, How how) {
   figure->WearSkin(how.skin);
   auto entry = figure->Play(animation, how.isLoop);
   if (entry->animation && how.started) how.started();
+  if (mask && !how.useSelfClip) {
+    mask->points = figure->ClippingShape();
+    mask->SwitchOn(!mask->points.empty());
+  }
   entry->onComplete = [playing = entry.get(), how = std::move(how), rounds = 0]() mutable {
     ++rounds;
     if (how.repeatPlayStartTime != 0) {
@@ -33,6 +37,7 @@ void SkeletalAnimationPlayer::Play(std::string_view animation, How how) {
 
 void SkeletalAnimationPlayer::Stop() {
   if (Skeleton* figure = Owner().Get<Skeleton>()) figure->SwitchOn(false);
+  if (mask) mask->SwitchOn(false);
 }
 
 }  // namespace game

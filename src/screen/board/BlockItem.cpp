@@ -60,6 +60,7 @@ void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
   if (std::string name = SpriteName(); img && !name.empty()) img->SetSprite(name);
   Lay(plate, PlateName());
   Lay(cover, "");
+  SetInfo("");
   if (star) {
     star->Owner().Show(IsTreasure());
     star->SetCollectShow(_block.special);
@@ -132,7 +133,8 @@ void BlockItem::OnDrag(Vec2 offset) {
   if (!_drag) return;
   Owner().SetPosition({std::clamp(_drag->rest.x + offset.x, _drag->left, _drag->right), _drag->rest.y});
   int moved = ToWholeCells(Owner().Position().x - _drag->rest.x);
-  if (moved != 0 && moved != _moved) ManagerVibrator::Instance().VibratorStart(eVibratorMode::move);
+  if (moved != 0 && moved != _moved)
+    ManagerVibrator::Instance().VibratorStart(eVibratorMode::move, eVibratorMode::event_move);
   _moved = moved;
   if (_lights) _lights->Follow(Owner(), _drag->rest, moved);
 }
@@ -202,5 +204,9 @@ void BlockItem::TurnGray(Answer answer) {
 }
 
 void BlockItem::TakeOffGray() { Lay(cover, ""); }
+
+void BlockItem::SetInfo(std::string_view text) {
+  if (info) info->Say(text);
+}
 
 }  // namespace game

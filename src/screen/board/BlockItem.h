@@ -6,6 +6,7 @@
 #include "base/Fields.h"
 #include "board/neighbours/BlockTouchHandler.h"
 #include "canvas/Image.h"
+#include "canvas/Label.h"
 #include "motion/Animator.h"
 #include "screen/animation/SpecialStarEff.h"
 
@@ -20,8 +21,9 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   engine::Ref<engine::Image> img;                // the bar; all that lies over it moves with it
   engine::Ref<engine::Image> plate, ice, cover;  // gold or bronze; frost; the grey of a lost round
   engine::Ref<SpecialStarEff> star;              // a treasure
+  engine::Ref<engine::Label> info;               // a word for testers
   engine::Ref<engine::Animator> moves;           // how it lands, shines and goes
-  Fields(img, plate, ice, cover, star, moves)
+  Fields(img, plate, ice, cover, star, info, moves)
 
   // Becomes the view of this block. Lights are shared by all blocks: only one is in the player's hand.
   void UpdateUi(const Block& block, DragLights* lights);
@@ -59,6 +61,7 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   void Highlight();  // something is about to happen to it
   void TurnGray(engine::Answer answer);
   void TakeOffGray();
+  void SetInfo(std::string_view text);
 
   void Created() override { catches = true; }
 

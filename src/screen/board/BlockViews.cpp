@@ -6,6 +6,7 @@
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
+#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 
 namespace game {
@@ -112,6 +113,29 @@ float BlockViews::GetTopBlocksPosY() const {
   for (int cell = Board::cells; cell-- > 0;)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) return item->Owner().ScreenPosition().y;
   return 0;
+}
+
+float BlockViews::BlockSceneHeight() const {
+  return blockGroup->ToScreen().d * static_cast<float>(GameGlobals::CellHeight);
+}
+
+std::vector<Vec2> BlockViews::GetVector3ByLines(const std::vector<int>& lines) const {
+  std::vector<Vec2> places;
+  for (int line : lines)
+    if (BlockItem* item = GetBlockItemByPosIndex(line * Board::columns))
+      places.push_back(item->Owner().ScreenPosition());
+  return places;
+}
+
+void BlockViews::AddCanvas(std::string_view part) {
+  constexpr int aboveVeils = 20;
+  SetOrder(part, aboveVeils);
+}
+void BlockViews::RemoveCanvas(std::string_view part) { SetOrder(part, {}); }
+
+void BlockViews::SetOrder(std::string_view part, std::optional<int> order) {
+  for (auto& item : _items)
+    if (Object* found = item ? item->Owner().FindBelow(part) : nullptr) found->order = order;
 }
 
 void BlockViews::MoveSlot(BlockItem& item, int from, int to) {

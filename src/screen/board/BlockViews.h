@@ -1,7 +1,10 @@
 #pragma once
 #include <array>
 #include <memory>
+#include <optional>
 #include <span>
+#include <string_view>
+#include <vector>
 
 #include "app/pools/ObjectPool.h"
 #include "board/rules/Board.h"
@@ -30,12 +33,21 @@ class BlockViews : public engine::Component {
   void ChangeBlockType(const Block& block);
   void ShowChangedBlocks();
   void ShowBoardAsItIs();
-  float GetTopBlocksPosY() const;  // in screen pixels; 0 when the board is empty
+
+  // Where things are on the screen, in pixels.
+  float GetTopBlocksPosY() const;  // 0 when the board is empty
+  float BlockSceneHeight() const;  // of one row
+  std::vector<engine::Vec2> GetVector3ByLines(const std::vector<int>& lines) const;  // where full rows begin
+
+  // Draws that part of every block above a veil, or puts it back.
+  void AddCanvas(std::string_view part);
+  void RemoveCanvas(std::string_view part);
 
  protected:
   void MoveSlot(BlockItem& item, int from, int to);
 
  private:
+  void SetOrder(std::string_view part, std::optional<int> order);
   engine::Ref<BlockItem>& Slot(int cell) { return _items[static_cast<size_t>(cell)]; }
 
   std::array<engine::Ref<BlockItem>, Board::cells> _items;

@@ -8,6 +8,7 @@
 #include "board/neighbours/RoundReports.h"
 #include "board/round/ClearTipManager.h"
 #include "buses/CommandQueue.h"
+#include "host/PlatformBridge.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -18,10 +19,13 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/UIManager.h"
+#include "services/phone/ApplovinMediationBannerManager.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/LevelGame.h"
 
 namespace game {
 
@@ -61,7 +65,10 @@ void GamePlayDialog::EachFrame(double seconds) {
   ClearTipManager::Instance().CheckClearTip(seconds);
 }
 
-void GamePlayDialog::Resumed() { CommandQueue::Send<GameCommand>(GameCommand::ShowClearTip); }
+void GamePlayDialog::Resumed() {
+  LogHelper::Log("===== 后台回前台");
+  CommandQueue::Send<GameCommand>(GameCommand::ShowClearTip);
+}
 
 void GamePlayDialog::StartGame(const Board* continued) {
   ManagerAudio::ResumeBgm();
@@ -78,6 +85,7 @@ void GamePlayDialog::SplashAnimation(Answer answer) {
   Effects().RemoveDeadWarning();
   Effects().RemoveB421Eff();
   Effects().RemoveReadyBgIceEff(false);
+  Effects().RemoveBlackMaskEff();
   Effects().ShowStartAnim(std::move(answer));
 }
 
@@ -134,6 +142,10 @@ void GamePlayDialog::AddBlockItems(const Row& row) {
 
 void GamePlayDialog::BlocksRise(Answer answer) {
   ManagerAudio::PlaySound("blockUp");
+  if (GameGlobals::IsMiniGameScene()) {  // there the world moves, not the blocks
+    GameGlobals::BoardOriginY -= GameGlobals::CellHeight;
+    return;
+  }
   for (int cell = Board::cells; cell-- > 0;) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
@@ -193,7 +205,7 @@ void GamePlayDialog::PlayClearSound() {
 void GamePlayDialog::ClearBlockVibrator(bool hasShaken) {
   if (hasShaken) return;
   ++GameGlobals::CurGameStatus.RemoveShake;
-  ManagerVibrator::Instance().VibratorStart(eVibratorMode::remove);
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::remove, eVibratorMode::event_remove);
 }
 
 void GamePlayDialog::ShowClearTip(const game::Move& move) {
@@ -205,11 +217,19 @@ void GamePlayDialog::ShowClearTip(const game::Move& move) {
 
 // --- near the top, and over it ---
 
-void GamePlayDialog::MoveEnd() {
+void GamePlayDialog::MoveEnd(const game::Board* previous, bool hasClearedGold) {
   constexpr int easyLevels = 2;
   if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
     ++GameGlobals::CurGameStatus.AllClearCount;
   ClearTipManager::Instance().ResetClearTipTime();
+  if (!previous) return;
+  BoardModel::SetBlocks(*previous);
+  if (hasClearedGold) {
+    GameGlobals::CurGameStatus.ScoreWhenSpecialGoldClear = PlayerProfile::CurScore();
+  } else {
+    BoardModel::TakeGoldBlock();
+  }
+  RestBlocks(BoardModel::GetBoard());
 }
 
 void GamePlayDialog::CheckDeadWarning() {
@@ -275,10 +295,17 @@ void GamePlayDialog::ShowSecondChanceDialog(bool isOffered) {
 }
 
 void GamePlayDialog::ShowGameOverDialog() {
+  ApplovinMediationBannerManager::Instance().HideBanner("reseult_page");
+  if (LevelGame::Get().IsPlaying() && !LevelGame::Get().IsGuideVariant()) return;  // it has its own
+  if (ManagerLocalData::GetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST) == 1) {
+    PlatformBridge::LogVantorEvent("mg_quit_enter_main_roundover");
+    ManagerLocalData::SetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST, 0);
+  }
   DialogController::GameOverDialog();
   RemoveAllBlockItems();
   Effects().RemoveDeadWarning();
   Effects().RemoveB421Eff();
+  ManagerLocalData::SetIntData(ManagerLocalData::HAVE_LOG_BANNER_REFRESH, 0);
 }
 
 // Only in the player's turn, and not while he is being shown something.

@@ -41,7 +41,9 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void ShowSecondChanceDialog(bool isOffered);
   void ShowGameOverDialog();
 
-  void MoveEnd();  // a rescue is over, and the player goes on
+  // An offer to rescue the board is over, and the player goes on: on the board as it was before, if the offer
+  // has touched it. A gold block that has not been cleared then is plain.
+  void MoveEnd(const game::Board* previous = nullptr, bool hasClearedGold = false);
   engine::Object* GetSelfMono() { return &Owner(); }
 
   // --- BoardScreen ---

@@ -1,6 +1,8 @@
 #include "screen/board/UIAcceptor.h"
 
+#include <algorithm>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/Answer.h"
@@ -11,6 +13,7 @@
 #include "screen/board/GamePlayDialog.h"
 #include "screen/effects/EffectController.h"
 #include "services/dialogs/DialogController.h"
+#include "state/LogHelper.h"
 
 namespace game {
 
@@ -23,14 +26,17 @@ Answer With(std::string_view command) {
   return Answer([command = std::string(command)] { CommandQueue::Send<Commands>(command); });
 }
 
-// "IceEffStart" is answered by "IceEffEnd". Nobody waits for a message with another ending.
-template <class Commands>
-void AnswerAtOnce(std::string_view request) {
-  constexpr std::string_view ending = "Start";
-  if (!request.ends_with(ending)) return;
-  request.remove_suffix(ending.size());
-  CommandQueue::Send<Commands>(std::string(request) + "End");
-}
+// Blocks that have been cut, frozen or turned to stone stand there at once as they are now.
+constexpr std::pair<std::string_view, std::string_view> changes[] = {
+    {EffectMessage::BronzeEffectStart, EffectCommand::BronzeEffectEnd},
+    {EffectMessage::GoldEffectPreviewStart, EffectCommand::GoldEffectPreviewEnd},
+    {EffectMessage::IceEffStart, EffectCommand::IceEffEnd},
+    {EffectMessage::IceTipEffStart, EffectCommand::IceTipEffEnd},
+    {EffectMessage::StoneEffStart, EffectCommand::StoneEffEnd},
+    {EffectMessage::StoneTipEffStart, EffectCommand::StoneTipEffEnd},
+    {EffectMessage::SplitTipEffStart, EffectCommand::SplitTipEffEnd},
+    {EffectMessage::StreamLightEffStart, EffectCommand::StreamLightEffEnd},
+};
 
 // A request with another payload than expected counts as one without.
 template <class T>
@@ -87,13 +93,15 @@ void UIAcceptor::TakeEffectMessage(const Message& message) {
   } else if (name == EffectMessage::GoldEffectStart) {
     for (auto& cells : message.Argument<std::vector<std::vector<int>>>("clearSpecialEdgeBlocksGold"))
       Board().ClearBlocks(cells);
-    AnswerAtOnce<EffectCommand>(name);
+    CommandQueue::Send<EffectCommand>(EffectCommand::GoldEffectEnd);
   } else if (name == EffectMessage::BomberEffectStart || name == EffectMessage::HammerEffectStart ||
              name == EffectMessage::ShuffleEffectStart) {
     CommandQueue::Send<EffectCommand>(EffectCommand::UseToolEffectEnd);
-  } else {
+  } else if (auto change =
+                 std::ranges::find(changes, name, &std::pair<std::string_view, std::string_view>::first);
+             change != std::end(changes)) {
     Board().ShowChangedBlocks();
-    AnswerAtOnce<EffectCommand>(name);
+    CommandQueue::Send<EffectCommand>(change->second);
   }
 }
 
@@ -105,6 +113,7 @@ void UIAcceptor::TakeGameMessage(const Message& message) {
   } else if (name == GameMessage::SplashAnimationStart) {
     Board().SplashAnimation(With<GameCommand>(GameCommand::SplashAnimationEnd));
   } else if (name == GameMessage::SecondChanceStart) {
+    if (!message.Get<bool>()) LogHelper::LogError("SecondChanceStart says not whether there is an offer");
     Board().ShowSecondChanceDialog(Payload<bool>(message));
   } else if (name == GameMessage::GameOverStart) {
     Board().ShowGameOverEff(With<GameCommand>(GameCommand::GameOverEnd));
@@ -113,10 +122,9 @@ void UIAcceptor::TakeGameMessage(const Message& message) {
   } else if (name == GameMessage::ShakeNoticeStart) {
     DialogController::ShowShakeNotice();
   } else if (name == GameMessage::GoldBlockEliminateADStart ||
-             name == GameMessage::GoldBlockSecondEliminateADStart) {
+             name == GameMessage::GoldBlockSecondEliminateADStart ||
+             name == GameMessage::GoldBlockEliminateFail) {
     CommandQueue::Send<GameCommand>(GameCommand::GoldBlockEliminateADFail);
-  } else {
-    AnswerAtOnce<GameCommand>(name);
   }
 }
 

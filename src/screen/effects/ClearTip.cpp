@@ -60,6 +60,7 @@ void ClearTip::ShowTip(BlockItem& item, const Move& move) {
     lean.Next(Tween::MoveX(block, there, leanSeconds).After(pauseSeconds))
         .Next(Tween::MoveX(block, home, leanSeconds).After(pauseSeconds));
   Start(lean.Wait(restSeconds).Endless().Unscaled().Named(nudge));
+  ManagerAudio::PlaySound("hint");
 }
 
 void ClearTip::HideTip() {

@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 #include "board/neighbours/RoundReports.h"
 #include "services/dialogs/DialogController.h"
+#include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -24,6 +25,7 @@ void RoundOpening::RoundBegan(bool isNew) {
   for (PopupEntrance entrance : {PopupEntrance::round_start, PopupEntrance::new_best})
     if (PlayerProfile::CanShowRateDialog(entrance)) DialogController::ShowRateDialog();
   PlayerProfile::MarkEvaluated();
+  ApplovinMediationBannerManager::Instance().ShowBanner();
 }
 
 void RoundOpening::ReportNewRound() {

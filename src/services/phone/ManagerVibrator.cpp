@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 
 namespace game {
@@ -41,6 +42,11 @@ void ManagerVibrator::VibratorStart(eVibratorMode mode) {
     PlatformBridge::AndroidVibratorStart(fmt::format("{}", fmt::join(pattern.parts, ",")), pattern.amplitudes,
                                          std::to_string(pattern.repeat));
   }
+}
+
+void ManagerVibrator::VibratorStart(eVibratorMode mode, eVibratorMode inGoalLevels) {
+  bool hasGoal = GameGlobals::IsGameScene5() || GameGlobals::IsJourneyScene();
+  VibratorStart(hasGoal && IsHaveVibratorMode(inGoalLevels) ? inGoalLevels : mode);
 }
 
 void ManagerVibrator::DoVibrator(int duration, int amplitude) {

@@ -35,6 +35,8 @@ class ManagerVibrator : public SingletonComponent<ManagerVibrator> {
  public:
   static bool IsVibratorSwitchOn();
   void VibratorStart(eVibratorMode mode);
+  // Levels with a goal may have a pattern of their own; without one they feel like the main game.
+  void VibratorStart(eVibratorMode mode, eVibratorMode inGoalLevels);
   static void DoVibrator(int duration, int amplitude);  // just once, as long and as hard as the caller says
   bool IsHaveVibratorMode(eVibratorMode mode) const;    // else the caller takes the plainer moment
   bool IsUseHapticFeedback() const;
