@@ -130,6 +130,8 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"drag X Y X Y [SECONDS]", &Puppet::Drag},
       {"hold X Y X Y [SECONDS]", &Puppet::Hold},
       {"release", &Puppet::Release},
+      {"touch FINGER X Y", &Puppet::Touch},
+      {"lift FINGER", &Puppet::Lift},
       {"slide CELL COLUMNS", &Puppet::Slide},
       {"until STATE [SECONDS]", &Puppet::Until},
       {"board", &Puppet::Board},
@@ -351,6 +353,25 @@ std::string Puppet::Release(Words) {
   NeedsStart();
   Touches::Up(0, _finger);
   Pass(World::longestFrame * 2);
+  return "";
+}
+
+// Puts one of several fingers on the glass, or moves it there; no time passes.
+std::string Puppet::Touch(Words words) {
+  NeedsStart();
+  int finger = Number<int>(words[0]);
+  size_t next = 1;
+  Vec2 at = PlaceOf(words, next);
+  auto [place, isNew] = _fingers.insert_or_assign(finger, at);
+  isNew ? Touches::Down(finger, at) : Touches::Move(finger, at);
+  return "";
+}
+
+std::string Puppet::Lift(Words words) {
+  NeedsStart();
+  auto finger = _fingers.extract(Number<int>(words[0]));
+  if (!finger) throw std::runtime_error(fmt::format("finger {} isn't on the glass", words[0]));
+  Touches::Up(finger.key(), finger.mapped());
   return "";
 }
 

@@ -56,6 +56,8 @@ class Puppet {
   std::string Drag(Words);
   std::string Hold(Words);
   std::string Release(Words);
+  std::string Touch(Words);
+  std::string Lift(Words);
   std::string Slide(Words);
   std::string Until(Words);
   // What there is to see.
@@ -83,6 +85,7 @@ class Puppet {
   std::vector<std::pair<std::string, std::string>> _stored;
   engine::Vec2 _pixels{540, 960};
   engine::Vec2 _finger;  // where it was last
+  std::map<int, engine::Vec2> _fingers;  // those that were put on the glass one by one
   std::unique_ptr<House> _house;
   std::unique_ptr<engine::Screen> _screen;  // opened with the first shot
   std::vector<std::string> _log;
