@@ -84,7 +84,7 @@ class Puppet {
   House::Start _start;
   std::vector<std::pair<std::string, std::string>> _stored;
   engine::Vec2 _pixels{540, 960};
-  engine::Vec2 _finger;  // where it was last
+  engine::Vec2 _finger;                  // where it was last
   std::map<int, engine::Vec2> _fingers;  // those that were put on the glass one by one
   std::unique_ptr<House> _house;
   std::unique_ptr<engine::Screen> _screen;  // opened with the first shot

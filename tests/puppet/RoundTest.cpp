@@ -18,7 +18,8 @@ namespace {
 // A player who knows the game already.
 class Player {
  public:
-  Player() {
+  explicit Player(std::initializer_list<std::string> before = {}) {
+    for (auto& line : before) _puppet.Do(line);
     _puppet.Do(R"(put GUIDE {"step":0,"end":true})");
     _puppet.Do("put IS_MOVIE_MODE_SHOWED 1");
     _puppet.Do("start");
@@ -93,6 +94,21 @@ TEST(Round, IsPlayedByFingerToItsEndAndBeginsAnew) {
   player.Do("tap btnAgain");
   player.Do("until Idle");
   EXPECT_TRUE(player.SlideWell());
+}
+
+// Leaving is no way to get rid of the ice that has just come.
+TEST(Round, GoesOnExactlyWhereThePlayerLeftIt) {
+  std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "tideline-left-round";
+  std::filesystem::remove_all(folder);
+  std::string data = "data " + folder.string(), board;
+  {
+    Player player(
+        {data, R"(host topic-8fu9e8567/ice_block_general_strategy {"score_list": [0], "step_gap": [2]})"});
+    while (!std::ranges::any_of(BoardModel::GetBlocks(), &Block::IsFrozen)) ASSERT_TRUE(player.SlideWell());
+    board = player.Do("board");
+  }
+  EXPECT_EQ(Player({data}).Do("board"), board);
+  std::filesystem::remove_all(folder);
 }
 
 // Whoever is quicker than the rising row must not have to press again.

@@ -1,6 +1,8 @@
 #include "board/round/IceStoneBlocksManager.h"
 
 #include "board/BoardModel.h"
+#include "board/round/BlockModelManager.h"
+#include "board/round/IdleStep.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -11,14 +13,16 @@ using engine::Task;
 namespace game {
 
 Task<> IceStoneBlocksManager::GenerateIceStoneBlocks() {
+  int slides = BlockModelManager::Instance().Slides();
   co_await ShowSplitTip();
   std::vector<int> ice = BoardModel::PickIceBlocks();
-  if (!ice.empty()) {
-    GameGlobals::CurGameStatus.IceChanceNum += static_cast<int>(ice.size());
-    co_await ShowIce(ice);
-    co_return;
-  }
-  std::vector<int> stone = BoardModel::PickStoneBlock();
+  std::vector<int> stone = ice.empty() ? BoardModel::PickStoneBlock() : std::vector<int>();
+  GameGlobals::CurGameStatus.IceChanceNum += static_cast<int>(ice.size());
+  // The round was saved before: whoever leaves now must not come back to a board without them. After another
+  // slide it is saved anyway.
+  bool isNew = !ice.empty() || !stone.empty();
+  if (isNew && BlockModelManager::Instance().Slides() == slides) IdleStep::SaveData();
+  if (!ice.empty()) co_await ShowIce(ice);
   if (!stone.empty()) co_await ShowStone(stone);
 }
 
