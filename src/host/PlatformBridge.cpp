@@ -51,8 +51,8 @@ std::string Or(std::string answer, std::string_view otherwise) {
 }
 
 template <class T>
-void TellProperty(std::string_view method, std::string_view name, const T& value) {
-  LogHelper::LogFormat("CustomUserProperty:{}, {}", name, value);
+void TellProperty(std::string_view kind, std::string_view method, std::string_view name, const T& value) {
+  LogHelper::LogFormat("CustomUserProperty{}:{}, {}", kind, name, value);
   Ask(method, name, value);
 }
 
@@ -104,28 +104,28 @@ std::string PlatformBridge::GetNewCustomerUserIdAndType() { return Ask("getNewCu
 bool PlatformBridge::IsShouldUseRdcId() { return AskFlag("isShouldUseRdcId"); }
 
 void PlatformBridge::SetCustomUserProperty(std::string_view name, std::string_view tag) {
-  TellProperty("setCustomUserProperty", name, tag);
+  TellProperty("", "setCustomUserProperty", name, tag);
 }
 void PlatformBridge::SetCustomUserPropertyImmediately(std::string_view name, std::string_view tag) {
-  TellProperty("setCustomUserPropertyImmediately", name, tag);
+  TellProperty("", "setCustomUserPropertyImmediately", name, tag);
 }
 void PlatformBridge::SetCustomUserPropertyDouble(std::string_view name, double value) {
-  TellProperty("setCustomUserPropertyDouble", name, Tools::ToString(value));
+  TellProperty(" Double", "setCustomUserPropertyDouble", name, Tools::ToString(value));
 }
 void PlatformBridge::SetCustomUserPropertyDoubleImmediately(std::string_view name, double value) {
-  TellProperty("setCustomUserPropertyDoubleImmediately", name, Tools::ToString(value));
+  TellProperty(" Double", "setCustomUserPropertyDoubleImmediately", name, Tools::ToString(value));
 }
 void PlatformBridge::SetCustomUserPropertyBoolean(std::string_view name, bool value) {
-  TellProperty("setCustomUserPropertyBoolean", name, value);
+  TellProperty(" Bool", "setCustomUserPropertyBoolean", name, value);
 }
 void PlatformBridge::SetCustomUserPropertyBooleanImmediately(std::string_view name, bool value) {
-  TellProperty("setCustomUserPropertyBooleanImmediately", name, value);
+  TellProperty(" Bool", "setCustomUserPropertyBooleanImmediately", name, value);
 }
 void PlatformBridge::SetCustomUserPropertyLevel(std::string_view name, int value) {
-  TellProperty("setCustomUserPropertyLevel", name, value);
+  TellProperty(" Level", "setCustomUserPropertyLevel", name, value);
 }
 void PlatformBridge::SetCustomUserPropertyLevelImmediately(std::string_view name, int value) {
-  TellProperty("setCustomUserPropertyLevelImmediately", name, value);
+  TellProperty(" Level", "setCustomUserPropertyLevelImmediately", name, value);
 }
 
 // --- configuration of the app ---

@@ -1,7 +1,7 @@
-#include "base/Log.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
+#include "state/LogHelper.h"
 
 namespace game {
 
@@ -31,7 +31,7 @@ TutorialStrategy VantorManager::GetTutorialStrategy() {
   topic.Read("guide_rhythm/guide_eliminate_show_second", config.guide_rhythm);
   if (config.tutorial_version == "simple") return config;
   if (!topic.Read("guide_strategy/guide_scene_list", config.guide_scene_list))
-    engine::Log::Info("Vantor TutorialStrategy get GuideSceneList error");
+    LogHelper::Log("Vantor TutorialStrategy get GuideSceneList error");
   return config;
 }
 
