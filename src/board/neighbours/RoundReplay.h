@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "base/Task.h"
 #include "board/rules/Board.h"
 #include "state/neighbours/Neighbour.h"
 
@@ -11,6 +12,7 @@ namespace game {
 // leave something to chance or wait for a finger.
 class RoundReplay : public Neighbour<RoundReplay> {
  public:
+  virtual engine::Task<bool> LoadRecord() { co_return false; }   // false: there is none
   virtual std::optional<Board> GetOriginBlocks() { return {}; }  // none: it began with a new round
   virtual int GetOriginScore() { return 0; }
   virtual bool IsGameHaveGuide() { return false; }

@@ -2,17 +2,20 @@
 
 #include <fmt/format.h>
 
+#include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/RoundReports.h"
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "menus/result/RoundRestart.h"
+#include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
 #include "state/GameGlobals.h"
+#include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
 
@@ -94,6 +97,8 @@ void SettingsDialog::OnBtnClk(std::string_view command) {
     PlatformBridge::ShowPrivacy();
   } else if (command == "restart") {
     if (!Restart()) return;
+  } else if (command == "record_play") {
+    Run(PlayRecord());
   }
   Data::SaveData();
 }
@@ -141,6 +146,13 @@ bool SettingsDialog::Restart() {
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
   BaseDialog::Operate("close", "");
   return true;
+}
+
+// Shows testers a recorded round again.
+engine::Task<> SettingsDialog::PlayRecord() {
+  GameGlobals::IsReplaying = co_await RoundReplay::Get().LoadRecord();
+  if (!GameGlobals::IsReplaying) co_return LogHelper::Log("LoadData file is empty");
+  engine::World::Load("GameScene3");
 }
 
 // For whoever asks the player which version this is.

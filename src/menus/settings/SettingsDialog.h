@@ -36,6 +36,7 @@ class SettingsDialog : public BaseDialog, public dialogs::Settings {
   static void Report(std::string_view event, bool isOn);
   void CopyUserId();
   bool Restart();
+  engine::Task<> PlayRecord();
 
   std::string _entrance = "default", _userId;
   int _clickTitleCount = 0;

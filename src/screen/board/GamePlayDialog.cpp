@@ -14,6 +14,7 @@
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
 #include "screen/board/LongBlockRescue.h"
+#include "screen/board/ReadyGroup.h"
 #include "screen/effects/EffectController.h"
 #include "screen/start/RoundOpening.h"
 #include "services/audio/ManagerAudio.h"
@@ -86,6 +87,7 @@ void GamePlayDialog::SplashAnimation(Answer answer) {
   Effects().RemoveB421Eff();
   Effects().RemoveReadyBgIceEff(false);
   Effects().RemoveBlackMaskEff();
+  if (auto ready = Owner().GetBelow<ReadyGroup>()) ready->UpdateReadyGroup({});  // the last round's next row
   Effects().ShowStartAnim(std::move(answer));
 }
 

@@ -17,7 +17,6 @@ constexpr float wholeSeconds = 1.3f;
 constexpr float glintSeconds = 0.6f, stepSeconds = 0.08f;
 constexpr float brightest = 0.4f, smallest = 0.5f;
 constexpr int middle = 8;  // the two waves meet where column and row add up to this
-constexpr float readyDelay = 0.3f, readySeconds = 0.15f;
 
 }  // namespace
 
@@ -26,10 +25,6 @@ void StartAnimation::ShowStartAnim(Answer answer) {
   _answer = std::move(answer);
   for (int row = 0; row < Board::rows; ++row)
     for (int column = 0; column < Board::columns; ++column) SendGlint(column, row);
-  if (Object* ready = _stage.readyGroup.Get()) {
-    ready->alpha = 0;
-    Start(Tween::Fade(*ready, 1, readySeconds).After(readyDelay));
-  }
   _stage.After(wholeSeconds, [this, round = ++_round] {
     if (round == _round) End();
   });

@@ -8,7 +8,7 @@ namespace game {
 
 class EffectStage;
 
-// A new round: light runs over the water from two corners, and the first row shows itself below.
+// A new round: light runs over the water from two corners.
 class StartAnimation {
  public:
   explicit StartAnimation(EffectStage& stage) : _stage(stage) {}
