@@ -82,6 +82,7 @@ engine::Task<> BoardGuide::ShowPauseGuide() {
     co_await engine::Until([isRead] { return *isRead; });
   }
   PlayerProfile::FinishGuideStep();
+  IdleStep::SaveData();  // what was said over this board has been read: it is the player's now
 }
 
 }  // namespace game
