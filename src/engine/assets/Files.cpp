@@ -84,9 +84,14 @@ std::optional<std::string> Files::Read(std::string_view address, std::string_vie
 }
 
 std::optional<std::string> Files::ReadFile(const fs::path& file) {
+  std::error_code error;
+  auto size = fs::file_size(file, error);
   std::ifstream in(file, std::ios::binary);
-  if (!in) return {};
-  return std::string(std::istreambuf_iterator<char>(in), {});
+  if (error || !in) return {};
+  std::string text(size, '\0');
+  in.read(text.data(), static_cast<std::streamsize>(size));
+  text.resize(static_cast<size_t>(in.gcount()));
+  return text;
 }
 
 bool Files::WriteFile(const fs::path& file, std::string_view text) {

@@ -8,6 +8,7 @@
 #include <tuple>
 
 #include "assets/Files.h"
+#include "assets/Pictures.h"
 #include "base/Log.h"
 #include "base/Strings.h"
 #include "scene/Kinds.h"
@@ -157,6 +158,16 @@ const TemplateNode* Templates::Find(std::string_view address) {
     found = templates.emplace(address, std::move(read)).first;
   }
   return found->second.get();
+}
+
+static void PreparePictures(const TemplateNode& node) {
+  if (auto sprite = node.Attribute("sprite")) Pictures::Find(*sprite);
+  if (auto used = node.Attribute("template")) Templates::Prepare(*used);
+  for (const TemplateNode& child : node.children) PreparePictures(child);
+}
+
+void Templates::Prepare(std::string_view address) {
+  if (const TemplateNode* node = Find(address)) PreparePictures(*node);
 }
 
 bool Templates::Exists(std::string_view address) { return Files::Find(address, ".xml").has_value(); }

@@ -39,6 +39,8 @@ class Templates {
   static const TemplateNode* Find(
       std::string_view address);  // null and one line in the log when there is none
   static bool Exists(std::string_view address);
+  // It will be seen soon: its files and pictures are read in good time.
+  static void Prepare(std::string_view address);
   static TemplateNode Parse(std::string_view xml, std::string_view file);  // throws std::runtime_error
   static void Reset();
 };

@@ -12,6 +12,7 @@ class LevelProgress : public engine::Component {
   engine::Ref<engine::Object> barProgress;  // its parent is as wide as a full bar
   Fields(textLevel, textProgress, barProgress)
 
+  void Created() override { ShowLevel(1); }
   void Reset();                            // a new round begins
   void Show(int score, bool isCountedUp);  // a round that goes on is shown as it stands
 

@@ -111,16 +111,19 @@ void GamePlayDialog::Move(const game::Move& move) {
 }
 
 void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, Answer answer) {
+  bool hasFallen = false;
   for (const rules::Fall& fall : falls) {
     BlockItem* item = GetBlockItemByPosIndex(fall.cell);
     int cell = fall.cell + columns * fall.rows;
     if (!item || !Board::IsOnBoard(cell)) continue;
     MoveSlot(*item, fall.cell, cell);
     item->LastDownOffsetY = fall.rows;
+    hasFallen = true;
     Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::FallDuration)
               .With(Ease::InQuad)
               .Then([item, answer] { item->Land(); }));
   }
+  if (hasFallen) Effects().After(GameGlobals::FallDuration, [] { ManagerAudio::PlaySound("blockDown"); });
 }
 
 void GamePlayDialog::AddBlockItems(const Row& row) {
@@ -254,6 +257,7 @@ void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
     Effects().After(static_cast<float>(highestRow + 1 - row) * grayStagger, [this, row, answer] {
       for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
         if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TurnGray(answer);
+      if (row == 0) DialogController::PrepareGameOverDialog();
     });
   ManagerAudio::PauseBgm();
   ManagerAudio::PlaySound("gameOver");

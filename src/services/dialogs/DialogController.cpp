@@ -36,6 +36,7 @@ constexpr std::string_view dialogNames[] = {
     "UpgradeGameTipDialog", "DayCompletedDialog", "AskUserAbilityDialog", "SecondChanceDialog",
     "JourneyGiftDialog",    "BadgesDialog",       "BlockClickDialog"};
 
+constexpr std::string_view gameOver = "Prefabs_Scene3/GameOverDialog";
 constexpr std::string_view loadingDialog = "LoadingDialog", adLoadingDialog = "AdLoadingDialog";
 
 void Prepare(std::string_view name, std::string_view address) {
@@ -175,7 +176,8 @@ void DialogController::ShowShakeNotice() {
 
 // --- the round ---
 
-void DialogController::GameOverDialog() { Open("GameOverDialog", "Prefabs_Scene3/GameOverDialog"); }
+void DialogController::GameOverDialog() { Open("GameOverDialog", gameOver); }
+void DialogController::PrepareGameOverDialog() { engine::Templates::Prepare(gameOver); }
 void DialogController::GameOverWithBonusDialog() {
   Open("GameOverWithBonusDialog", "Prefabs_Scene3/GameOverWithBonusDialog");
 }

@@ -52,6 +52,7 @@ class DialogController {
 
   // --- the round ---
   static void GameOverDialog();
+  static void PrepareGameOverDialog();  // while the board turns grey
   static void GameOverWithBonusDialog();
   static void ShowSecondChanceDialog();
   static void ShowSpecialGoldDialog(engine::Vec2 position);
