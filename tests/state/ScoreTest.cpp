@@ -65,12 +65,21 @@ TEST_F(ScoreTest, TheFirstBestOfADayIsStillThereAfterARestart) {
   EXPECT_EQ(Scores().GetBestScoreByType(daily), 300);
 }
 
+// Whoever leaves the game open overnight has the new day's bests to beat, too.
+TEST_F(ScoreTest, ANewDayBeginsWithItsFirstRound) {
+  PlayRound(800);
+  SetTime("2026-06-25 08:00:00");
+  Scores().InitScore(false);
+  EXPECT_EQ(Bests(), (std::vector{0, 800, 800, 800, 800}));
+}
+
 TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
   // Last round 400, so up to 500 is within reach.
   ManagerLocalData::SetStringData(
-      "SCORE_INFO",
-      R"([{"CurBestScore":400,"CurBeatDate":"2026-06-24T07:00:00"},{"CurBestScore":480},{"CurBestScore":490},)"
-      R"({"CurBestScore":900},{"CurBestScore":900}])");
+      "SCORE_INFO", R"([{"CurBestScore":400,"CurBeatDate":"2026-06-24T07:00:00"},)"
+                    R"({"CurBestScore":480,"CurBeatDate":"2026-06-24T07:00:00"},)"
+                    R"({"CurBestScore":490,"CurBeatDate":"2026-06-24T07:00:00"},)"
+                    R"({"CurBestScore":900,"CurBeatDate":"2026-06-24T07:00:00"},{"CurBestScore":900}])");
   ManagerLocalData::SetInt("LAST_ROUND_SCORE", 400);
   ManagerLocalData::SaveData();
   Start("2026-06-24 08:00:00");

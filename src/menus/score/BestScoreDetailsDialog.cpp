@@ -27,6 +27,7 @@ void Report(std::string_view action) {
 void BestScoreDetailsDialog::Created() {
   bool countsUp = TakesFirstLookToday();
   ScoreManager& scores = ScoreManager::Instance();
+  scores.InitDataAndLogEvent();  // yesterday's best isn't today's
   Label* texts[] = {dailyBest.Get(), weeklyBest.Get(), monthlyBest.Get(), yearlyBest.Get(),
                     allTimeBest.Get()};
   for (auto [period, best] : scores.GetBestScoreList()) {

@@ -30,6 +30,7 @@ void ScoreManager::InitDataAndLogEvent() {
 
 void ScoreManager::InitScore(bool isContinueGame) {
   if (!isContinueGame) {
+    InitDataAndLogEvent();  // a new day may have begun since the game was opened
     SetScore(0);
     _curAchieveType = BestScoreType::None;
     auto [period, best] = _scoreModel.GetGameStartBestScoreAndType();
