@@ -5,13 +5,10 @@
 #include "board/loops/GameLoop.h"
 #include "board/loops/InputModel.h"
 #include "board/model/BoardTables.h"
-#include "board/model/CurrentBoard.h"
-#include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/Tutorial.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/round/BlockModelManager.h"
 #include "board/rows/RowGeneration.h"
 #include "scene/Kinds.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/RoundRules.h"
 
 namespace game {
@@ -24,10 +21,7 @@ class Rules : public RoundRules {
   bool IsLastGuideStep(int step) override { return Tutorial::Get().IsLastStep(step); }
   bool HasScriptedRows() override { return RowGeneration::HasScriptedRows(); }
   int GuideStepOffset() override { return Tutorial::Get().StepOffset(); }
-  void RecordFromHere() override {
-    RoundRecorder::Get().Init(&CurrentBoard::GetBoard(), PlayerProfile::CurScore());
-    RoundRecorder::Get().AddReadyBlocks(ReadyBlocksManager::Instance().GetReadyBlocksData());
-  }
+  void RecordFromHere() override { BlockModelManager::Instance().RecordFromHere(); }
 };
 
 }  // namespace

@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 
 namespace game {
 
@@ -40,5 +41,7 @@ enum class GamesStatus {
   UseToolStart = 32,
   UseToolEnd = 33,
 };
+
+std::string_view NameOf(GamesStatus status);
 
 }  // namespace game

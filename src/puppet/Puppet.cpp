@@ -34,42 +34,6 @@ namespace {
 
 constexpr double dragSeconds = 0.25;
 
-// In the order of GamesStatus.
-constexpr std::string_view stateNames[] = {"InitStart",
-                                           "InitEnd",
-                                           "SplashStart",
-                                           "SplashEnd",
-                                           "BestScoreBoardStart",
-                                           "BestScoreBoardEnd",
-                                           "GameStartStart",
-                                           "GameStartEnd",
-                                           "GameSecondChanceStart",
-                                           "GameSecondChanceEnd",
-                                           "GameOverStart",
-                                           "GameOverEnd",
-                                           "GameStop",
-                                           "GameWinStart",
-                                           "GameWinEnd",
-                                           "GamePauseStart",
-                                           "GamePauseEnd",
-                                           "FallAndEliminateEnd",
-                                           "Idle",
-                                           "MoveStart",
-                                           "MoveEnd",
-                                           "FallStart",
-                                           "FallEnd",
-                                           "EliminateStart",
-                                           "EliminateEnd",
-                                           "RiseStart",
-                                           "RiseEnd",
-                                           "GenerateStart",
-                                           "GenerateEnd",
-                                           "CancelMoveStart",
-                                           "CancelMoveEnd",
-                                           "IdleEffectStart",
-                                           "UseToolStart",
-                                           "UseToolEnd"};
-
 template <class T>
 T Number(const std::string& text) {
   T value{};
@@ -419,7 +383,7 @@ std::string Puppet::Board(Words) {
 std::string Puppet::State(Words) {
   NeedsStart();
   BaseGameLoop* loop = BaseGameLoop::Current();
-  return loop ? std::string(stateNames[static_cast<size_t>(loop->Status())]) : "none";
+  return loop ? std::string(NameOf(loop->Status())) : "none";
 }
 
 std::string Puppet::Get(Words words) {

@@ -34,7 +34,7 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static bool HasRoundEnded = false;   // no hints any more
   inline static int SessionRoundCount = 0;    // rounds since the game was opened
   inline static int TotalGameTimes = 0;       // new rounds ever started
-  inline static int CurGameOpenTimes = 0;     // how often this round was gone on with
+  inline static int CurGameOpenTimes = 0;     // the part of its record that is being written, from 0
   inline static bool IsReplaying = false;     // the board plays a recorded round
   inline static int SlideStep = 0;            // where in its record the round is
   inline static int MiniGameClearedLines = 0, MiniGameSlideCount = 0;

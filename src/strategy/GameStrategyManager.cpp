@@ -1,7 +1,6 @@
 #include "strategy/GameStrategyManager.h"
 
-#include "board/model/CurrentBoard.h"
-#include "board/rules/BoardSimulator.h"
+#include "board/BoardModel.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/MainGameVantorConfig.h"
 #include "state/GameGlobals.h"
@@ -21,7 +20,7 @@ constexpr std::string_view complexityKey = "ComplexityDataKey";
 PlayerNumbers ReadPlayer() {
   PlayerNumbers player;
   player.score = PlayerProfile::CurScore();
-  player.complexity = static_cast<float>(BoardSimulator::BoardScore(CurrentBoard::GetBoard()));
+  player.complexity = BoardModel::BoardComplexity();
   player.bestScore = static_cast<float>(PlayerProfile::BestScore());
   player.roundsWithBest = PlayerProfile::ContinuousBreakBestScoreRound();
   player.roundsWithoutBest = PlayerProfile::ContinuousUnBreakBestScoreRound();
@@ -97,7 +96,7 @@ std::string GameStrategyManager::Evaluate(const PlayerNumbers& player) {
 }
 
 void GameStrategyManager::RecordComplexity(const PlayerNumbers& player, std::string_view weaponName) {
-  _complexity.Add(fmt::format("{}-{}-{}", player.complexity, CurrentBoard::StackHeight(),
+  _complexity.Add(fmt::format("{}-{}-{}", player.complexity, BoardModel::StackHeight(),
                               static_cast<int>(GetEWeaponName(weaponName))));
   StoreComplexity();
 }

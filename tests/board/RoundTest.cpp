@@ -63,6 +63,17 @@ TEST_F(Round, ASlideOutOfTurnIsPutBack) {
   EXPECT_FALSE(HeadlessGame::Slide({9, 0, 8})) << "and one that the board has no room for";
 }
 
+// A dialog that closes twice, an effect from before a restart.
+TEST_F(Round, AnAnswerThatNobodyWaitsForDoesNothing) {
+  HeadlessGame::Start();
+  CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd);
+  CommandQueue::Send<GameCommand>(GameCommand::GameStartEnd);
+  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksRiseEnd);
+  CommandQueue::Send<EffectCommand>(EffectCommand::UseToolEffectEnd);
+  World::Frame(World::longestFrame);
+  EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
+}
+
 TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
   HeadlessGame::Start();
   Lay("aa......"

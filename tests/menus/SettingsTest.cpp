@@ -64,6 +64,7 @@ TEST_F(Settings, WhatMakesNoSenseIsLeftOutAndThePanelShrinks) {
   EXPECT_TRUE(IsSeen("vibratorLine"));
   EXPECT_TRUE(IsSeen("btnRestart"));
   EXPECT_FALSE(IsSeen("btnPrivacy")) << "there is no page to show";
+  EXPECT_FALSE(IsSeen("btnRecord")) << "it is for developers";
   float height = Find("content").Size().y;
   Close();
 

@@ -4,10 +4,16 @@
 #include "base/Json.h"
 #include "board/BoardModel.h"
 #include "board/neighbours/BoardScreen.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
 #include "input/Touches.h"
 #include "puppet/Puppet.h"
+#include "scene/World.h"
 #include "screen/board/BlockItem.h"
 #include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+#include "strategy/record/PlayManager.h"
+#include "strategy/record/RecordManager.h"
 
 namespace game {
 
@@ -26,6 +32,15 @@ class Player {
     _puppet.Do("until Idle");
   }
   std::string Do(std::string_view line) { return _puppet.Do(line); }
+
+  // Takes the highest row away.
+  void UseTool() {
+    CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
+    Do("wait 0.1");
+    BoardModel::ClearTopRow();
+    MessageQueue::Post<EffectMessage>(EffectMessage::HammerEffectStart);
+    Do("until Idle");
+  }
 
   bool SlideWell() {
     std::optional<Move> move = BoardModel::FindClearHint();
@@ -163,6 +178,40 @@ TEST(Finger, ASecondOneMovesNothing) {
   Touches::Up(0, from);
   player.Do("wait 0.5");
   EXPECT_EQ(MiddleOf(move.cell), from);
+}
+
+// A new part of the record begins with a tool, and each part plays on a scene of its own.
+TEST(Round, IsPlayedAgainPartByPart) {
+  struct Moment {
+    Board board;
+    int score;
+    bool operator==(const Moment&) const = default;
+    static Moment Now() { return {BoardModel::GetBoard(), PlayerProfile::CurScore()}; }
+  };
+  Player player;
+  std::vector<RecordBlocksData> parts;
+  std::vector<Moment> ends;
+  auto playPart = [&](int slides) {
+    while (slides-- > 0) ASSERT_TRUE(player.SlideWell());
+    player.Do("wait 1");
+    parts.push_back(RecordManager::Instance().GetRecord());
+    ends.push_back(Moment::Now());
+  };
+  playPart(6);
+  player.UseTool();
+  playPart(6);
+
+  GameGlobals::IsReplaying = true;
+  PlayManager::Instance().Play(parts);
+  engine::World::Load("GameScene3");
+  size_t seen = 0;
+  for (int tenths = 0; tenths < 1200 && seen < ends.size(); ++tenths) {
+    player.Do("wait 0.1");
+    if (Moment::Now() == ends[seen]) ++seen;
+  }
+  EXPECT_EQ(seen, ends.size()) << "parts of the round were seen to their end";
+  player.Do("wait 3");
+  EXPECT_EQ(Moment::Now(), ends.back());
 }
 
 }  // namespace game

@@ -99,6 +99,9 @@ TEST_F(RecordTest, SomeRoundsAreNotRecorded) {
   GameGlobals::IsReplaying = true;
   EXPECT_FALSE(isRecorded());
   GameGlobals::IsReplaying = false;
+  GameGlobals::CurScene = SceneName::WcScene;
+  EXPECT_FALSE(isRecorded()) << "a mini game";
+  GameGlobals::CurScene = SceneName::GameScene3;
   phone.Set("Application.RecordStrategy", "{}");
   record.InitRecordConfigData();
   EXPECT_FALSE(isRecorded()) << "switched off from afar";

@@ -10,6 +10,8 @@
 #include "board/headless/HeadlessScreen.h"
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/Tutorial.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
 #include "device/Preferences.h"
 #include "host/LocalHost.h"
 #include "scene/World.h"
@@ -156,6 +158,23 @@ TEST_F(Replay, ShowsARoundThatWentOnAfterARestart) {
   ExpectTheSameAgain(5);
 }
 
+// What the tool did isn't shown, but everything after it is.
+TEST_F(Replay, GoesOnAfterATool) {
+  Install(7);
+  Open();
+  engine::Random player(7);
+  PlaySlides(12, player);
+  CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
+  Think(0.1);
+  BoardModel::ClearTopRow();
+  MessageQueue::Post<EffectMessage>(EffectMessage::HammerEffectStart);
+  HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+  film.clear();
+  Watch();
+  PlaySlides(25, player);
+  ExpectTheSameAgain(7);
+}
+
 TEST_F(Replay, BeginsWhereTheGuideEnds) {
   struct Lesson : Tutorial {
     bool IsLastStep(int) override { return GameGlobals::CurGameStatus.SlideNumber >= 3; }
@@ -165,6 +184,7 @@ TEST_F(Replay, BeginsWhereTheGuideEnds) {
   Install(6);
   ManagerLocalData::ClearData("GUIDE");
   Open();
+  PlayerProfile::CurScore(2000);  // from here on the stack is kept higher than in the lesson
   engine::Random player(6);
   PlaySlides(3, player);
   Think(1);

@@ -111,9 +111,9 @@ const LevelItem* Obstacles::IceLevel() {
 std::vector<int> Obstacles::PickClassic() {
   const LevelItem* level = IceLevel();
   if (!level || ++_stepsSinceIce < level->delta_step || CountLayeredBlocks() >= level->max_ice_num) return {};
+  _stepsSinceIce = 0;
   std::vector<Block*> blocks = FreezableNearTop(level->hang_num);
   if (blocks.empty()) return {};
-  _stepsSinceIce = 0;
   return Freeze({Random::Shared().Pick(blocks)});
 }
 

@@ -46,10 +46,8 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   if (status.SpecialBronze == 1)
     RoundReports::Get().FirstGameEvent("FirstSplit",
                                        engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
-  _bronzeEffectEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::BronzeEffectStart, {},
-                                    {{"specialEdgeBronzeToNew", pairs}, {"newBlocks", newBlocks}});
-  co_await _bronzeEffectEnd.Arrival();
+  co_await _bronzeEffectEnd.To(EffectMessage::BronzeEffectStart, {},
+                               {{"specialEdgeBronzeToNew", pairs}, {"newBlocks", newBlocks}});
 }
 
 Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold) {
@@ -81,11 +79,8 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   gold.score += more.score;
   gold.frozen += more.frozen;
   if (!targets.second.empty()) cleared.push_back(targets.second);
-  _goldEffectEnd.Expect();
-  MessageQueue::Post<EffectMessage>(
-      EffectMessage::GoldEffectStart, {},
-      {{"goldPosition", goldPosition}, {"clearSpecialEdgeBlocksGold", cleared}});
-  co_await _goldEffectEnd.Arrival();
+  co_await _goldEffectEnd.To(EffectMessage::GoldEffectStart, {},
+                             {{"goldPosition", goldPosition}, {"clearSpecialEdgeBlocksGold", cleared}});
 }
 
 // The gold takes nothing with it. The round's record counts it all the same.
@@ -97,10 +92,8 @@ void SpecialEffects::LeaveGold() {
 // Shows what the video would bring.
 Task<> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
   if (!VantorConfig::Instance().IsShouldShowGoldPreviewAnimation(&cells)) co_return;
-  _goldEffectPreviewEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::GoldEffectPreviewStart, {},
+  co_await _goldEffectPreviewEnd.To(EffectMessage::GoldEffectPreviewStart, {},
                                     {{"goldPosition", goldPosition}, {"goldClearBlocks", cells}});
-  co_await _goldEffectPreviewEnd.Arrival();
   co_await engine::Seconds(VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_pre_animation_time /
                            1000.0);
 }

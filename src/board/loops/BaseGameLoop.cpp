@@ -76,60 +76,63 @@ void BaseGameLoop::Move(const game::Move& move) {
   RoundRecorder::Get().Slide(GameGlobals::SlideStep, move);
   LogHelper::LogFormat("BaseGameLoopmove data: x 偏移量:{} y 偏移量: {} position:{}", move.dx, move.dy,
                        move.cell);
-  gameStatus = GamesStatus::MoveStart;
+  Enter(GamesStatus::MoveStart);
   BlockModelManager::Instance().MoveBlocks(move);
   Run(MoveEndAction());
 }
 
-// An answer counts only for the step that waits for it: one from before a restart comes too late.
-void BaseGameLoop::HandleBlocksCommand(const Command& command) {
+void BaseGameLoop::Enter(GamesStatus status) {
+  gameStatus = status;
+  if (LogHelper::WouldLog()) LogHelper::LogFormat("BaseGameLoop{}", NameOf(status));
+}
+
+void BaseGameLoop::Answered(std::string_view command) {
   struct Answer {
     std::string_view name;
     GamesStatus from, to;
   };
+  using enum GamesStatus;
   static constexpr Answer answers[] = {
-      {BlocksCommand::BlocksMoveEnd, GamesStatus::MoveStart, GamesStatus::MoveEnd},
-      {BlocksCommand::BlocksFallEnd, GamesStatus::FallStart, GamesStatus::FallEnd},
+      {GameCommand::SplashAnimationEnd, SplashStart, SplashEnd},
+      {GameCommand::BestScoreBoardEnd, BestScoreBoardStart, BestScoreBoardEnd},
+      {GameCommand::GameStartEnd, GameStartStart, GameStartEnd},
+      {BlocksCommand::BlocksMoveEnd, MoveStart, MoveEnd},
+      {BlocksCommand::BlocksMoveCancelEnd, CancelMoveStart, CancelMoveEnd},
+      {BlocksCommand::BlocksFallEnd, FallStart, FallEnd},
       {BlocksCommand::BlocksEliminateEnd, GamesStatus::EliminateStart, GamesStatus::EliminateEnd},
-      {BlocksCommand::BlocksRiseEnd, GamesStatus::RiseStart, GamesStatus::RiseEnd},
-      {BlocksCommand::BlocksGenerateEnd, GamesStatus::GenerateStart, GamesStatus::GenerateEnd},
+      {BlocksCommand::BlocksGenerateEnd, GenerateStart, GenerateEnd},
+      {BlocksCommand::BlocksRiseEnd, RiseStart, RiseEnd},
+      {GameCommand::GuidePauseEnd, GamePauseStart, GamePauseEnd},
+      {GameCommand::IdleEffectEnd, IdleEffectStart, GamesStatus::Idle},
+      {EffectCommand::UseToolEffectEnd, GamesStatus::UseToolStart, UseToolEnd},
+      {GameCommand::GameSecondChanceEnd, GamesStatus::GameSecondChanceStart, GameSecondChanceEnd},
+      {GameCommand::GameWinEnd, GameWinStart, GameWinEnd},
   };
-  if (command.name == BlocksCommand::BlocksMoveStart) {
-    if (const game::Move* move = command.Get<game::Move>()) ReceiveInput(*move);
-    return;
-  }
   for (const Answer& answer : answers)
-    if (command.name == answer.name && gameStatus == answer.from) {
-      gameStatus = answer.to;
-      return;
-    }
-}
-
-void BaseGameLoop::IdleEffectEnd() {
-  if (gameStatus == GamesStatus::IdleEffectStart) gameStatus = GamesStatus::Idle;
+    if (command == answer.name && gameStatus == answer.from) return Enter(answer.to);
 }
 
 void BaseGameLoop::UseToolStart() {
-  gameStatus = GamesStatus::UseToolStart;
+  Enter(GamesStatus::UseToolStart);
   Run(UseTool());
 }
 
 void BaseGameLoop::StartGame() {
-  gameStatus = GamesStatus::GameStartStart;
+  Enter(GamesStatus::GameStartStart);
   BlockModelManager::Instance().StartGame();
 }
 
 void BaseGameLoop::SplashStart() {
-  gameStatus = GamesStatus::SplashStart;
+  Enter(GamesStatus::SplashStart);
   BlockModelManager::Instance().SplashAnimationStart();
 }
 
 Task<> BaseGameLoop::FallAndEliminate() {
   while (gameStatus != GamesStatus::FallAndEliminateEnd) {
     co_await BeforeFall();
-    gameStatus = GamesStatus::FallStart;
+    Enter(GamesStatus::FallStart);
     if (BlockModelManager::Instance().FallBlocks()) co_await Reach(GamesStatus::FallEnd);
-    gameStatus = GamesStatus::FallEnd;
+    Enter(GamesStatus::FallEnd);
     if (BoardModel::HasFullRow()) {
       co_await BeforeEliminate();
       co_await EliminateManager::Instance().BlocksEliminate(*this);
@@ -139,17 +142,16 @@ Task<> BaseGameLoop::FallAndEliminate() {
 }
 
 void BaseGameLoop::CheckCanFallOrEliminate() {
-  if (!BoardModel::CanAnyBlockFall() && !BoardModel::HasFullRow())
-    gameStatus = GamesStatus::FallAndEliminateEnd;
+  if (!BoardModel::CanAnyBlockFall() && !BoardModel::HasFullRow()) Enter(GamesStatus::FallAndEliminateEnd);
 }
 
 Task<> BaseGameLoop::RaiseRow() {
   BlockModelManager& round = BlockModelManager::Instance();
   if (round.CheckGameOver()) co_return;
-  gameStatus = GamesStatus::GenerateStart;
+  Enter(GamesStatus::GenerateStart);
   round.AddBlocksToMap();
   co_await Reach(GamesStatus::GenerateEnd);
-  gameStatus = GamesStatus::RiseStart;
+  Enter(GamesStatus::RiseStart);
   round.Rise();
   co_await Reach(GamesStatus::RiseEnd);
 }
@@ -157,22 +159,22 @@ Task<> BaseGameLoop::RaiseRow() {
 // The player may slide while the rest of the step (ice, stones and their effects) still runs.
 void BaseGameLoop::Idle() {
   Run(IdleStep::DealWithCannotClear());
-  gameStatus = GamesStatus::Idle;
+  Enter(GamesStatus::Idle);
 }
 
 void BaseGameLoop::GameSecondChanceStart() {
-  gameStatus = GamesStatus::GameSecondChanceStart;
+  Enter(GamesStatus::GameSecondChanceStart);
   SecondChanceController::Instance().GrayBlockEffStart();
 }
 
 void BaseGameLoop::GameOverStart() {
-  gameStatus = GamesStatus::GameOverStart;
+  Enter(GamesStatus::GameOverStart);
   RoundEnd::DealWithGameOver();
 }
 
 void BaseGameLoop::GameOverEnd() {
   RoundEnd::GameOver();
-  gameStatus = GamesStatus::GameOverEnd;
+  Enter(GamesStatus::GameOverEnd);
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "base/Clock.h"
 #include "board/GamesStatus.h"
 #include "board/rules/Block.h"
-#include "buses/Message.h"
 #include "scene/Component.h"
 
 namespace game {
@@ -30,22 +29,17 @@ class BaseGameLoop : public engine::Component {
   void UseToolStart();
 
   // --- answers of the screen ---
-  virtual void HandleBlocksCommand(const Command& command);
-  virtual void GameSecondChanceEnd() { gameStatus = GamesStatus::GameSecondChanceEnd; }
-  virtual void GameOverEnd();
   void UIInitEnd() { UIInit = true; }
   void BlockInitEnd() { BlockInit = true; }
-  void StartGameEnd() { gameStatus = GamesStatus::GameStartEnd; }
-  void SplashAnimationEnd() { gameStatus = GamesStatus::SplashEnd; }
-  void BestScoreBoardEnd() { gameStatus = GamesStatus::BestScoreBoardEnd; }
-  void GameWinEnd() { gameStatus = GamesStatus::GameWinEnd; }
-  void IdleEffectEnd();
-  void GuidePauseEnd() { gameStatus = GamesStatus::GamePauseEnd; }
-  void UseToolEnd() { gameStatus = GamesStatus::UseToolEnd; }
+  virtual void GameOverEnd();
+  virtual void ChangeBlockType(const Block& /*changed*/) {}
+  // All others let the step go on that waits for them. An answer that comes twice, or after a restart, finds
+  // nobody waiting and does nothing.
+  void Answered(std::string_view command);
 
   // The clear reports these itself.
-  void EliminateStart() { gameStatus = GamesStatus::EliminateStart; }
-  void EliminateEnd() { gameStatus = GamesStatus::EliminateEnd; }
+  void EliminateStart() { Enter(GamesStatus::EliminateStart); }
+  void EliminateEnd() { Enter(GamesStatus::EliminateEnd); }
 
  protected:
   bool DataInit = false, UIInit = false, BlockInit = false;
@@ -62,6 +56,7 @@ class BaseGameLoop : public engine::Component {
   virtual engine::Task<> BeforeEliminate() { co_return; }
 
   // --- steps ---
+  void Enter(GamesStatus status);
   engine::ConditionWait Reach(GamesStatus status) {
     return engine::Until([this, status] { return gameStatus == status; });
   }

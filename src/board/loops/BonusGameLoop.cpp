@@ -3,7 +3,6 @@
 #include "board/BoardModel.h"
 #include "board/neighbours/MiniGames.h"
 #include "board/round/BlockModelManager.h"
-#include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "state/PlayerProfile.h"
 
@@ -18,7 +17,7 @@ void BonusGameLoop::Init() {
 
 Task<> BonusGameLoop::GameStart(bool) {
   co_await engine::Until([this] { return UIInit && DataInit && BlockInit; });
-  gameStatus = GamesStatus::InitEnd;
+  Enter(GamesStatus::InitEnd);
   StartGame();
   co_await Reach(GamesStatus::GameStartEnd);
   Idle();
@@ -33,13 +32,8 @@ void BonusGameLoop::ReceiveInput(const game::Move& move) {
   BlockModelManager::Instance().ResetUIBlock(move.cell);
 }
 
-void BonusGameLoop::HandleBlocksCommand(const Command& command) {
-  BaseGameLoop::HandleBlocksCommand(command);
-  if (command.name == BlocksCommand::BlocksMoveCancelEnd && gameStatus == GamesStatus::CancelMoveStart)
-    gameStatus = GamesStatus::CancelMoveEnd;
-  const Block* changed = command.Get<Block>();
-  if (command.name == BlocksCommand::ChangeBlockType && changed)
-    BoardModel::SetSpecialAt(changed->pos, changed->special);
+void BonusGameLoop::ChangeBlockType(const Block& changed) {
+  BoardModel::SetSpecialAt(changed.pos, changed.special);
 }
 
 Task<> BonusGameLoop::MoveEndAction() {
@@ -69,7 +63,7 @@ Task<> BonusGameLoop::AddBlocks() {
 
 Task<> BonusGameLoop::BeforeFall() {
   if (!_isRising || !BoardModel::CanAnyBlockFall()) co_return;
-  gameStatus = GamesStatus::CancelMoveStart;
+  Enter(GamesStatus::CancelMoveStart);
   MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksMoveCancelStart);
   co_await Reach(GamesStatus::CancelMoveEnd);
 }

@@ -10,7 +10,7 @@ class BonusGameLoop : public BaseGameLoop {
   void AddBlocksAction();  // the scene asks for a row
   bool UserCanMove() const override;
   void ReceiveInput(const game::Move& move) override;
-  void HandleBlocksCommand(const Command& command) override;
+  void ChangeBlockType(const Block& changed) override;
 
  protected:
   void Init() override;

@@ -15,7 +15,7 @@ void Game3DLoop::Init() { MiniGames::Get().InitData(); }
 
 Task<> Game3DLoop::GameStart(bool) {
   co_await engine::Until([this] { return UIInit && DataInit; });
-  gameStatus = GamesStatus::InitEnd;
+  Enter(GamesStatus::InitEnd);
   BoardModel::Reset();
   MiniGames::Get().SetBLockDicToReady();
   // The first two rows stay as they rose.
@@ -61,7 +61,7 @@ void Game3DLoop::GameOverStart() {
 
 void Game3DLoop::GameWinStart() {
   if (std::exchange(_is3DGameEnd, true)) return;
-  gameStatus = GamesStatus::GameWinStart;
+  Enter(GamesStatus::GameWinStart);
   RoundEnd::GameWin();
   MiniGames::Get().GameWin();
 }

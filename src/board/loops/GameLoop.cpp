@@ -8,6 +8,7 @@
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/MiniGames.h"
+#include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/RoundReports.h"
 #include "board/neighbours/ToolBox.h"
 #include "board/neighbours/Tutorial.h"
@@ -42,7 +43,7 @@ void GameLoop::Init() {
 
 Task<> GameLoop::GameStart(bool isRestart) {
   co_await engine::Until([this] { return UIInit && DataInit; });
-  gameStatus = GamesStatus::InitEnd;
+  Enter(GamesStatus::InitEnd);
   // The first round waits until the player has left the home page.
   co_await engine::Until([] { return !GameGlobals::IsColdStartHomeMainPage; });
   SetGrowthLevelConfigTable();
@@ -62,7 +63,8 @@ Task<> GameLoop::GameStart(bool isRestart) {
     MiniGameNoticeManager::Instance().CountRoundStart();
     co_await InitStartBlocks();
   }
-  co_await Recover();
+  // A record that begins in mid-round brings its waiting rows along: they rise after its slides, not before.
+  if (!GameGlobals::IsReplaying || !RoundReplay::Get().IsGameHaveGuide()) co_await Recover();
   bool isOver = Round().CheckGameOver();
   RoundReports::Get().AppOpen(isRestart, isOver);
   if (isOver) {
@@ -77,7 +79,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
 // The best score that is within reach this time.
 Task<> GameLoop::BestScoreBoardStart() {
   if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch) co_return;
-  gameStatus = GamesStatus::BestScoreBoardStart;
+  Enter(GamesStatus::BestScoreBoardStart);
   if (ScoreManager::Instance().SelectBestScoreType()) co_await Reach(GamesStatus::BestScoreBoardEnd);
 }
 
@@ -149,7 +151,7 @@ Task<> GameLoop::IdleOrEffectStart() {
   if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch ||
       !ScoreManager::Instance().UpdateBestScoreStatus())
     co_return;
-  gameStatus = GamesStatus::IdleEffectStart;
+  Enter(GamesStatus::IdleEffectStart);
   co_await ScoreManager::Instance().ShowBestScoreEffect();
 }
 
@@ -172,7 +174,7 @@ Task<> GameLoop::RecoverTo(int rows) {
 // slide of a bronze block shows what bronze does. Until the player has made it, no rows rise.
 Task<> GameLoop::StartMovieMode() {
   const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
-  if (!BoardModel::IsNewSpecialMode() ||
+  if (GameGlobals::IsReplaying || !BoardModel::IsNewSpecialMode() ||
       PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
       Counts().SlideNumber < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
     co_return;
@@ -191,7 +193,7 @@ Task<> GameLoop::StartMovieMode() {
 Task<> GameLoop::BeforeEliminate() {
   _isEliminated = true;
   if (!PlayerProfile::IsInGuide() || !Tutorial::Get().IsPauseStep(PlayerProfile::GuideStep())) co_return;
-  gameStatus = GamesStatus::GamePauseStart;
+  Enter(GamesStatus::GamePauseStart);
   Round().ShowPauseGuide();
   co_await Reach(GamesStatus::GamePauseEnd);
 }
@@ -224,6 +226,8 @@ Task<> GameLoop::UseTool() {
   if (BoardModel::StackHeight() == Board::rows - 1) ++Counts().RoundEmergentTime;
   co_await Seconds(0.8);
   Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "after_get");
+  // What a tool has done can't be played again, but what comes after it can.
+  Round().BeginNextRecord();
   co_await IdleOrEffectStart();
 }
 

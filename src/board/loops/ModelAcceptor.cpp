@@ -19,7 +19,7 @@ engine::Ref<BaseGameLoop> current;
 
 using Answers = std::map<std::string_view, void (*)()>;
 
-// An answer for the loop, and one for a manager of the round.
+// Most answers only let the loop go on; these mean something more to it, or are for a manager of the round.
 template <auto method>
 void ToLoop() {
   (current.Get()->*method)();
@@ -29,27 +29,28 @@ void To() {
   (Manager::Instance().*method)();
 }
 
-void Answer(const Answers& answers, const Command& command) {
-  auto found = answers.find(command.name);
-  if (found != answers.end() && current) found->second();
+void HandleBlocksCommand(const Command& command) {
+  if (!current) return;
+  if (command.name == BlocksCommand::BlocksMoveStart) {
+    if (const Move* move = command.Get<Move>()) current->ReceiveInput(*move);
+  } else if (command.name == BlocksCommand::ChangeBlockType) {
+    if (const Block* changed = command.Get<Block>()) current->ChangeBlockType(*changed);
+  } else {
+    current->Answered(command.name);
+  }
 }
 
-void HandleBlocksCommand(const Command& command) {
-  if (current) current->HandleBlocksCommand(command);
+void HandleAnswer(const Answers& answers, const Command& command) {
+  if (!current) return;
+  auto found = answers.find(command.name);
+  found == answers.end() ? current->Answered(command.name) : found->second();
 }
 
 void HandleGameCommand(const Command& command) {
   static const Answers answers = {
       {GameCommand::UIInitEnd, ToLoop<&BaseGameLoop::UIInitEnd>},
       {GameCommand::BlockInitEnd, ToLoop<&BaseGameLoop::BlockInitEnd>},
-      {GameCommand::GameStartEnd, ToLoop<&BaseGameLoop::StartGameEnd>},
-      {GameCommand::SplashAnimationEnd, ToLoop<&BaseGameLoop::SplashAnimationEnd>},
-      {GameCommand::BestScoreBoardEnd, ToLoop<&BaseGameLoop::BestScoreBoardEnd>},
-      {GameCommand::GameSecondChanceEnd, ToLoop<&BaseGameLoop::GameSecondChanceEnd>},
       {GameCommand::GameOverEnd, ToLoop<&BaseGameLoop::GameOverEnd>},
-      {GameCommand::GameWinEnd, ToLoop<&BaseGameLoop::GameWinEnd>},
-      {GameCommand::IdleEffectEnd, ToLoop<&BaseGameLoop::IdleEffectEnd>},
-      {GameCommand::GuidePauseEnd, ToLoop<&BaseGameLoop::GuidePauseEnd>},
       {GameCommand::UseToolStart, ToLoop<&BaseGameLoop::UseToolStart>},
       {GameCommand::GameRestartStart, ToLoop<&BaseGameLoop::GameRestart>},
       {GameCommand::GameOverRestartStart, ToLoop<&BaseGameLoop::GameOverRestart>},
@@ -57,7 +58,7 @@ void HandleGameCommand(const Command& command) {
       {GameCommand::GoldBlockEliminateADFail, To<SpecialEffects, &SpecialEffects::GoldAdFail>},
       {GameCommand::ShowClearTip, To<ClearTipManager, &ClearTipManager::ShowClearTipOnSessionResume>},
   };
-  Answer(answers, command);
+  HandleAnswer(answers, command);
 }
 
 void HandleEffectCommand(const Command& command) {
@@ -75,9 +76,8 @@ void HandleEffectCommand(const Command& command) {
       {EffectCommand::StreamLightEffEnd, To<StreamLightManager, &StreamLightManager::StreamLightEffEnd>},
       {EffectCommand::GrayBlockEffectEnd,
        To<SecondChanceController, &SecondChanceController::GrayBlockEffectEnd>},
-      {EffectCommand::UseToolEffectEnd, ToLoop<&BaseGameLoop::UseToolEnd>},
   };
-  Answer(answers, command);
+  HandleAnswer(answers, command);
 }
 
 }  // namespace

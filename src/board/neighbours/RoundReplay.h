@@ -12,11 +12,14 @@ namespace game {
 // leave something to chance or wait for a finger.
 class RoundReplay : public Neighbour<RoundReplay> {
  public:
-  virtual engine::Task<bool> LoadRecord() { co_return false; }   // false: there is none
+  // Takes the recorded round that lies in the installed content. False when there is none.
+  virtual engine::Task<bool> LoadRecord() { co_return false; }
+
   virtual std::optional<Board> GetOriginBlocks() { return {}; }  // none: it began with a new round
   virtual int GetOriginScore() { return 0; }
+  // It begins in mid-round, where the guide ended or a tool was used, with the rows that waited then.
   virtual bool IsGameHaveGuide() { return false; }
-  virtual std::vector<Row> GetCacheBlocks() { return {}; }  // the rows that waited when the guide ended
+  virtual std::vector<Row> GetCacheBlocks() { return {}; }
 
   // The next recorded row: whether it goes to the front of the waiting ones, and itself from one list or the
   // other.

@@ -100,9 +100,29 @@ void BlockModelManager::BeginRecordOfNewRound() {
   RoundRecorder::Get().Init(nullptr, 0);
 }
 
+// Each part of a round's record is a file with a number of its own.
+void BlockModelManager::CountNextPart() {
+  ManagerLocalData::SetInt(GameGlobals::CUR_GAME_OPEN_TIMES, ++GameGlobals::CurGameOpenTimes);
+}
+
+void BlockModelManager::RecordFromHere() {
+  RoundRecorder::Get().Init(&BoardModel::GetBoard(), PlayerProfile::CurScore());
+  RoundRecorder::Get().AddReadyBlocks(ReadyBlocksManager::Instance().GetReadyBlocksData());
+}
+
+void BlockModelManager::BeginNextRecord() {
+  if (GameGlobals::IsReplaying) return;
+  CountNextPart();
+  GameGlobals::SlideStep = 0;
+  RecordFromHere();
+}
+
 void BlockModelManager::ContinueGame(const Board& board) {
-  if (!GameGlobals::IsReplaying)
-    ManagerLocalData::SetInt(GameGlobals::CUR_GAME_OPEN_TIMES, ++GameGlobals::CurGameOpenTimes);
+  if (GameGlobals::IsReplaying) {
+    GameGlobals::CurGameStatus = {};  // the player's own round has nothing to say here
+  } else if (!GameGlobals::IsMiniGameScene()) {
+    CountNextPart();
+  }
   GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame = true;
   PlayerProfile::UpdateActiveDay();
   ScoreManager::Instance().InitScore(true);
@@ -224,8 +244,6 @@ bool BlockModelManager::IsNeedAddBlocks() {
 }
 
 bool BlockModelManager::CheckGameOver() { return BoardModel::StackHeight() >= Board::rows; }
-
-float BlockModelManager::GetCurCurComplexity() { return BoardModel::BoardComplexity(); }
 
 bool BlockModelManager::IsEvenGuideStep3() {
   return PlayerProfile::IsInGuide() && PlayerProfile::GuideStep() == 3 &&

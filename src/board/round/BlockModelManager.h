@@ -29,7 +29,10 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   // Prepares the next row when the board has settled, if the strategy wants it so.
   void GenerateNextBlockWithFuuu();
   void GenerateNextBlockInJourney();
-  float GetCurCurComplexity();
+
+  // The round's record goes on from the board as it is now, with the rows that wait.
+  void RecordFromHere();
+  void BeginNextRecord();  // as a further part of it
 
   bool IsEvenGuideStep3();
   void ShowPauseGuide();
@@ -51,6 +54,7 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void NewGame();
   void GenerateNextBlock();
   void BeginRecordOfNewRound();
+  static void CountNextPart();
 };
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include "board/BoardModel.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
-#include "buses/MessageQueue.h"
+#include "buses/Messages.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -35,32 +35,22 @@ Task<> IceStoneBlocksManager::ShowSplitTip() {
   int bronze = PlayerProfile::ShouldShowSplitTip() ? BoardModel::FirstBronzeCell() : -1;
   if (bronze < 0) co_return;
   PlayerProfile::MarkSplitTipShown();
-  _splitTipEffEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::SplitTipEffStart, bronze);
-  co_await _splitTipEffEnd.Arrival();
+  co_await _splitTipEffEnd.To(EffectMessage::SplitTipEffStart, bronze);
 }
 
 Task<> IceStoneBlocksManager::ShowIce(std::vector<int> cells) {
   LogHelper::Log("应该生成冰块了");
-  _iceEffEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::IceEffStart, cells);
-  co_await _iceEffEnd.Arrival();
+  co_await _iceEffEnd.To(EffectMessage::IceEffStart, cells);
   if (!PlayerProfile::ShouldShowIceTip()) co_return;
   PlayerProfile::MarkIceTipShown();
-  _iceTipEffEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::IceTipEffStart);
-  co_await _iceTipEffEnd.Arrival();
+  co_await _iceTipEffEnd.To(EffectMessage::IceTipEffStart);
 }
 
 Task<> IceStoneBlocksManager::ShowStone(std::vector<int> cells) {
-  _stoneEffEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::StoneEffStart, cells);
-  co_await _stoneEffEnd.Arrival();
+  co_await _stoneEffEnd.To(EffectMessage::StoneEffStart, cells);
   if (!PlayerProfile::ShouldShowStoneTip()) co_return;
   PlayerProfile::MarkStoneTipShown();
-  _stoneTipEffEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::StoneTipEffStart);
-  co_await _stoneTipEffEnd.Arrival();
+  co_await _stoneTipEffEnd.To(EffectMessage::StoneTipEffStart);
 }
 
 }  // namespace game

@@ -1,17 +1,23 @@
 #pragma once
+#include <any>
+#include <string_view>
+
 #include "base/Clock.h"
+#include "base/Task.h"
+#include "buses/Message.h"
 
 namespace game {
 
-// An answer of the screen that somebody in the round waits for:
+// The screen's answer to an effect that somebody in the round waits for:
 //
-//   _iceEffEnd.Expect();
-//   MessageQueue::Post<EffectMessage>(EffectMessage::IceEffStart, cells);
-//   co_await _iceEffEnd.Arrival();
+//   co_await _iceEffEnd.To(EffectMessage::IceEffStart, cells);
 class ScreenReply {
  public:
-  void Expect() { _hasCome = false; }
+  engine::Task<> To(std::string_view effect, std::any payload = {}, Message::Arguments arguments = {});
   void Come() { _hasCome = true; }
+
+  // The same in two steps, for those who have something to do meanwhile.
+  void Expect() { _hasCome = false; }
   engine::ConditionWait Arrival() {
     return engine::Until([this] { return _hasCome; });
   }

@@ -3,7 +3,7 @@
 #include "board/BoardModel.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
-#include "buses/MessageQueue.h"
+#include "buses/Messages.h"
 
 namespace game {
 
@@ -25,11 +25,7 @@ engine::Task<> StreamLightManager::ShowAgainAndAgain() {
   for (;;) {
     co_await engine::Seconds(pauseBefore);
     _posList = BoardModel::CellsOfKind(GoalLevels::Get().Journey().GetTheLastCollectionType());
-    if (!_posList.empty()) {
-      _streamLightEffEnd.Expect();
-      MessageQueue::Post<EffectMessage>(EffectMessage::StreamLightEffStart, _posList);
-      co_await _streamLightEffEnd.Arrival();
-    }
+    if (!_posList.empty()) co_await _streamLightEffEnd.To(EffectMessage::StreamLightEffStart, _posList);
     co_await engine::Seconds(lightTime);
     HideLight();
   }

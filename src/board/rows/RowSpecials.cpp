@@ -155,6 +155,7 @@ SpecialKind RowSpecials::GetSpecialBlockKind() {
   const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
   if (weights.size() < 3) return SpecialKind::Bronze;
   int bronze = std::max(0, weights[0]), gold = std::max(0, weights[1]);
+  if (bronze + gold == 0) return SpecialKind::Plain;
   PlayerProfile::AddSpecialBlockAfterGoldStrategyNum();
   if (Status().SplitGoldBlockRatio == -2)
     Status().SplitGoldBlockRatio =

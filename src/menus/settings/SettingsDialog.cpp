@@ -71,6 +71,7 @@ void SettingsDialog::SetUISize() {
   vibratorLine->Owner().Show(Data::GetStringData(Data::VIBRATE_SWITCH) != notOffered);
   hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
   btnRestart->Show(isInRound);
+  btnRecord->Show(isInRound && PlatformBridge::isDebug());
   btnPrivacy->Show(!PlatformBridge::getConfigString("Application.App.Privacy", "").empty());
   btnUserId->Show(!_userId.empty());
   lines->Arrange();

@@ -16,10 +16,10 @@ class SettingsDialog : public BaseDialog, public dialogs::Settings {
  public:
   engine::Ref<SwitchLine> musicLine, soundLine, vibratorLine, hintLine, notifyLine;
   engine::Ref<engine::Line> lines;  // everything in the panel, one below the other
-  engine::Ref<engine::Object> btnRestart, btnPrivacy, btnUserId;
+  engine::Ref<engine::Object> btnRestart, btnRecord, btnPrivacy, btnUserId;
   engine::Ref<engine::Label> userIdText, versionText;
   Fields(content, isNeedShowAnim, animType, musicLine, soundLine, vibratorLine, hintLine, notifyLine, lines,
-         btnRestart, btnPrivacy, btnUserId, userIdText, versionText)
+         btnRestart, btnRecord, btnPrivacy, btnUserId, userIdText, versionText)
 
   void Created() override;
   void SetEntrance(std::string_view entrance) override;  // "main_menu": from outside of a round

@@ -16,11 +16,10 @@ class PlayManager : public Singleton<PlayManager>, public RoundReplay {
   PlayManager() { Register(this); }
   ~PlayManager() override { Register(nullptr); }
 
-  // Takes the first archive that lies in the installed content. False when there is none with a record.
   engine::Task<bool> LoadRecord() override;
   void Play(std::vector<RecordBlocksData> records);
 
-  // The parts of the round, one for each start of the app in which it was played.
+  // The next part of the round.
   bool PlayNext() override;
   void ResetIndex() { _at = {}; }
 

@@ -24,13 +24,13 @@ struct SlidingData {
          secondChance)
 };
 
-// A round as it was played from one start of the app to its end. With the rows that rose and what chance did,
-// the slides lead to the same board again. Each is a file; a round that was gone on with has several.
+// A round, or a part of it: a new part begins when the player comes back to the round, and after each tool.
+// With the rows that rose and what chance did, the slides lead to the same board again. Each part is a file.
 struct RecordBlocksData {
   int originScore = 0;
   std::optional<std::vector<Block>> originBlocks;  // the board it began with; none for a new round
   std::vector<Row> nextBlocks;                     // rows that joined the waiting ones at the end
-  std::optional<std::vector<Row>> cacheBlocks;     // rows that waited when the guide ended
+  std::optional<std::vector<Row>> cacheBlocks;     // rows that waited then, when it began in mid-round
   std::vector<Row> nextClearBlocks;                // rows that went to the front
   std::vector<bool> isNextCearBlocks;              // for each new row: does it go to the front
   engine::DateTime originTime;

@@ -76,8 +76,8 @@ void RecordManager::InitRecordConfigData() {
 }
 
 bool RecordManager::IsSkipRecord() {
-  return !GameGlobals::RecordSwitch || GameGlobals::IsReplaying || PlayerProfile::IsInGuide() ||
-         ManagerLocalData::GetIntData("cancel_record") == 1;
+  return !GameGlobals::RecordSwitch || !GameGlobals::IsMainGameScene() || GameGlobals::IsReplaying ||
+         PlayerProfile::IsInGuide() || ManagerLocalData::GetIntData("cancel_record") == 1;
 }
 
 void RecordManager::Init(const Board* board, int score) {

@@ -36,8 +36,7 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
   void Save(bool isGameOver) override;
 
   const RecordBlocksData& GetRecord() const { return _record; }
-  // The round's folder, seen from the player's. It has a file for each start of the app in which the round
-  // was played.
+  // The round's folder, seen from the player's. It has a file for each part of the record.
   static std::string GetRelativePath();
 
  private:
