@@ -107,6 +107,18 @@ TEST_F(RecordTest, SomeRoundsAreNotRecorded) {
   EXPECT_FALSE(isRecorded()) << "switched off from afar";
 }
 
+TEST_F(RecordTest, ARoundThatWasGivenUpLeavesNothingBehind) {
+  RecordManager& record = RecordManager::Instance();
+  record.Init(nullptr, 0);
+  record.Save(false);
+  Settle();
+  ASSERT_TRUE(FileUtils::IsDirectoryExist(Round()));
+  ++GameGlobals::TotalGameTimes;
+  record.Init(nullptr, 0);
+  Settle();
+  EXPECT_FALSE(FileUtils::IsDirectoryExist(Round()));
+}
+
 TEST_F(RecordTest, AFinishedRoundIsSentInOnceAndGoes) {
   Rules(R"([{"ratio":1,"strategy_id":"s2"}])");
   PlayerProfile::RaiseBestScore(1520);

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "app/FileUtils.h"
 #include "app/TaskQueue.h"
@@ -81,12 +82,20 @@ bool RecordManager::IsSkipRecord() {
 }
 
 void RecordManager::Init(const Board* board, int score) {
+  if (!board) ForgetAbandonedRound();
   _record = {};
   _isDone = false;
   if (IsSkipRecord()) return;
   if (board) _record.originBlocks.emplace(board->Blocks().begin(), board->Blocks().end());
   _record.originScore = score;
   _record.originTime = engine::DateTime::Now();
+}
+
+// A round that was given up for a new one is never over, so nobody else would take its record away.
+void RecordManager::ForgetAbandonedRound() {
+  std::filesystem::path folder = std::exchange(_folder, {});
+  if (_isDone || folder.empty()) return;
+  TaskQueue::Instance().AddTaskAndRunning({"record", [folder] { FileUtils::DeleteFile(folder); }, {}});
 }
 
 void RecordManager::Slide(int step, const Move& move) {
@@ -156,7 +165,7 @@ std::string RecordManager::GetRelativePath() {
 void RecordManager::Save(bool isGameOver) {
   if (IsSkipRecord() || _isDone || engine::Preferences::Folder().empty()) return;
   _isDone = isGameOver;
-  std::filesystem::path folder = FileUtils::GetAbsolutePath(GetRelativePath());
+  std::filesystem::path folder = _folder = FileUtils::GetAbsolutePath(GetRelativePath());
   std::string file = std::to_string(GameGlobals::CurGameOpenTimes);
   TaskData task{
       "record", [=, record = engine::ToJson(_record)] { FileUtils::SaveAsync(record, file, folder); }, {}};

@@ -41,10 +41,12 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
 
  private:
   RecordBlocksData _record;
+  std::filesystem::path _folder;  // where it was saved last
   UploadRules _rules;
   bool _isDone = false;  // the round is over, and what becomes of its record is decided
 
   static bool IsSkipRecord();
+  void ForgetAbandonedRound();
   SlidingData* Recorded(int step);
 };
 
