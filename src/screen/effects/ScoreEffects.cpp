@@ -20,7 +20,7 @@ using namespace engine;
 namespace {
 
 constexpr float comboDelay = 0.5f, scoreDelay = 0.3f;  // after the clear has begun
-constexpr float shownSeconds = 1.5f;
+constexpr float shownSeconds = 1.5f;                   // the round waits so long for the score
 // Above the highest block, with room for the row that is about to rise; but never out of the board.
 constexpr float comboHeight = 430, scoreHeight = 160;
 constexpr float highestCombo = 440, highestScore = 200;
@@ -39,48 +39,56 @@ Vec2 ScoreEffects::AboveBlocks(float height, float highest) {
   return {0, std::min(top + height, highest)};
 }
 
+Object* ScoreEffects::Banner(Ref<Object>& banner, std::string_view address, Vec2 at) {
+  if (!banner && _stage.effGroup) banner = Object::Make(Templates::Find(address), _stage.effGroup.Get());
+  if (banner) banner->SetPosition(at);
+  return banner.Get();
+}
+
 void ScoreEffects::ShowCombo(int combo) {
-  _stage.After(comboDelay, [this, combo] {
-    if (!_stage.effGroup) return;
-    if (!_combo) _combo = Object::Make(Templates::Find("Prefabs_Scene3/ComboEff"), _stage.effGroup.Get());
-    if (!_combo) return;
+  _stage.After(comboDelay, [this, combo, at = AboveBlocks(comboHeight, highestCombo)] {
+    Object* banner = Banner(_combo, "Prefabs_Scene3/ComboEff", at);
+    if (!banner) return;
     int rank = std::clamp(combo, 1, greatest);
-    Label& praise = *_combo->Child("word/praise")->Get<Label>();
+    Label& praise = *banner->Child("word/praise")->Get<Label>();
     praise.style = praises[rank - 1];
     praise.SayWords(praise.style);
-    Object& count = *_combo->Child("word/text");
+    Object& count = *banner->Child("word/text");
     count.Show(rank >= firstCounted);
     count.Get<Label>()->SayWords(comboText, {{"0", std::to_string(combo)}});
-    _combo->Child("pearls")->Show(rank >= firstCounted);
-    _combo->Child("sparks")->Show(rank >= firstWithSparks);
-    _combo->Child("rays")->Show(rank >= firstWithRays);
+    banner->Child("pearls")->Show(rank >= firstCounted);
+    banner->Child("sparks")->Show(rank >= firstWithSparks);
+    banner->Child("rays")->Show(rank >= firstWithRays);
 
-    _combo->SetPosition(AboveBlocks(comboHeight, highestCombo));
-    _stage.Celebrate(*_combo);
-    _combo->Get<Animator>()->Play("comboEff1", [this] { _combo->Hide(); });
+    _stage.Celebrate(*banner);
+    banner->Get<Animator>()->Play("comboEff1", [banner] { banner->Hide(); });
     if (rank == greatest) Celebrate();
   });
 }
 
 // The whole board jumps for joy.
 void ScoreEffects::Celebrate() {
+  if (std::exchange(_jumps, true)) return;
   Object& board = _stage.Owner();
   float rest = board.Position().y;
   Start(Tween::Row(&board)
             .Next(Tween::MoveY(board, rest + bounce, bounceSeconds).With(Ease::OutQuad))
-            .Next(Tween::MoveY(board, rest, bounceSeconds * 2).With(Ease::OutBounce)));
+            .Next(Tween::MoveY(board, rest, bounceSeconds * 2).With(Ease::OutBounce))
+            .Then([this] { _jumps = false; }));
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::combo);
 }
 
 void ScoreEffects::ShowScore(int score, int frozen, Answer answer) {
-  _stage.After(scoreDelay, [this, score, frozen, answer] {
-    if (!_stage.effGroup) return;
-    Object* effect = _scores.TakeFor(shownSeconds, *_stage.effGroup, AboveBlocks(scoreHeight, highestScore));
-    if (!effect) return;
+  _stage.After(scoreDelay, [this, score, frozen, answer, at = AboveBlocks(scoreHeight, highestScore)] {
+    if (_combo) _combo->Hide();  // for the clear before this one
+    Object* banner = Banner(_score, "Prefabs_Scene3/ScoreEff", at);
+    if (!banner) return;
     std::string number = fmt::format("+{}", score);
     if (frozen > 0) number += fmt::format(" x{}", int64_t{1} << std::min(frozen, 30));
-    if (auto digits = effect->GetBelow<DigitRow>()) digits->Show(number);
-    if (auto animator = effect->Get<Animator>()) animator->Play("scoreEff1");
+    if (auto digits = banner->GetBelow<DigitRow>()) digits->Show(number);
+    banner->ToFront();
+    banner->Show();
+    banner->Get<Animator>()->Play("scoreEff1", [banner] { banner->Hide(); });
     _stage.After(shownSeconds, [answer] {});
   });
 }

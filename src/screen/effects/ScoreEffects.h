@@ -1,7 +1,9 @@
 #pragma once
+#include <string_view>
+
 #include "base/Answer.h"
 #include "base/Ref.h"
-#include "screen/effects/EffectPool.h"
+#include "scene/Object.h"
 
 namespace game {
 
@@ -18,11 +20,13 @@ class ScoreEffects {
 
  private:
   static engine::Vec2 AboveBlocks(float height, float highest);
+  // Each kind is made once and shown again and again; the new one takes the old one's place.
+  engine::Object* Banner(engine::Ref<engine::Object>& banner, std::string_view address, engine::Vec2 at);
   void Celebrate();
 
   EffectStage& _stage;
-  engine::Ref<engine::Object> _combo;
-  EffectPool _scores{"Prefabs_Scene3/ScoreEff"};
+  engine::Ref<engine::Object> _combo, _score;
+  bool _jumps = false;
 };
 
 }  // namespace game

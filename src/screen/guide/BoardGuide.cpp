@@ -22,6 +22,17 @@ void BoardGuide::Started() {
   MessageQueue::Subscribe<GameMessage>({this, &BoardGuide::TakeGameMessage}, &Owner());
   MessageQueue::SubscribeAlone<>(
       GameMessage::GuideDestroy, [this] { Effects().HideGuideStep(); }, &Owner());
+  if (PlayerProfile::IsInGuide()) ShowTopBar(!LeadsToJourney());
+}
+
+bool BoardGuide::LeadsToJourney() { return VantorConfig::Instance().GetTutorialStrategy() == "events"; }
+
+// Who is led to the journey learns of its goals first, not of points. The bar stays there: the round asks it.
+void BoardGuide::ShowTopBar(bool isShown) {
+  engine::Object* bar = Effects().topUI.Get();
+  if (!bar) return;
+  bar->alpha = isShown ? 1 : 0;
+  bar->takesTouches = isShown;
 }
 
 void BoardGuide::TakeBlocksMessage(const Message& message) {
@@ -46,7 +57,8 @@ void BoardGuide::ShowStep() {
 }
 
 void BoardGuide::EndGuide() {
-  if (VantorConfig::Instance().GetTutorialStrategy() == "events") Run(GoOnToJourney());
+  ShowTopBar(true);
+  if (LeadsToJourney()) Run(GoOnToJourney());
   Effects().RemoveGuideStep();
   MessageQueue::PostAlone(GameMessage::GuideDestroy);
   if (!GameGlobals::AfData->guide_end) {

@@ -22,6 +22,8 @@ class BoardGuide : public engine::Component {
   engine::Task<> ShowPauseGuide();
   static engine::Task<> GoOnToJourney();
   EffectController& Effects() const;
+  static bool LeadsToJourney();
+  void ShowTopBar(bool isShown);
 };
 
 }  // namespace game
