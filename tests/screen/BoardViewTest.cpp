@@ -139,6 +139,31 @@ TEST_F(BoardView, TheWarningStopsEvenWhileItAppears) {
   EXPECT_EQ(engine::Tweens::Count(), still) << "nothing pulses unseen";
 }
 
+TEST_F(BoardView, TheBoardFromBeforeALostOfferComesBackWithoutItsGold) {
+  Board before;
+  before.Put({2, BlockColor::Yellow, 3, SpecialKind::Gold});
+  Lay({{4, 0}, {1, 8}});
+  view->MoveEnd(&before);
+  EXPECT_EQ(view->GetBlockItemByPosIndex(0), nullptr);
+  EXPECT_EQ(At(3).GetSpecial(), SpecialKind::Plain);
+}
+
+TEST_F(BoardView, ShowsOneJoyAtATime) {
+  EffectController& effects = *view->Owner().Get<EffectController>();
+  auto shown = [&](std::string_view name) {
+    engine::Object* banner = effects.effGroup->Child(name);
+    return banner && banner->IsShown();
+  };
+  effects.ShowCombo(2);
+  effects.ShowLevelUp(5);
+  Pass(0.7);
+  EXPECT_TRUE(shown("ComboEff(Clone)"));
+  EXPECT_FALSE(shown("LevelUpEff(Clone)"));
+  Pass(0.4);
+  EXPECT_FALSE(shown("ComboEff(Clone)"));
+  EXPECT_TRUE(shown("LevelUpEff(Clone)"));
+}
+
 // --- the player's finger ---
 
 struct DraggedBlock : BoardViewFixture, testing::WithParamInterface<std::array<float, 2>> {};

@@ -17,7 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr Vec2 bannerPlace{0, 450};
-constexpr float bannerDelay = 0.8f;  // after the words for the slide that brought the level
+constexpr float bannerDelay = 1;  // after the words for the slide that brought the level
 constexpr float soundDelay = 0.4f;
 constexpr float frameSeconds = 1.2f;
 constexpr float burstDelay = 0.6f, burstSeconds = 1;

@@ -1,0 +1,33 @@
+#include "screen/ScreenRoom.h"
+#include "screen/animation/GameOverDogGroup.h"
+#include "services/FreshServices.h"
+
+namespace game {
+
+using Stars = FreshServices;
+
+TEST_F(Stars, SpringUpOneAfterTheOther) {
+  ScreenRoom::Open();
+  Template("starMoves",
+           R"(<clips><clip name="star" length="0.1"><track what="alpha">0 1</track></clip></clips>)");
+  GameOverDogGroup& group = *Make(R"(
+      <object>
+        <GameOverDogGroup stars="first, second, third"/>
+        <object name="first"><Animator clips="starMoves" waits="yes"/></object>
+        <object name="second"><Animator clips="starMoves" waits="yes"/></object>
+        <object name="third"><Animator clips="starMoves" waits="yes"/></object>
+      </object>)")
+                                 .Get<GameOverDogGroup>();
+  int begun = 0, ended = 0;
+  for (auto& star : group.stars) star->onEnter.Add([&](std::string_view) { ++begun; });
+  group.SetEndCallback([&] { ++ended; });
+  group.ShowStarEff(3);
+  engine::World::Pass(0.4);
+  EXPECT_EQ(begun, 2);
+  EXPECT_EQ(ended, 0);
+  engine::World::Pass(0.3);
+  EXPECT_EQ(begun, 3);
+  EXPECT_EQ(ended, 1);
+}
+
+}  // namespace game
