@@ -94,6 +94,7 @@ int main(int count, char** arguments) {
   fmt::print("busy frames a second, unseen    {:8.0f}\n", 1000 / unseen);
 
   board.Rest();
+  screen->Draw();
   long before = allocations;
   board.Frame();
   screen->Draw();

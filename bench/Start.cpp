@@ -1,5 +1,6 @@
 // Prints how long a player waits for the first picture, and what the game then needs.
 //   bench_start [SECONDS]     how long it runs, 10 unless told otherwise
+#include <epoxy/gl.h>
 #include <fmt/format.h>
 #include <sys/resource.h>
 #include <unistd.h>
@@ -50,6 +51,7 @@ int main(int count, char** arguments) {
     for (double passed = 0; passed < seconds; passed += World::longestFrame) {
       World::Frame(World::longestFrame);
       screen->Draw();
+      glFinish();  // as a screen's rhythm would
     }
     rusage use{};
     getrusage(RUSAGE_SELF, &use);

@@ -1,12 +1,15 @@
 #include "FreshWorld.h"
+#include "assets/Files.h"
 #include "canvas/Button.h"
 #include "canvas/Canvas.h"
 #include "canvas/Image.h"
+#include "canvas/Label.h"
 #include "canvas/Line.h"
 #include "canvas/Mask.h"
 #include "canvas/Scroll.h"
 #include "canvas/Stage.h"
 #include "canvas/Words.h"
+#include "fonts/Lettering.h"
 #include "scene/EngineKinds.h"
 #include "scene/Kinds.h"
 
@@ -41,8 +44,8 @@ struct CanvasTest : FreshWorld {
 }  // namespace
 
 TEST_F(CanvasTest, TheDesignFitsEveryPhone) {
-  Object& root =
-      Make(R"(<object><Canvas fits="yes"/><image name="corner" anchor="top-left" pivot="0 1" size="100"/></object>)");
+  Object& root = Make(
+      R"(<object><Canvas fits="yes"/><image name="corner" anchor="top-left" pivot="0 1" size="100"/></object>)");
   EXPECT_EQ(root.Child("corner")->ScreenPosition(), (Vec2{0, 960}));
   Stage::Resize({1536, 2048});  // a wide tablet keeps the height
   World::Frame(0.01);
@@ -119,6 +122,22 @@ TEST_F(CanvasTest, ALineSetsItsChildrenSideBySide) {
   row.ChildAt(0)->Destroy();
   World::Frame(0.01);
   EXPECT_EQ(row.ChildAt(0)->Position().x, 200);
+}
+
+TEST_F(CanvasTest, ATextTellsWhichOfItsLinksIsTouched) {
+  Files::SetFolder("build/content");
+  Label& label = *Make(R"(<label size="2000 60" text="I"/>)").Get<Label>();
+  label.Say("See <link=\"1\">rules</link> or <link>ask</link>.");
+  float far = label.TextSize().x / 2;
+  std::vector<int> found;
+  for (float x = -far; x < far; x += 4)
+    if (int link = label.LinkAt({x, 0}); found.empty() || found.back() != link) found.push_back(link);
+  EXPECT_EQ(found, (std::vector{-1, 0, -1, 1, -1}));
+  label.Say("<link>unfinished");
+  EXPECT_EQ(label.LinkAt({0, 0}), -1);
+  Files::SetFolder({});
+  TextStyles::Reset();
+  Lettering::Reset();
 }
 
 TEST_F(CanvasTest, WordsTakeTheirArgumentsByPlaceOrName) {

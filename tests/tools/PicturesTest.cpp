@@ -36,8 +36,9 @@ uint32_t Shown(const SpriteSheet& sheet, const engine::Sprite& sprite, Vec2 at) 
   Vec2 part = {(at.x - sprite.kept.min.x) / sprite.kept.size.x,
                (at.y - sprite.kept.min.y) / sprite.kept.size.y};
   Vec2 pixel = (sprite.uv.min + sprite.uv.size * part) * sheet.PageSize(sprite.page);
-  SpriteSheet::Pixels page = sheet.Page(sprite.page);
-  const uint8_t* colour = &page.rgba[4 * (size_t(pixel.y) * page.width + size_t(pixel.x))];
+  int row = static_cast<int>(pixel.y), firstRow = row - row % SpriteSheet::StripRows;
+  SpriteSheet::Pixels strip = sheet.Strip(sprite.page, firstRow);
+  const uint8_t* colour = &strip.rgba[4 * (size_t(row - firstRow) * strip.width + size_t(pixel.x))];
   return uint32_t(colour[0]) << 24 | colour[1] << 16 | colour[2] << 8 | colour[3];
 }
 
@@ -119,7 +120,7 @@ TEST_F(Pictures, ADamagedPageIsTransparent) {
   Tables("", "all\t1\ta\n");
   SpriteSheet sheet = Make();
   ReplaceFile(folder / "made/all-1.page", ReadFile(folder / "made/all-1.page").substr(0, 12));
-  SpriteSheet::Pixels page = sheet.Page(0);
+  SpriteSheet::Pixels page = sheet.Strip(0, 0);
   EXPECT_EQ(page.rgba, std::vector<uint8_t>(size_t(4) * page.width * page.height));
   EXPECT_EQ(SpriteSheet::Open(folder / "nowhere").PageCount(), 0);
 }

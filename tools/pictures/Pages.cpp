@@ -9,6 +9,7 @@
 
 #include "ContentError.h"
 #include "Files.h"
+#include "assets/SpriteSheet.h"
 #include "base/Parallel.h"
 
 namespace tools {
@@ -73,6 +74,19 @@ void Put(const Drawing& drawing, const Place& at, Page& page) {
   }
 }
 
+// In strips, so that the game can read a page piece by piece.
+std::string Pack(const Page& page) {
+  std::string packed;
+  for (int row = 0; row < page.height; row += engine::SpriteSheet::StripRows) {
+    size_t rows = static_cast<size_t>(std::min(engine::SpriteSheet::StripRows, page.height - row));
+    size_t size = rows * page.width * 4, done = packed.size();
+    packed.resize(done + ZSTD_compressBound(size));
+    packed.resize(done + ZSTD_compress(packed.data() + done, packed.size() - done,
+                                       page.pixels.data() + size_t(row) * page.width, size, kCompression));
+  }
+  return packed;
+}
+
 }  // namespace
 
 Pages Pages::Lay(std::span<const Picture> pictures) {
@@ -119,12 +133,7 @@ Pages Pages::Lay(std::span<const Picture> pictures) {
 
 void Pages::Write(std::span<const Picture> pictures, const std::filesystem::path& folder) const {
   std::vector<std::string> packed(pages.size());
-  engine::ForEachAtOnce(pages.size(), [&](size_t i) {
-    const auto& pixels = pages[i].pixels;
-    packed[i].resize(ZSTD_compressBound(pixels.size() * 4));
-    packed[i].resize(
-        ZSTD_compress(packed[i].data(), packed[i].size(), pixels.data(), pixels.size() * 4, kCompression));
-  });
+  engine::ForEachAtOnce(pages.size(), [&](size_t i) { packed[i] = Pack(pages[i]); });
 
   std::string index;
   std::set<std::string> files;

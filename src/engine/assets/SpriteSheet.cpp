@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <fstream>
 #include <iterator>
+#include <span>
 
 #include "base/Log.h"
 
@@ -63,21 +64,27 @@ Vec2 SpriteSheet::PageSize(int page) const {
   return {static_cast<float>(_pages[page].width), static_cast<float>(_pages[page].height)};
 }
 
-SpriteSheet::Pixels SpriteSheet::Page(int page) const {
+// The strips lie one after the other in the page's file, each packed by itself.
+SpriteSheet::Pixels SpriteSheet::Strip(int page, int firstRow) const {
   const PageFile& file = _pages[page];
-  Pixels pixels{file.width, file.height, {}};
-  pixels.rgba.resize(size_t(4) * file.width * file.height);
+  Pixels strip{file.width, std::min(StripRows, file.height - firstRow), {}};
+  strip.rgba.resize(size_t(4) * strip.width * strip.height);
 
   std::filesystem::path path = _folder / (file.name + ".page");
   std::ifstream in(path, std::ios::binary);
   std::vector<char> packed{std::istreambuf_iterator<char>(in), {}};
-  size_t size = ZSTD_decompress(pixels.rgba.data(), pixels.rgba.size(), packed.data(), packed.size());
-  if (size == pixels.rgba.size()) return pixels;
+  std::span<const char> rest(packed);
+  auto size = [&] { return ZSTD_findFrameCompressedSize(rest.data(), rest.size()); };
+  for (int row = 0; row < firstRow && !ZSTD_isError(size()); row += StripRows) rest = rest.subspan(size());
+  size_t read =
+      ZSTD_isError(size()) ? 0 : ZSTD_decompress(strip.rgba.data(), strip.rgba.size(), rest.data(), size());
+  if (read == strip.rgba.size()) return strip;
 
   Log::Error("{}: expected a page of {} x {} pixels; build the target `content` again", path.string(),
              file.width, file.height);
-  std::ranges::fill(pixels.rgba, 0);
-  return pixels;
+  strip.height = file.height - firstRow;
+  strip.rgba.assign(size_t(4) * strip.width * strip.height, 0);
+  return strip;
 }
 
 }  // namespace engine

@@ -28,9 +28,10 @@ class SpriteSheet {
   int PageCount() const { return static_cast<int>(_pages.size()); }
   const std::string& PageName(int page) const { return _pages[page].name; }
   Vec2 PageSize(int page) const;  // in pixels, known before the page is read
-  // Reads a page from its file: about 10 ms for a large one, so call it on a worker. A damaged page is
-  // transparent.
-  Pixels Page(int page) const;
+  // Reads the rows of a page from this one on, as many as one strip has: about 2 ms, so call it on a worker.
+  // What is damaged is transparent, with all that follows.
+  static constexpr int StripRows = 256;
+  Pixels Strip(int page, int firstRow) const;
 
  private:
   struct PageFile {

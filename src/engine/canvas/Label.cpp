@@ -144,7 +144,7 @@ const TextStyle& TextStyles::Find(std::string_view name) {
   if (styles.empty()) ReadStyles();
   auto found = styles.find(name);
   if (found != styles.end()) return found->second;
-  Log::Error("{}: there is no such style for texts", name);
+  Log::Error("styles.xml: expected a style named {}", name);
   return styles[std::string(name)] = styles["body"];
 }
 

@@ -114,8 +114,17 @@ void GlPainter::Begin(Vec2 pixels, Vec2 canvas, Color background) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
+// A picture beside the screen costs nothing, and its page needn't be there.
+bool GlPainter::IsUnseen(const Transform& at, Box where) const {
+  std::array<Vec2, 4> corners = CornersOf(at, where);
+  auto [left, right] = std::ranges::minmax(corners, {}, &Vec2::x);
+  auto [low, high] = std::ranges::minmax(corners, {}, &Vec2::y);
+  return right.x <= 0 || high.y <= 0 || left.x >= _canvas.x || low.y >= _canvas.y;
+}
+
 void GlPainter::Picture(const Transform& at, Box where, const Sprite& sprite, Color color, Blend blend,
                         const Material* material) {
+  if (IsUnseen(at, where)) return;
   const Pages::Place& page = _pages.Use(sprite.page);
   const Border& slice = sprite.slice;
   Cuts x = StretchAxis(where.min.x, where.size.x, sprite.size.x, slice.left, slice.right, sprite.kept.min.x,

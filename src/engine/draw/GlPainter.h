@@ -62,6 +62,7 @@ class GlPainter : public Painter {
     Color top, bottom;
   };
 
+  bool IsUnseen(const Transform& at, Box where) const;
   void Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
            const Material* material);
   void ChooseBatch(int texture, const Material* material);

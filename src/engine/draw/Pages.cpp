@@ -7,16 +7,17 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
 constexpr int LayerWidth = 1024, LayerHeight = 1024;
-constexpr int UsualLayers = 8;  // enough for every screen of the game
+constexpr int UsualLayers = 8;  // enough for a round and what lies over it
 constexpr int Gap = 1;          // a pixel between pages, so that neighbours don't shine through at the edges
 constexpr int64_t UnseenFrames = 60;  // after a second out of sight a page may go
-constexpr int ReadAtOnce = 2;         // pages are large: more of them in flight would be felt in the memory
+constexpr int ReadAtOnce = 2;         // strips of pages; more on their way would be felt in the memory
 
 bool FitsLayer(int width, int height) { return width <= LayerWidth && height <= LayerHeight; }
 
@@ -61,7 +62,9 @@ int Pages::Add(int width, int height, const SpriteSheet::Pixels* kept) {
 }
 
 void Pages::Prepare(int number) {
-  if (_pages[number].isPlaced || !FindPlace(number)) return;
+  const Page& page = _pages[number];
+  // A background is so large that it comes only when it is really seen.
+  if (page.isPlaced || !FitsLayer(page.width, page.height) || !FindPlace(number)) return;
   _pages[number].seen = _frame - 1;
   StartReading();
 }
@@ -83,45 +86,63 @@ uint32_t Pages::Texture(int ownTexture) const {
 void Pages::Complete() {
   DropUnseenTextures();
   MakeTextures();
-  for (int number = 0; number < static_cast<int>(_pages.size()); ++number) {
-    Page& page = _pages[number];
-    if (!page.isPlaced || page.isSent) continue;
-    bool isRead =
-        page.reading.valid() && page.reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    if (page.kept) {
-      Send(page, *page.kept, 0, page.height);
-    } else if (page.reading.valid() && (isRead || page.seen == _frame)) {
-      Send(page, page.reading.get(), 0, page.height);
-    } else if (page.seen == _frame) {
-      Send(page, _sheet.Page(number), 0, page.height);
-    } else {
-      continue;
-    }
-    page.isSent = true;
-    StartReading();
-  }
+  for (int number = 0; number < static_cast<int>(_pages.size()); ++number)
+    if (_pages[number].isPlaced) Complete(number);
+  StartReading();
   ++_frame;
+}
+
+// What is seen now has to be there; of what will be seen soon a strip in each frame is enough.
+void Pages::Complete(int number) {
+  Page& page = _pages[number];
+  bool isWanted = page.seen == _frame;
+  if (page.kept && !page.IsSent()) {
+    page.sentRows = page.height;
+    return Change(number, 0, page.height);
+  }
+  while (!page.IsSent()) {
+    if (!page.reading.valid() && isWanted) Read(number);
+    if (!page.reading.valid()) return;
+    if (!isWanted && page.reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    SpriteSheet::Pixels strip = page.reading.get();
+    int firstRow = std::exchange(page.sentRows, page.sentRows + strip.height);
+    if (isWanted && !page.IsSent()) Read(number);  // while this one is sent
+    Send(page, strip.rgba.data(), firstRow, strip.height);
+    if (!isWanted) return;
+  }
 }
 
 void Pages::StartReading() {
   auto underWay = std::ranges::count_if(_pages, [](const Page& page) { return page.reading.valid(); });
   for (int number = 0; number < static_cast<int>(_pages.size()) && underWay < ReadAtOnce; ++number) {
-    Page& page = _pages[number];
-    if (!page.isPlaced || page.isSent || page.kept || page.reading.valid()) continue;
-    page.reading = std::async(std::launch::async, [this, number] { return _sheet.Page(number); });
+    const Page& page = _pages[number];
+    if (!page.isPlaced || page.IsSent() || page.kept || page.reading.valid()) continue;
+    Read(number);
     ++underWay;
   }
 }
 
-void Pages::Change(int number, int firstRow, int rows) {
+void Pages::Read(int number) {
   Page& page = _pages[number];
-  if (page.isSent) Send(page, *page.kept, firstRow, rows);
+  page.reading = std::async(std::launch::async,
+                            [this, number, row = page.sentRows] { return _sheet.Strip(number, row); });
 }
 
-void Pages::Send(Page& page, const SpriteSheet::Pixels& pixels, int firstRow, int rows) {
+void Pages::Change(int number, int firstRow, int rows) {
+  Page& page = _pages[number];
+  if (page.IsSent()) Send(page, page.kept->rgba.data() + size_t(4) * page.width * firstRow, firstRow, rows);
+}
+
+void Pages::Send(const Page& page, const uint8_t* pixels, int firstRow, int rows) {
   glBindTexture(GL_TEXTURE_2D_ARRAY, Texture(page.place.ownTexture));
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, page.x, page.y + firstRow, page.place.layer, page.width, rows, 1,
-                  GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data() + size_t(4) * page.width * firstRow);
+                  GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+// It has to be sent anew, from its first row on.
+void Pages::Page::Forget() {
+  reading = {};
+  sentRows = 0;
 }
 
 // False when every layer is full of what was seen lately.
@@ -175,11 +196,13 @@ bool Pages::IsFree(int layer, int x, int y, const Page& page) const {
 bool Pages::DropLongestUnseen() {
   Page* longest = nullptr;
   for (Page& page : _pages) {
-    bool mayGo = page.isSent && page.place.ownTexture < 0 && page.seen < _frame - UnseenFrames;
+    bool mayGo = page.IsSent() && page.place.ownTexture < 0 && page.seen < _frame - UnseenFrames;
     if (mayGo && (!longest || page.seen < longest->seen)) longest = &page;
   }
-  if (longest) longest->isPlaced = longest->isSent = false;
-  return longest != nullptr;
+  if (!longest) return false;
+  longest->isPlaced = false;
+  longest->Forget();
+  return true;
 }
 
 void Pages::DropUnseenTextures() {
@@ -187,7 +210,8 @@ void Pages::DropUnseenTextures() {
     if (!page.texture || page.seen >= _frame - UnseenFrames) continue;
     glDeleteTextures(1, &page.texture);
     page.texture = 0;
-    page.isPlaced = page.isSent = false;
+    page.isPlaced = false;
+    page.Forget();
   }
 }
 
@@ -202,9 +226,8 @@ void Pages::MakeTextures() {
   glDeleteTextures(1, &_texture);
   _textureLayers = std::max(_layers, UsualLayers);
   _texture = MakeTexture(LayerWidth, LayerHeight, _textureLayers);
-  for (Page& page : _pages) {
-    if (page.place.ownTexture < 0) page.isSent = false;
-  }
+  for (Page& page : _pages)
+    if (page.place.ownTexture < 0) page.Forget();
 }
 
 }  // namespace engine

@@ -45,14 +45,18 @@ class Pages {
   struct Page {
     int width = 0, height = 0;
     const SpriteSheet::Pixels* kept = nullptr;  // null for a page of the sheet
-    std::future<SpriteSheet::Pixels> reading;
-    bool isPlaced = false, isSent = false;
+    std::future<SpriteSheet::Pixels> reading;   // the next strip
+    bool isPlaced = false;
+    int sentRows = 0;
     int x = 0, y = 0;
     Place place;
     uint32_t texture = 0;  // its own
     int64_t seen = 0;      // the frame in which it was last used
+    bool IsSent() const { return sentRows == height; }
+    void Forget();
   };
   int Add(int width, int height, const SpriteSheet::Pixels* kept);
+  void Complete(int page);
   bool FindPlace(int page);
   bool FitsOnto(int layer, Page& page);
   bool IsFree(int layer, int x, int y, const Page& page) const;
@@ -60,7 +64,8 @@ class Pages {
   void DropUnseenTextures();
   void MakeTextures();
   void StartReading();
-  void Send(Page& page, const SpriteSheet::Pixels& pixels, int firstRow, int rows);
+  void Read(int page);
+  void Send(const Page& page, const uint8_t* pixels, int firstRow, int rows);
 
   const SpriteSheet& _sheet;
   std::vector<Page> _pages;

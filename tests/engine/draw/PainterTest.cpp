@@ -43,9 +43,13 @@ class PainterTest : public testing::Test {
         pixels.push_back(0xff000000 | (rgb & 0xff) << 16 | (rgb & 0xff00) | rgb >> 16);
       }
     }
-    std::string packed(ZSTD_compressBound(pixels.size() * 4), 0);
-    packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), pixels.size() * 4, 1));
-    std::ofstream(folder / (name + ".page"), std::ios::binary) << packed;
+    std::ofstream file(folder / (name + ".page"), std::ios::binary);
+    for (int row = 0; row < height; row += SpriteSheet::StripRows) {
+      size_t size = size_t(4) * width * std::min(SpriteSheet::StripRows, height - row);
+      std::string packed(ZSTD_compressBound(size), 0);
+      packed.resize(ZSTD_compress(packed.data(), packed.size(), &pixels[size_t(row) * width], size, 1));
+      file << packed;
+    }
     index += fmt::format("page {} {} {}\n", name, width, height);
   }
   // A picture that fills the page.
