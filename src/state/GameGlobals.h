@@ -38,6 +38,7 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static bool IsReplaying = false;     // the board plays a recorded round
   inline static int SlideStep = 0;            // where in its record the round is
   inline static int MiniGameClearedLines = 0, MiniGameSlideCount = 0;
+  inline static int MiniGameDuration = 60;   // seconds; a mini game may set its own
   inline static float RiseDuration = 0.2f;   // seconds that a row takes to rise
   inline static float FallDuration = 0.16f;  // and a block to fall
 
@@ -135,8 +136,8 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
 
  public:
   Fields(CurScene, CurGameStatus, HasGameStarted, HasRoundEnded, SessionRoundCount, TotalGameTimes,
-         CurGameOpenTimes, IsReplaying, SlideStep, MiniGameClearedLines, MiniGameSlideCount, RiseDuration,
-         FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
+         CurGameOpenTimes, IsReplaying, SlideStep, MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration,
+         RiseDuration, FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
          HasMovieRowsPending, IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage,
          IsResourceLoaded, HintSwitch, RemoteHintSwitch, RemoteHintIntroductionSwitch, HintSuspended,
          BlankCountTable, LengthTableName, LongBlockSplitRatio, RecordSwitch, LevelTextPrefix,

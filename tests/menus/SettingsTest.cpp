@@ -57,6 +57,15 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
   for (const Case& c : std::span(cases).subspan(2)) EXPECT_FALSE(c.isOn()) << c.line;
 }
 
+// Testers may see a recorded round again. Without one the round goes on.
+TEST_F(Settings, AMissingRecordStopsNobody) {
+  phone.Set("isDebug", true);
+  Open();
+  Tap("btnRecord");
+  Pass(0.1);
+  EXPECT_FALSE(GameGlobals::IsReplaying);
+}
+
 TEST_F(Settings, WhatMakesNoSenseIsLeftOutAndThePanelShrinks) {
   GameGlobals::RemoteHintSwitch = true;
   SetVibration("on");
