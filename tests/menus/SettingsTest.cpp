@@ -59,7 +59,7 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
 
 // Testers may see a recorded round again. Without one the round goes on.
 TEST_F(Settings, AMissingRecordStopsNobody) {
-  phone.Set("isDebug", true);
+  phone.Set("isDebug", "true");
   Open();
   Tap("btnRecord");
   Pass(0.1);
