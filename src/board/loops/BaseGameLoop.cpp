@@ -83,7 +83,7 @@ void BaseGameLoop::Move(const game::Move& move) {
 
 void BaseGameLoop::Enter(GamesStatus status) {
   gameStatus = status;
-  if (LogHelper::WouldLog()) LogHelper::LogFormat("BaseGameLoop{}", NameOf(status));
+  LogHelper::LogFormat("BaseGameLoop{}", NameOf(status));
 }
 
 void BaseGameLoop::Answered(std::string_view command) {
@@ -91,22 +91,22 @@ void BaseGameLoop::Answered(std::string_view command) {
     std::string_view name;
     GamesStatus from, to;
   };
-  using enum GamesStatus;
+  using S = GamesStatus;
   static constexpr Answer answers[] = {
-      {GameCommand::SplashAnimationEnd, SplashStart, SplashEnd},
-      {GameCommand::BestScoreBoardEnd, BestScoreBoardStart, BestScoreBoardEnd},
-      {GameCommand::GameStartEnd, GameStartStart, GameStartEnd},
-      {BlocksCommand::BlocksMoveEnd, MoveStart, MoveEnd},
-      {BlocksCommand::BlocksMoveCancelEnd, CancelMoveStart, CancelMoveEnd},
-      {BlocksCommand::BlocksFallEnd, FallStart, FallEnd},
-      {BlocksCommand::BlocksEliminateEnd, GamesStatus::EliminateStart, GamesStatus::EliminateEnd},
-      {BlocksCommand::BlocksGenerateEnd, GenerateStart, GenerateEnd},
-      {BlocksCommand::BlocksRiseEnd, RiseStart, RiseEnd},
-      {GameCommand::GuidePauseEnd, GamePauseStart, GamePauseEnd},
-      {GameCommand::IdleEffectEnd, IdleEffectStart, GamesStatus::Idle},
-      {EffectCommand::UseToolEffectEnd, GamesStatus::UseToolStart, UseToolEnd},
-      {GameCommand::GameSecondChanceEnd, GamesStatus::GameSecondChanceStart, GameSecondChanceEnd},
-      {GameCommand::GameWinEnd, GameWinStart, GameWinEnd},
+      {GameCommand::SplashAnimationEnd, S::SplashStart, S::SplashEnd},
+      {GameCommand::BestScoreBoardEnd, S::BestScoreBoardStart, S::BestScoreBoardEnd},
+      {GameCommand::GameStartEnd, S::GameStartStart, S::GameStartEnd},
+      {BlocksCommand::BlocksMoveEnd, S::MoveStart, S::MoveEnd},
+      {BlocksCommand::BlocksMoveCancelEnd, S::CancelMoveStart, S::CancelMoveEnd},
+      {BlocksCommand::BlocksFallEnd, S::FallStart, S::FallEnd},
+      {BlocksCommand::BlocksEliminateEnd, S::EliminateStart, S::EliminateEnd},
+      {BlocksCommand::BlocksGenerateEnd, S::GenerateStart, S::GenerateEnd},
+      {BlocksCommand::BlocksRiseEnd, S::RiseStart, S::RiseEnd},
+      {GameCommand::GuidePauseEnd, S::GamePauseStart, S::GamePauseEnd},
+      {GameCommand::IdleEffectEnd, S::IdleEffectStart, S::Idle},
+      {EffectCommand::UseToolEffectEnd, S::UseToolStart, S::UseToolEnd},
+      {GameCommand::GameSecondChanceEnd, S::GameSecondChanceStart, S::GameSecondChanceEnd},
+      {GameCommand::GameWinEnd, S::GameWinStart, S::GameWinEnd},
   };
   for (const Answer& answer : answers)
     if (command == answer.name && gameStatus == answer.from) return Enter(answer.to);
