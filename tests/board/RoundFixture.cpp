@@ -44,6 +44,7 @@ void RoundFixture::KillAndStartAgain() {
 void RoundFixture::Lay(std::string_view cells, const std::vector<Row>& next) {
   BoardModel::SetBlocks(Picture(cells));
   if (next.empty()) return;
+  BoardModel::SP.data.clear();  // no help for new players: its rows would come first
   ReadyBlocksManager::Instance().ClearData();
   ReadyBlocksManager::Instance().AddRange(next);
 }

@@ -32,7 +32,6 @@ class Specials : public RoundFixture {
     RoundFixture::SetUp();
     HeadlessGame::Start();
     PlayerProfile::CurScore(0);
-    BoardModel::SP.data.clear();  // no help for new players: the test knows the rows
   }
   // Fills the lowest row with a slide from above and tells the score it brought.
   int Score(std::string_view cells, const Move& move) {
