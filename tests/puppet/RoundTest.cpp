@@ -111,6 +111,18 @@ TEST(Round, IsPlayedByFingerToItsEndAndBeginsAnew) {
   EXPECT_TRUE(player.SlideWell());
 }
 
+// A strategy that is kind beyond measure lets each rising row clear; the board must not play by itself for
+// ever.
+TEST(Round, ThePlayerHasHisTurnWhateverTheRowsAreLike) {
+  std::string modules;
+  for (std::string_view name : {"help", "plain", "hard"})
+    modules +=
+        fmt::format(R"({}{{"module_name":"{}","module_cfg":[{{}},["fit",[{{"fit1":{{"weight":1}}}}]]]}})",
+                    modules.empty() ? "" : ",", name);
+  Player player({fmt::format("host topic-8w60in6cv/module_lib [{}]", modules)});
+  EXPECT_TRUE(player.SlideWell());
+}
+
 // Leaving is no way to get rid of the ice that has just come.
 TEST(Round, GoesOnExactlyWhereThePlayerLeftIt) {
   std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "tideline-left-round";

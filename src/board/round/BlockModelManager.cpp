@@ -223,7 +223,10 @@ void BlockModelManager::GenerateNextBlockWithFuuu() {
   if (!strategy.IsStrategyOpen()) return;
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsReadyRowHeld || PlayerProfile::IsInGuide();
-  std::optional<std::string> weapon = isPrepared ? std::nullopt : strategy.GetWeaponName();
+  // Rows that refill a low stack come without a slide: made to fit they would clear each other, again and
+  // again, and the player would never have his turn.
+  std::optional<std::string> weapon =
+      isPrepared || IsNeedAddBlocks() ? std::nullopt : strategy.GetWeaponName();
   weapon ? ready.UseWeaponGenerateBlocks(*weapon) : ready.UpdateReadyBlocks();
 }
 
