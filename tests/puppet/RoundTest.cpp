@@ -169,6 +169,24 @@ TEST(Finger, ThatComesDownEarlyTakesItsBlock) {
   EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides + 1);
 }
 
+// A call comes while the block is on its way.
+TEST(Finger, ThatIsInterruptedSlidesNothing) {
+  Player player;
+  player.Do("wait 0.5");
+  Move move = *Player::AnySlide();
+  engine::Vec2 from = MiddleOf(move.cell);
+  Touches::Down(0, from);
+  player.Do("wait 0.05");
+  Touches::Move(0, from + engine::Vec2{static_cast<float>(move.dx) * cell, 0});
+  player.Do("wait 0.05");
+  ASSERT_NE(MiddleOf(move.cell), from);
+  player.Do("pause");
+  player.Do("resume");
+  player.Do("wait 0.5");
+  EXPECT_EQ(player.Do("state"), "Idle");
+  EXPECT_EQ(MiddleOf(move.cell), from);
+}
+
 TEST(Finger, ASecondOneMovesNothing) {
   Player player;
   player.Do("wait 0.5");

@@ -77,7 +77,7 @@ void InputModel::OnTouchMove(TouchFinger& finger) {
 
 void InputModel::OnTouchUp(TouchFinger& finger) {
   if (finger.index != 0 || !std::exchange(_isHolding, false)) return;
-  if (_cancelMove || !GameLoopHelper::UserCanMove()) {
+  if (_cancelMove || finger.cancelled || !GameLoopHelper::UserCanMove()) {
     if (!GameLoopHelper::IsUsingTool("shuffle")) CancelMove();
     return;
   }

@@ -22,6 +22,7 @@ class TouchFingerOf {
   Vec2 startScreenPosition, screenPosition, lastScreenPosition;
   float duration = 0;  // how long it has been down; afterwards, how long it has been gone
   bool down = false, lastDown = false;
+  bool cancelled = false;           // a call or another app took it away: the player has decided nothing
   bool tap = false, swipe = false;  // how the press that ends now counts
   int tapCount = 0;                 // taps in a row
   bool startFromUI = false;         // something lay under it when it came down

@@ -8,7 +8,6 @@
 #include "base/Failure.h"
 #include "canvas/Graphic.h"
 #include "canvas/Stage.h"
-#include "input/Touches.h"
 #include "scene/Object.h"
 
 namespace OVF {
@@ -70,32 +69,32 @@ void TouchManagerOf<Side>::BeginFingers() {
 
 template <class Side>
 void TouchManagerOf<Side>::ReadInput() {
-  for (const engine::Finger& finger : engine::Touches::Now()) {
-    bool down = finger.phase != engine::Finger::Phase::Up && finger.phase != engine::Finger::Phase::Cancelled;
-    UpdateFinger(finger.number, finger.at, down);
-  }
+  for (const engine::Finger& finger : engine::Touches::Now()) UpdateFinger(finger);
 }
 
 // Where a finger leaves the screen still counts as its way: a quick slide must not fall short.
 template <class Side>
-void TouchManagerOf<Side>::UpdateFinger(int index, Vec2 screen, bool down) {
-  auto found = std::ranges::find(_fingers, index, &TouchFinger::index);
+void TouchManagerOf<Side>::UpdateFinger(const engine::Finger& touch) {
+  using Phase = engine::Finger::Phase;
+  bool down = touch.phase != Phase::Up && touch.phase != Phase::Cancelled;
+  auto found = std::ranges::find(_fingers, touch.number, &TouchFinger::index);
   if (found == _fingers.end()) {
     if (!down) return;
     TouchFinger finger;
-    auto known = std::ranges::find(_inactiveFingers, index, &TouchFinger::index);
+    auto known = std::ranges::find(_inactiveFingers, touch.number, &TouchFinger::index);
     if (known != _inactiveFingers.end()) {
       if (known->duration <= TapThreshold) finger.tapCount = known->tapCount;
       _inactiveFingers.erase(known);
     }
-    finger.index = index;
-    finger.startScreenPosition = finger.lastScreenPosition = screen;
-    finger.startFromUI = PointOverUI(screen);
+    finger.index = touch.number;
+    finger.startScreenPosition = finger.lastScreenPosition = touch.at;
+    finger.startFromUI = PointOverUI(touch.at);
     _fingers.push_back(finger);
     found = std::prev(_fingers.end());
   }
   found->down = down;
-  found->screenPosition = screen;
+  found->cancelled = touch.phase == Phase::Cancelled;
+  found->screenPosition = touch.at;
 }
 
 template <class Side>
@@ -108,7 +107,7 @@ void TouchManagerOf<Side>::EndFingers() {
 
 template <class Side>
 void TouchManagerOf<Side>::Judge(TouchFinger& finger) {
-  bool isShort = finger.duration <= TapThreshold;
+  bool isShort = !finger.cancelled && finger.duration <= TapThreshold;
   bool isNear = finger.StartDelta().Length() * ScalingFactor() < SwipeThreshold;
   finger.tap = isShort && isNear;
   finger.swipe = isShort && !isNear;

@@ -3,6 +3,7 @@
 
 #include "base/Event.h"
 #include "input/TouchFinger.h"
+#include "input/Touches.h"
 
 namespace OVF {
 
@@ -60,7 +61,7 @@ class TouchManagerOf {
   static void RunByItself();
   static void BeginFingers();
   static void ReadInput();
-  static void UpdateFinger(int index, Vec2 screen, bool down);
+  static void UpdateFinger(const engine::Finger& touch);
   static void EndFingers();
   static void Judge(TouchFinger& finger);
   static void RaiseEvents();
