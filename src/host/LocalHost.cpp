@@ -158,6 +158,8 @@ LocalHost::LocalHost(Json settings)
     : _topics(settings["topics"]), _config(settings["config"]), _answers(settings["answers"]) {}
 
 LocalHost LocalHost::FromFile(const std::filesystem::path& file) {
+  if (!std::filesystem::exists(file))
+    engine::Log::Warning("{}: expected the phone's settings, the game runs without", file.string());
   Json settings = ReadSettings(file);
   LocalHost phone(settings);
   phone._file = file;

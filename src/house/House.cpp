@@ -3,17 +3,16 @@
 #include "app/FrameworkRoom.h"
 #include "app/Resets.h"
 #include "assets/Files.h"
-#include "assets/Pictures.h"
 #include "base/Clock.h"
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "canvas/Label.h"
 #include "device/Preferences.h"
-#include "fonts/Lettering.h"
 #include "host/HostRoom.h"
 #include "menus/MenusRoom.h"
 #include "motion/Animator.h"
+#include "motion/SkeletonData.h"
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "scene/World.h"
@@ -37,6 +36,15 @@ class Loads : public GameLoads {
     co_return;
   }
 };
+
+// Another game in this process may have other tables and screens.
+void ForgetContent() {
+  Files::Reset();
+  Templates::Reset();
+  TextStyles::Reset();
+  Animator::Reset();
+  SkeletonData::Reset();
+}
 
 }  // namespace
 
@@ -62,6 +70,7 @@ House::~House() {
   World::Quit();
   Preferences::Save();  // only a kill loses what nobody has saved
   Resets::Run();
+  ForgetContent();
   Host::Use(nullptr);
 }
 

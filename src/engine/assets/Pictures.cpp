@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "assets/Files.h"
-#include "base/Log.h"
+#include "assets/Mistakes.h"
 
 namespace engine {
 
@@ -22,7 +22,7 @@ const SpriteSheet& Pictures::Sheet() {
 const Sprite* Pictures::Find(std::string_view name) {
   const Sprite* found = Sheet().Find(name);
   if (!found) {
-    Log::Error("{}: there is no such picture", name);
+    Mistakes::Tell("{}: there is no such picture", name);
   } else if (std::ranges::find(wantedPages, found->page) == wantedPages.end()) {
     wantedPages.push_back(found->page);
   }

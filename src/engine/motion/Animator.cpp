@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "assets/Mistakes.h"
 #include "assets/Pictures.h"
 #include "base/Log.h"
 #include "canvas/Image.h"
@@ -121,7 +122,7 @@ void Animator::Play(std::string_view name, std::function<void()> atEnd) {
   _atEnd = std::move(atEnd);
   if (!clip) {
     // Somebody may wait for its end; an animation that doesn't exist is over at once.
-    Log::Warning("{}: there is no clip {}", clips, name);
+    Mistakes::Tell("{}: there is no clip {}", clips, name);
     if (auto end = std::exchange(_atEnd, nullptr)) end();
     return;
   }
@@ -138,7 +139,7 @@ Animator::Target Animator::FindTarget(const Clip& clip, size_t place) const {
   const Track& track = clip.tracks[place];
   Target target;
   target.object = track.of.empty() ? &Owner() : Owner().Child(track.of);
-  if (!target.object) Log::Warning("{}: {} finds no {} in {}", clips, clip.name, track.of, Owner().Name());
+  if (!target.object) Mistakes::Tell("{}: {} finds no {} in {}", clips, clip.name, track.of, Owner().Name());
   if (!target.object || track.what != What::Field) return target;
   const ComponentKind* kind = ComponentKind::Find(track.kind);
   for (auto& component : target.object->Components()) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
+#include "assets/Mistakes.h"
 #include "draw/Painter.h"
 #include "scene/Object.h"
 
@@ -27,7 +27,7 @@ std::shared_ptr<Skeleton::Entry> Skeleton::MakeEntry(std::string_view name, bool
   if (entry->animation) {
     entry->end = entry->animation->length;
   } else {
-    Log::Warning("{}: there is no animation {}", skeleton, name);
+    Mistakes::Tell("{}: there is no animation {}", skeleton, name);
   }
   return entry;
 }

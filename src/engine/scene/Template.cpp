@@ -4,11 +4,11 @@
 #include <map>
 #include <memory>
 #include <pugixml.hpp>
-#include <set>
 #include <stdexcept>
 #include <tuple>
 
 #include "assets/Files.h"
+#include "assets/Mistakes.h"
 #include "assets/Pictures.h"
 #include "base/Log.h"
 #include "base/Strings.h"
@@ -21,7 +21,6 @@ namespace {
 
 struct Known {
   std::map<std::string, std::unique_ptr<TemplateNode>, std::less<>> templates;  // null: looked for in vain
-  std::set<std::string> complaints;  // each is made once, however often the template is used
 };
 Known& The() {
   static Known known;
@@ -102,8 +101,7 @@ std::optional<bool> SetOwnAttribute(Object& object, std::string_view name, std::
 }
 
 void Complain(const TemplateNode& node, std::string_view what) {
-  std::string line = fmt::format("{}:{}: <{}>: {}", node.file, node.line, node.element, what);
-  if (The().complaints.insert(line).second) Log::Error("{}", line);
+  Mistakes::Tell("{}:{}: <{}>: {}", node.file, node.line, node.element, what);
 }
 
 // The field belongs to the first of the components that has one of that name.
@@ -175,7 +173,7 @@ void Templates::Prepare(std::string_view address) {
 
 bool Templates::Exists(std::string_view address) { return Files::Find(address, ".xml").has_value(); }
 
-void Templates::Reset() { The() = Known(); }
+void Templates::Reset() { The().templates.clear(); }
 
 Object& TemplateMaker::Make(const TemplateNode& from, Object* parent) {
   // The tree is built apart from the scene, so that nobody in it is told anything before it stands.

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 
+#include "assets/Mistakes.h"
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "device/Http.h"
@@ -225,6 +226,7 @@ void World::Reset() {
   Presses::Reset();
   Touches::Reset();
   Http::Reset();
+  Mistakes::Reset();
   Clock::Reset();
 }
 

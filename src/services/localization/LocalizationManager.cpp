@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "base/Log.h"
 #include "canvas/Words.h"
 #include "host/PlatformBridge.h"
 #include "services/neighbours/Bundles.h"
@@ -30,6 +31,7 @@ constexpr Locale locales[] = {{"en", "en"}, {"zh-Hans", "zh"}, {"zh-TW", ""}, {"
 }  // namespace
 
 LocalizationManager::LocalizationManager() : _english(TextTable::Read("texts/en")) {
+  if (_english.IsEmpty()) engine::Log::Error("texts/en.txt: expected the game's texts");
   Texts::Register(this);
   Words::SetSource([this](std::string_view id) {
     const std::string* text = Find(id);

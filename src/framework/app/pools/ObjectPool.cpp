@@ -1,6 +1,6 @@
 #include "app/pools/ObjectPool.h"
 
-#include "base/Log.h"
+#include "assets/Mistakes.h"
 
 namespace game {
 
@@ -29,7 +29,7 @@ Object* ObjectPool::Get() {
     resting->Show();
     return resting.Get();
   }
-  if (!_base) engine::Log::Error("ObjectPool: Get without a template");
+  if (!_base) engine::Mistakes::Tell("ObjectPool: Get without a template");
   return Object::Make(_base);
 }
 
