@@ -1,6 +1,6 @@
 #include "services/ServicesRoom.h"
 
-#include "canvas/Button.h"
+#include "controls/Button.h"
 #include "host/neighbours/Screens.h"
 #include "scene/Kinds.h"
 #include "services/audio/ManagerAudio.h"

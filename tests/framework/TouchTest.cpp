@@ -1,6 +1,6 @@
-#include "canvas/Button.h"
 #include "canvas/Graphic.h"
 #include "canvas/Stage.h"
+#include "controls/Button.h"
 #include "framework/FreshGame.h"
 #include "input/LongPressEvent.h"
 #include "input/TouchManager.h"

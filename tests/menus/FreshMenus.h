@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "buses/CommandQueue.h"
-#include "canvas/Button.h"
 #include "canvas/Label.h"
+#include "controls/Button.h"
 #include "menus/MenusRoom.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/ManagerDialog.h"

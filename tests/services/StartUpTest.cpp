@@ -1,6 +1,6 @@
 #include "base/Clock.h"
-#include "canvas/Button.h"
 #include "canvas/Label.h"
+#include "controls/Button.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/upgrade/AppVersion.h"
 #include "services/localization/LocalizationManager.h"

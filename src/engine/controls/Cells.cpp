@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "canvas/Scroll.h"
+#include "controls/Scroll.h"
 
 namespace engine {
 

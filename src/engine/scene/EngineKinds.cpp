@@ -1,6 +1,5 @@
 #include "scene/EngineKinds.h"
 
-#include "canvas/Button.h"
 #include "canvas/Canvas.h"
 #include "canvas/Cover.h"
 #include "canvas/Image.h"
@@ -8,9 +7,10 @@
 #include "canvas/LeadingIcon.h"
 #include "canvas/Line.h"
 #include "canvas/Mask.h"
-#include "canvas/Scroll.h"
 #include "canvas/Stroke.h"
+#include "controls/Button.h"
 #include "controls/Cells.h"
+#include "controls/Scroll.h"
 #include "controls/Slider.h"
 #include "controls/Switch.h"
 #include "controls/TextField.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include <string_view>
 
-#include "canvas/Button.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
+#include "controls/Button.h"
 #include "motion/Animator.h"
 #include "state/records/BestScoreType.h"
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-#include "canvas/Button.h"
+#include "controls/Button.h"
 
 namespace game {
 

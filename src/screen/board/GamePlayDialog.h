@@ -5,7 +5,7 @@
 #include "base/Fields.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/rules/Rules.h"
-#include "canvas/Button.h"
+#include "controls/Button.h"
 #include "motion/Ease.h"
 #include "screen/board/BlockViews.h"
 

@@ -3,8 +3,8 @@
 
 #include "base/Answer.h"
 #include "base/Fields.h"
-#include "canvas/Button.h"
 #include "canvas/Label.h"
+#include "controls/Button.h"
 #include "screen/guide/GuideVeil.h"
 
 namespace game {

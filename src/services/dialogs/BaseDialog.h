@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "base/Fields.h"
-#include "canvas/Button.h"
+#include "controls/Button.h"
 #include "scene/Object.h"
 
 namespace game {

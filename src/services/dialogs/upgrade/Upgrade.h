@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Fields.h"
-#include "canvas/Button.h"
+#include "controls/Button.h"
 #include "scene/Object.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "canvas/Scroll.h"
+#include "controls/Scroll.h"
 
 #include <algorithm>
 
