@@ -87,10 +87,18 @@ TEST_F(TaskTest, AFailureEndsOnlyItsOwnTask) {
     co_await NextFrame();
     throw std::runtime_error("the shell is empty");
   };
+  auto waitsInVain = [](TaskTest& t) -> Task<> {
+    try {
+      co_await Until([]() -> bool { throw std::runtime_error("nobody to ask"); });
+    } catch (const std::exception& failure) {
+      t.said.push_back(failure.what());
+    }
+  };
   tasks.Start(fails());
+  tasks.Start(waitsInVain(*this));
   tasks.Start(Say("fine", 0));
   Frame();
-  EXPECT_EQ(said, Words{"fine"});
+  EXPECT_EQ(said, (Words{"nobody to ask", "fine"}));
   EXPECT_TRUE(tasks.IsEmpty());
 }
 

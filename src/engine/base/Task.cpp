@@ -19,6 +19,15 @@ void Wait::Leave() {
   _line = nullptr;
 }
 
+bool Wait::IsOverOrFailed() {
+  try {
+    return IsOver();
+  } catch (...) {
+    _failure = std::current_exception();
+    return true;
+  }
+}
+
 WaitingLine& WaitingLine::Of(Phase phase) {
   static WaitingLine awaits, steps;
   return phase == Phase::Awaits ? awaits : steps;
@@ -27,7 +36,7 @@ WaitingLine& WaitingLine::Of(Phase phase) {
 void WaitingLine::GoOn() {
   for (size_t i = 0, count = _waiting.size(); i < count; ++i) {
     Wait* wait = _waiting[i];
-    if (!wait || !wait->IsOver()) continue;
+    if (!wait || !wait->IsOverOrFailed()) continue;
     if (_waiting[i] != wait) continue;  // its own condition ended it
     Strand& strand = *wait->_strand;
     wait->Leave();

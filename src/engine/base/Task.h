@@ -153,16 +153,20 @@ class Wait {
     _who = who;
     Join(*who.promise().strand);
   }
-  void await_resume() const noexcept {}
+  void await_resume() const {
+    if (_failure) std::rethrow_exception(_failure);
+  }
 
  private:
   friend class WaitingLine;
+  bool IsOverOrFailed();
   void Join(Strand& strand);
   void Leave();
   std::coroutine_handle<> _who;
   Strand* _strand = nullptr;
   WaitingLine* _line = nullptr;
   size_t _place = 0;
+  std::exception_ptr _failure;  // of IsOver: it is the waiting task's
 };
 
 // Everyone who waits in one phase of the frame, in the order in which they began to wait.

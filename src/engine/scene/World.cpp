@@ -47,6 +47,12 @@ std::vector<void (*)(double)>& PartsOf(World::Moment moment) {
   return moment == World::Moment::Begin ? begin : late;
 }
 
+void CallParts(World::Moment moment, double seconds) {
+  auto& parts = PartsOf(moment);
+  for (size_t i = 0; i < parts.size(); ++i)  // one may bring another
+    Guarded([part = parts[i], seconds] { part(seconds); });
+}
+
 // Calls those that are there now; who is created meanwhile has its turn in the next frame. One that fails
 // costs the player its own part of the frame, not the game.
 template <class Call>
@@ -67,7 +73,7 @@ void World::Frame(double seconds) {
   State& state = The();
   Clock::Advance(seconds);
   if (!state.next.empty()) ReplaceScenes();
-  for (auto part : PartsOf(Moment::Begin)) part(seconds);
+  CallParts(Moment::Begin, seconds);
   Touches::Latch();
   Presses::HandOut();
   StartNew();
@@ -84,7 +90,7 @@ void World::Frame(double seconds) {
   ForEach(state.afterFrame, [](Component& component) {
     if (component._shown && component._started) component.AfterFrame();
   });
-  for (auto part : PartsOf(Moment::Late)) part(seconds);
+  CallParts(Moment::Late, seconds);
   FreeDestroyed();
 }
 
@@ -125,7 +131,7 @@ Scene* World::LoadBeside(std::string_view name) {
     if (rootName.ends_with(copy))
       object->Rename(std::string(rootName.substr(0, rootName.size() - copy.size())));
   }
-  for (auto& [id, listener] : std::map(state.listeners)) listener(scene);
+  for (auto& [id, listener] : std::map(state.listeners)) Guarded([&] { listener(scene); });
   return &scene;
 }
 
