@@ -182,6 +182,7 @@ class SdlWindow : public Window {
       case SDL_WINDOWEVENT_MINIMIZED:
         return SetAway(true);
       case SDL_WINDOWEVENT_RESTORED:
+      case SDL_WINDOWEVENT_MAXIMIZED:  // a large window comes back without being restored
         return SetAway(false);
       case SDL_WINDOWEVENT_SIZE_CHANGED:
         Resize(event.data1, event.data2);

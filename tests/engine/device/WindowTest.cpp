@@ -25,7 +25,8 @@ TEST(Window, TellsWhatThePlayerDid) {
   push([](SDL_Event& event) { event.type = SDL_APP_WILLENTERBACKGROUND; });
   push(
       [](SDL_Event& event) { event.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED}; });
-  push([](SDL_Event& event) { event.type = SDL_APP_DIDENTERFOREGROUND; });
+  push(
+      [](SDL_Event& event) { event.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MAXIMIZED}; });
   push([](SDL_Event& event) { event.type = SDL_QUIT; });
 
   using Kind = DeviceEvent::Kind;
