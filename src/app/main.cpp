@@ -41,6 +41,9 @@ int main(int count, char** arguments) {
 
   using Clock = std::chrono::steady_clock;
   constexpr double longestPause = 0.25;  // a window that was dragged about must not make time jump
+  // Not every screen makes us wait for its next picture; without that the game would keep the whole machine
+  // busy.
+  constexpr std::chrono::milliseconds shortestFrame(10);
   auto last = Clock::now();
   while (screen->TakeEvents() && !engine::World::IsQuitting()) {
     if (screen->IsAway()) {
@@ -53,6 +56,7 @@ int main(int count, char** arguments) {
     engine::World::Pass(Evened(std::min(passed, longestPause)));
     last = now;
     screen->Draw();
+    std::this_thread::sleep_until(now + shortestFrame);
   }
   engine::Mixer::CloseSpeaker();
 }
