@@ -128,6 +128,11 @@ TEST_F(SceneTest, PlacesFollowTheirParent) {
   EXPECT_NEAR(middle.ScreenPosition().x, 300, 1e-3);
   EXPECT_NEAR(middle.place.scale.x, 2, 1e-5);
   EXPECT_NEAR(middle.place.turn, 90, 1e-3);
+  board.place.scale = {-2, 2};  // mirrored things stay mirrored
+  Object& corner = *board.Child("corner");
+  Vec2 before = corner.ToScreen() * Vec2{5, 3};
+  corner.MoveKeepingPlace(nullptr);
+  EXPECT_NEAR((corner.ToScreen() * Vec2{5, 3} - before).Length(), 0, 1e-3);
   middle.SetScreenPosition({7, 8});
   EXPECT_EQ(middle.ScreenPosition(), (Vec2{7, 8}));
 }
@@ -238,7 +243,7 @@ TEST_F(SceneTest, AFailingComponentStopsNobodyElse) {
 
 TEST_F(SceneTest, OrderAmongSiblingsAndFindingByPath) {
   Object& beach = Make(
-      R"(<object name="beach"><object name="a"/><object name="b"><object name="x"/></object><object name="c" hidden="yes"/></object>)");
+      R"(<object name="beach"><object name="a"/><object name="b"><object name="x"/></object><object name="c" hidden="yes" tag="goal"/></object>)");
   beach.Child("a")->ToFront();
   beach.Child("c")->SetRank(0);
   Words names;
@@ -247,5 +252,8 @@ TEST_F(SceneTest, OrderAmongSiblingsAndFindingByPath) {
   EXPECT_EQ(Object::Find("b/x"), beach.Child("b/x"));
   EXPECT_EQ(Object::Find("beach(Clone)/b/x"), beach.Child("b/x"));
   EXPECT_EQ(Object::Find("c"), nullptr);  // hidden
+  EXPECT_EQ(Object::FindTagged("goal"), nullptr);
+  beach.Child("c")->Show();
+  EXPECT_EQ(Object::FindTagged("goal"), beach.Child("c"));
   EXPECT_EQ(Object::Find("b/none"), nullptr);
 }

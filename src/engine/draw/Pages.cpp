@@ -14,8 +14,8 @@ namespace engine {
 namespace {
 
 constexpr int LayerWidth = 1024, LayerHeight = 1024;
-constexpr int UsualLayers = 8;  // enough for a round and what lies over it
-constexpr int Gap = 1;          // a pixel between pages, so that neighbours don't shine through at the edges
+constexpr int Layers = 7;  // enough for a round and what usually lies over it
+constexpr int Gap = 1;     // a pixel between pages, so that neighbours don't shine through at the edges
 constexpr int64_t UnseenFrames = 60;  // after a second out of sight a page may go
 constexpr int ReadAtOnce = 2;         // strips of pages; more on their way would be felt in the memory
 
@@ -62,9 +62,7 @@ int Pages::Add(int width, int height, const SpriteSheet::Pixels* kept) {
 }
 
 void Pages::Prepare(int number) {
-  const Page& page = _pages[number];
-  // A background is so large that it comes only when it is really seen.
-  if (page.isPlaced || !FitsLayer(page.width, page.height) || !FindPlace(number)) return;
+  if (_pages[number].isPlaced || !FindPlace(number)) return;
   _pages[number].seen = _frame - 1;
   StartReading();
 }
@@ -72,7 +70,7 @@ void Pages::Prepare(int number) {
 const Pages::Place& Pages::Use(int number) {
   Page& page = _pages[number];
   if (!page.isPlaced) {
-    if (!FindPlace(number)) FitsOnto(_layers++, page);
+    if (!FindPlace(number)) PlaceAlone(number);
     StartReading();
   }
   page.seen = _frame;
@@ -145,22 +143,22 @@ void Pages::Page::Forget() {
   sentRows = 0;
 }
 
-// False when every layer is full of what was seen lately.
+// False when it is too large, or every layer is full of what was seen lately.
 bool Pages::FindPlace(int number) {
   Page& page = _pages[number];
-  if (!FitsLayer(page.width, page.height)) {
-    page.place.ownTexture = number;
-    page.isPlaced = true;
-    return true;
-  }
+  if (!FitsLayer(page.width, page.height)) return false;
   do {
-    for (int layer = 0; layer < std::max(_layers, UsualLayers); ++layer) {
-      if (!FitsOnto(layer, page)) continue;
-      _layers = std::max(_layers, layer + 1);
-      return true;
-    }
+    for (int layer = 0; layer < Layers; ++layer)
+      if (FitsOnto(layer, page)) return true;
   } while (DropLongestUnseen());
   return false;
+}
+
+void Pages::PlaceAlone(int number) {
+  Page& page = _pages[number];
+  page.isPlaced = true;
+  page.x = page.y = 0;
+  page.place = {.ownTexture = number};
 }
 
 // Pages are few and large: it is enough to try the corners that the others leave.
@@ -178,9 +176,9 @@ bool Pages::FitsOnto(int layer, Page& page) {
   page.isPlaced = true;
   std::tie(page.x, page.y) = *free;
   Vec2 layerSize{LayerWidth, LayerHeight};
-  page.place.layer = layer;
-  page.place.uv.min = Vec2{static_cast<float>(page.x), static_cast<float>(page.y)} / layerSize;
-  page.place.uv.size = Vec2{static_cast<float>(page.width), static_cast<float>(page.height)} / layerSize;
+  page.place = {layer,
+                {Vec2{static_cast<float>(page.x), static_cast<float>(page.y)} / layerSize,
+                 Vec2{static_cast<float>(page.width), static_cast<float>(page.height)} / layerSize}};
   return true;
 }
 
@@ -216,18 +214,10 @@ void Pages::DropUnseenTextures() {
 }
 
 void Pages::MakeTextures() {
-  for (Page& page : _pages) {
-    if (page.isPlaced && page.place.ownTexture >= 0 && !page.texture) {
-      page.texture = MakeTexture(page.width, page.height, 1);
-    }
-  }
-  if (_layers <= _textureLayers) return;
-  // A texture can't grow, and two at a time would be too much for small phones: all pages are sent again.
-  glDeleteTextures(1, &_texture);
-  _textureLayers = std::max(_layers, UsualLayers);
-  _texture = MakeTexture(LayerWidth, LayerHeight, _textureLayers);
+  if (!_texture) _texture = MakeTexture(LayerWidth, LayerHeight, Layers);
   for (Page& page : _pages)
-    if (page.place.ownTexture < 0) page.Forget();
+    if (page.isPlaced && page.place.ownTexture >= 0 && !page.texture)
+      page.texture = MakeTexture(page.width, page.height, 1);
 }
 
 }  // namespace engine

@@ -9,8 +9,8 @@
 namespace engine {
 
 // The pages that the player sees now or saw lately, side by side in the graphics memory. They lie in one
-// texture of many layers, so that a screen full of different pictures is drawn in one go; only a page that is
-// larger than a layer, such as a background, has a texture of its own. A page is read from its file on a
+// texture of many layers, so that a screen full of different pictures is drawn in one go; only a page that
+// finds no place there, such as a background, has a texture of its own. A page is read from its file on a
 // worker when it is first wanted, and makes room for others when nothing of it has been seen for a while.
 class Pages {
  public:
@@ -32,7 +32,7 @@ class Pages {
   int Add(const SpriteSheet::Pixels& pixels);
   void Change(int page, int firstRow, int rows);
 
-  // Starts reading a page that will be seen soon, where there is room for it.
+  // Starts reading a page that will be seen soon, when there is room for it on a layer.
   void Prepare(int page);
   // For drawing it in this frame. Its pixels are there once Complete has been called.
   const Place& Use(int page);
@@ -58,6 +58,7 @@ class Pages {
   int Add(int width, int height, const SpriteSheet::Pixels* kept);
   void Complete(int page);
   bool FindPlace(int page);
+  void PlaceAlone(int page);
   bool FitsOnto(int layer, Page& page);
   bool IsFree(int layer, int x, int y, const Page& page) const;
   bool DropLongestUnseen();
@@ -70,8 +71,6 @@ class Pages {
   const SpriteSheet& _sheet;
   std::vector<Page> _pages;
   uint32_t _texture = 0;
-  int _layers = 0;         // that pages lie on
-  int _textureLayers = 0;  // that the graphics memory has
   int64_t _frame = 1;
 };
 

@@ -28,22 +28,21 @@ Object* Object::Make(const TemplateNode* from, Object* parent) {
 
 namespace {
 
-Object* FindActive(Object& in, std::string_view first, std::string_view rest) {
+// What `match` gives for the first visible object that it gives anything for.
+template <class Match>
+Object* FindVisible(Object& in, const Match& match) {
   if (!in.IsVisible()) return nullptr;
-  if (in.Name() == first) {
-    Object* found = rest.empty() ? &in : in.Child(rest);
-    if (found && found->IsVisible()) return found;
-  }
+  if (Object* found = match(in)) return found;
   for (auto& child : in.Children())
-    if (Object* found = FindActive(*child, first, rest)) return found;
+    if (Object* found = FindVisible(*child, match)) return found;
   return nullptr;
 }
 
-Object* FindActiveTagged(Object& in, std::string_view tag) {
-  if (!in.IsVisible()) return nullptr;
-  if (in.tag == tag) return &in;
-  for (auto& child : in.Children())
-    if (Object* found = FindActiveTagged(*child, tag)) return found;
+template <class Match>
+Object* FindVisible(const Match& match) {
+  for (auto& scene : World::Scenes())
+    for (auto& root : scene->Roots())
+      if (Object* found = FindVisible(*root, match)) return found;
   return nullptr;
 }
 
@@ -51,19 +50,15 @@ Object* FindActiveTagged(Object& in, std::string_view tag) {
 
 Object* Object::Find(std::string_view path) {
   size_t slash = path.find('/');
-  std::string_view first = path.substr(0, slash);
-  std::string_view rest = slash == path.npos ? std::string_view() : path.substr(slash + 1);
-  for (auto& scene : World::Scenes())
-    for (auto& root : scene->Roots())
-      if (Object* found = FindActive(*root, first, rest)) return found;
-  return nullptr;
+  return FindVisible([&](Object& object) -> Object* {
+    if (object.Name() != path.substr(0, slash)) return nullptr;
+    Object* found = slash == path.npos ? &object : object.Child(path.substr(slash + 1));
+    return found && found->IsVisible() ? found : nullptr;
+  });
 }
 
 Object* Object::FindTagged(std::string_view tag) {
-  for (auto& scene : World::Scenes())
-    for (auto& root : scene->Roots())
-      if (Object* found = FindActiveTagged(*root, tag)) return found;
-  return nullptr;
+  return FindVisible([&](Object& object) { return object.tag == tag ? &object : nullptr; });
 }
 
 Object::~Object() = default;
@@ -101,6 +96,7 @@ Component& Object::Attach(std::unique_ptr<Component> component, unsigned wants) 
 }
 
 void Object::Remove(Component& component) {
+  if (!component.IsAlive()) return;
   auto found = std::ranges::find(_components, &component, [](auto& c) { return c.get(); });
   if (found == _components.end()) return;
   auto removed = std::move(*found);
@@ -142,7 +138,8 @@ void Object::MoveKeepingPlace(Object* parent) {
   if (!above.CanInvert()) return;
   Transform now = above.Inverse() * before;
   place.turn = std::atan2(now.b, now.a) * 57.29577951308232f;
-  place.scale = {std::hypot(now.a, now.b), std::hypot(now.c, now.d)};
+  place.scale.x = std::hypot(now.a, now.b);
+  if (place.scale.x > 0) place.scale.y = (now.a * now.d - now.b * now.c) / place.scale.x;  // below 0: mirrored
   SetPosition({now.dx, now.dy});
 }
 
