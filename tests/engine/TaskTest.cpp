@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Answer.h"
 #include "base/Clock.h"
 #include "base/Task.h"
 
@@ -80,6 +81,15 @@ TEST_F(TaskTest, ATaskMayStopItselfOrOneThatIsDueInTheSameFrame) {
   other = tasks.Start(Say("stopped", 0));
   Frame(), Frame(), Frame();
   EXPECT_EQ(said, Words{"still here"});
+}
+
+// The round waits for answers that tasks were given: they have to go with the task, not with the next one.
+TEST_F(TaskTest, WhatATaskWasGivenGoesWithItsEnd) {
+  auto hold = [](Answer, double seconds) -> Task<> { co_await Seconds(seconds); };
+  tasks.Start(hold(Answer([this] { said.push_back("answered"); }), 0.1));
+  EXPECT_EQ(said, Words());
+  Frame();
+  EXPECT_EQ(said, Words{"answered"});
 }
 
 TEST_F(TaskTest, AFailureEndsOnlyItsOwnTask) {

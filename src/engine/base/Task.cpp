@@ -60,6 +60,8 @@ Task<> Report(Task<> task) {
   } catch (const std::exception& e) {
     Log::Exception("A task failed: {}", e.what());
   }
+  // With it goes what it was given: somebody may wait for just that, as the round does for an Answer.
+  task.Reset();
 }
 
 }  // namespace
