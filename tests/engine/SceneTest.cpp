@@ -107,6 +107,20 @@ TEST_F(SceneTest, AMistakeInATemplateCostsOneLineThatSaysWhere) {
                           "test.xml:3: <seal>: there is no such kind of component"}));
 }
 
+TEST_F(SceneTest, SomethingEmptyStandsInForWhatATemplateLacks) {
+  Object& beach = Make(R"(<object name="beach"><shell name="a"/></object>)");
+  EXPECT_EQ(&beach.Part<Shell>("a"), beach.Child("a")->Get<Shell>());
+  std::vector<std::string> lines;
+  int id = Log::Listen([&](LogKind, std::string_view line) { lines.emplace_back(line); });
+  for (int i = 0; i < 2; ++i) beach.Part("cave/pearl").Hide();
+  beach.Part<Shell>().Say("is here");
+  Log::Unlisten(id);
+  EXPECT_EQ(beach.ChildCount(), 2u);
+  EXPECT_EQ(lines, (Words{"beach(Clone): expected cave in its template",
+                          "beach(Clone)/cave: expected pearl in its template",
+                          "beach(Clone): expected Shell in its template"}));
+}
+
 TEST_F(SceneTest, PlacesFollowTheirParent) {
   Object& board = Make(R"(
       <object size="400 200" pivot="0 0" at="100 50" scale="2">

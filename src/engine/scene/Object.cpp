@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/Mistakes.h"
 #include "base/Failure.h"
 #include "scene/Template.h"
 #include "scene/World.h"
@@ -159,6 +160,21 @@ Object* Object::FindBelow(std::string_view name) const {
     if (Object* found = child->FindBelow(name)) return found;
   }
   return nullptr;
+}
+
+Object& Object::Part(std::string_view path) {
+  size_t slash = path.find('/');
+  std::string_view first = path.substr(0, slash);
+  Object* part = Child(first);
+  if (!part) {
+    TellMissing(first);
+    part = &Make(first, this);
+  }
+  return slash == path.npos ? *part : part->Part(path.substr(slash + 1));
+}
+
+void Object::TellMissing(std::string_view what) const {
+  Mistakes::Tell("{}: expected {} in its template", Path(), what);
 }
 
 size_t Object::Rank() const {

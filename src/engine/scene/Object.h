@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "base/Ref.h"
+#include "base/TypeName.h"
 #include "base/Vec.h"
 #include "scene/Component.h"
 
@@ -77,6 +78,10 @@ class Object final : public Living {
   Object* ChildAt(size_t place) const { return place < _children.size() ? _children[place].get() : nullptr; }
   Object* Child(std::string_view path) const;  // "a/b": direct children by exact name, hidden ones included
   Object* FindBelow(std::string_view name) const;  // at any depth, depth first
+  // What must be there, or the template is damaged: then the log says so, and something empty stands in.
+  Object& Part(std::string_view path);
+  template <class T>
+  T& Part(std::string_view path = "");
   size_t Rank() const;                             // its place among its siblings
   void SetRank(size_t place);
   void ToFront();
@@ -114,6 +119,7 @@ class Object final : public Living {
   friend class World;
   friend class TemplateMaker;
   explicit Object(std::string_view name) : _name(name) {}
+  void TellMissing(std::string_view what) const;
   Component& Attach(std::unique_ptr<Component> component, unsigned wants);
   std::vector<std::unique_ptr<Object>>& Siblings() const;
   std::unique_ptr<Object> Release();

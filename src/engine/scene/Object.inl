@@ -46,6 +46,14 @@ T& Object::GetOrAdd() {
 }
 
 template <class T>
+T& Object::Part(std::string_view path) {
+  Object& part = path.empty() ? *this : Part(path);
+  if (T* found = part.Get<T>()) return *found;
+  part.TellMissing(TypeName<T>());
+  return part.Add<T>();
+}
+
+template <class T>
 T* Object::GetBelow() const {
   if (T* found = Get<T>()) return found;
   for (auto& child : _children)

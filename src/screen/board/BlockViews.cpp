@@ -1,5 +1,6 @@
 #include "screen/board/BlockViews.h"
 
+#include "assets/Mistakes.h"
 #include "board/BoardModel.h"
 #include "board/round/ClearTipManager.h"
 #include "motion/Tween.h"
@@ -38,6 +39,7 @@ BlockItem* BlockViews::CreateBlockItem(const Block& block) {
   }
   Object* object = _blocks->Get();
   BlockItem* item = object ? object->Get<BlockItem>() : nullptr;
+  if (object && !item) Mistakes::Tell("BlockItem.xml: expected a <BlockItem/> in it");
   if (!item) return nullptr;
   Tweens::Stop(*object);
   object->MoveTo(blockGroup.Get());

@@ -38,7 +38,7 @@ void LevelEffects::ShowBanner(int level) {
   _banner->SetPosition(bannerPlace);
   if (auto text = _banner->GetBelow<Label>()) text->SayWords("110005", {{"0", std::to_string(level)}});
   _stage.Celebrate(*_banner);
-  _banner->Get<Animator>()->Play("levelUp", [this] { _banner->Hide(); });
+  _banner->Part<Animator>().Play("levelUp", [this] { _banner->Hide(); });
   _stage.After(soundDelay, [] { ManagerAudio::PlaySound("newBest"); });
 }
 

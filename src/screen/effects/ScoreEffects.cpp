@@ -50,18 +50,18 @@ void ScoreEffects::ShowCombo(int combo) {
     Object* banner = Banner(_combo, "Prefabs_Scene3/ComboEff", at);
     if (!banner) return;
     int rank = std::clamp(combo, 1, greatest);
-    Label& praise = *banner->Child("word/praise")->Get<Label>();
+    auto& praise = banner->Part<Label>("word/praise");
     praise.style = praises[rank - 1];
     praise.SayWords(praise.style);
-    Object& count = *banner->Child("word/text");
-    count.Show(rank >= firstCounted);
-    count.Get<Label>()->SayWords(comboText, {{"0", std::to_string(combo)}});
-    banner->Child("pearls")->Show(rank >= firstCounted);
-    banner->Child("sparks")->Show(rank >= firstWithSparks);
-    banner->Child("rays")->Show(rank >= firstWithRays);
+    auto& count = banner->Part<Label>("word/text");
+    count.Owner().Show(rank >= firstCounted);
+    count.SayWords(comboText, {{"0", std::to_string(combo)}});
+    banner->Part("pearls").Show(rank >= firstCounted);
+    banner->Part("sparks").Show(rank >= firstWithSparks);
+    banner->Part("rays").Show(rank >= firstWithRays);
 
     _stage.Celebrate(*banner);
-    banner->Get<Animator>()->Play("comboEff1", [banner] { banner->Hide(); });
+    banner->Part<Animator>().Play("comboEff1", [banner] { banner->Hide(); });
     if (rank == greatest) Celebrate();
   });
 }
@@ -88,7 +88,7 @@ void ScoreEffects::ShowScore(int score, int frozen, Answer answer) {
     if (auto digits = banner->GetBelow<DigitRow>()) digits->Show(number);
     banner->ToFront();
     banner->Show();
-    banner->Get<Animator>()->Play("scoreEff1", [banner] { banner->Hide(); });
+    banner->Part<Animator>().Play("scoreEff1", [banner] { banner->Hide(); });
     _stage.After(shownSeconds, [answer] {});
   });
 }
