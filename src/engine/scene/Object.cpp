@@ -140,7 +140,8 @@ void Object::MoveKeepingPlace(Object* parent) {
   Transform now = above.Inverse() * before;
   place.turn = std::atan2(now.b, now.a) * 57.29577951308232f;
   place.scale.x = std::hypot(now.a, now.b);
-  if (place.scale.x > 0) place.scale.y = (now.a * now.d - now.b * now.c) / place.scale.x;  // below 0: mirrored
+  if (place.scale.x > 0)
+    place.scale.y = (now.a * now.d - now.b * now.c) / place.scale.x;  // below 0: mirrored
   SetPosition({now.dx, now.dy});
 }
 

@@ -82,7 +82,7 @@ class Object final : public Living {
   Object& Part(std::string_view path);
   template <class T>
   T& Part(std::string_view path = "");
-  size_t Rank() const;                             // its place among its siblings
+  size_t Rank() const;  // its place among its siblings
   void SetRank(size_t place);
   void ToFront();
   void ToBack();
