@@ -1,6 +1,8 @@
 #include "canvas/Graphic.h"
 #include "canvas/Stage.h"
 #include "controls/Button.h"
+#include "controls/Slider.h"
+#include "controls/Switch.h"
 #include "framework/FreshGame.h"
 #include "input/LongPressEvent.h"
 #include "input/TouchManager.h"
@@ -178,6 +180,22 @@ TEST_F(TouchTest, IdlenessIsToldAgainAndAgain) {
   Touches::Down(1, {10, 10});
   for (int i = 0; i < 20; ++i) Pass(0.1);
   EXPECT_EQ(idle, 2);
+}
+
+TEST_F(TouchTest, ASwitchAndASliderTellWhatBecameOfThem) {
+  Object& both = Square({100, 100}, 80);
+  both.Add<engine::Switch>();
+  both.Add<engine::Slider>().follows = true;
+  auto& listener = UGUIEventListener::Get(both);
+  listener.onToggleChanged = [&](Object&, bool on) { heard.push_back(on ? "on" : "off"); };
+  listener.onSliderChanged = [&](Object&, float value) {
+    heard.push_back(std::to_string(value).substr(0, 3));
+  };
+  Touches::Down(1, {100, 100});
+  Frame();
+  Touches::Up(1, {100, 100});
+  Frame();
+  EXPECT_EQ(heard, (Words{"0.5", "on"}));
 }
 
 TEST_F(TouchTest, AnObjectTellsWhatFingersDoToIt) {

@@ -1,26 +1,44 @@
 #include "input/UGUIEventListener.h"
 
 #include "canvas/Graphic.h"
+#include "controls/Slider.h"
+#include "controls/Switch.h"
+#include "controls/TextField.h"
 
 namespace OVF {
 
-void UGUIEventListener::Created() {
-  if (auto graphic = Owner().Get<engine::Graphic>()) graphic->catches = true;
-}
+namespace {
 
 // The listener may be replaced, or the object destroyed, by what it does.
-void UGUIEventListener::Tell(const VoidDelegate& listener) {
-  if (VoidDelegate now = listener) now(Owner());
+template <class Listener, class... Args>
+void Tell(Listener listener, engine::Object& object, const Args&... args) {
+  if (listener) listener(object, args...);
 }
 
+}  // namespace
+
+void UGUIEventListener::Created() {
+  if (auto graphic = Owner().Get<engine::Graphic>()) graphic->catches = true;
+  if (auto toggle = Owner().Get<engine::Switch>()) toggle->changed.Add({this, &UGUIEventListener::Switched});
+  if (auto slider = Owner().Get<engine::Slider>()) slider->changed.Add({this, &UGUIEventListener::Slid});
+  auto field = Owner().Get<engine::TextField>();
+  if (!field) return;
+  field->changed.Add({this, &UGUIEventListener::Wrote});
+  field->entered.Add({this, &UGUIEventListener::Entered});
+}
+
+void UGUIEventListener::Switched(bool on) { Tell(onToggleChanged, Owner(), on); }
+void UGUIEventListener::Slid(float value) { Tell(onSliderChanged, Owner(), value); }
+void UGUIEventListener::Wrote(const std::string& text) { Tell(onInputFieldChanged, Owner(), text); }
+void UGUIEventListener::Entered(const std::string&) { Tell(onSubmit, Owner()); }
+
 void UGUIEventListener::Hover(bool above) {
-  if (std::exchange(_isAbove, above) == above) return;
-  if (BoolDelegate now = onHover) now(Owner(), above);
+  if (std::exchange(_isAbove, above) != above) Tell(onHover, Owner(), above);
 }
 
 void UGUIEventListener::Pressed(const engine::Finger&) {
   Hover(true);
-  Tell(onPointIn);
+  Tell(onPointIn, Owner());
 }
 
 void UGUIEventListener::Dragged(const engine::Finger& finger) {
@@ -29,14 +47,14 @@ void UGUIEventListener::Dragged(const engine::Finger& finger) {
 
 void UGUIEventListener::Released(const engine::Finger&, bool onIt) {
   engine::Ref<UGUIEventListener> self(this);
-  Tell(onPointOut);
-  if (self && onIt) Tell(onClick);
+  Tell(onPointOut, Owner());
+  if (self && onIt) Tell(onClick, Owner());
   if (self) Hover(false);
 }
 
 void UGUIEventListener::Cancelled(const engine::Finger&) {
   engine::Ref<UGUIEventListener> self(this);
-  Tell(onPointOut);
+  Tell(onPointOut, Owner());
   if (self) Hover(false);
 }
 

@@ -1,18 +1,21 @@
 #pragma once
 #include <functional>
+#include <string>
 
 #include "input/Press.h"
 #include "scene/Object.h"
 
 namespace OVF {
 
-// Tells plain functions what fingers do to an object, whatever else it is:
+// Tells plain functions what the player does to an object, whatever else it is:
 //
 //   UGUIEventListener::Get(gift).onClick = [this](engine::Object&) { OpenGift(); };
 class UGUIEventListener : public engine::Pressable {
  public:
   using VoidDelegate = std::function<void(engine::Object&)>;
   using BoolDelegate = std::function<void(engine::Object&, bool)>;
+  using FloatDelegate = std::function<void(engine::Object&, float)>;
+  using StringDelegate = std::function<void(engine::Object&, const std::string&)>;
 
   static UGUIEventListener& Get(engine::Object& object) { return object.GetOrAdd<UGUIEventListener>(); }
 
@@ -20,6 +23,11 @@ class UGUIEventListener : public engine::Pressable {
   VoidDelegate onPointIn;   // down
   VoidDelegate onPointOut;  // up, wherever the finger is by then
   BoolDelegate onHover;     // the finger that pressed it is above it, or no longer
+  // When it is a switch, a slider or a text field.
+  BoolDelegate onToggleChanged;
+  FloatDelegate onSliderChanged;
+  StringDelegate onInputFieldChanged;
+  VoidDelegate onSubmit;  // the text is complete
 
   void Created() override;
   void Pressed(const engine::Finger&) override;
@@ -28,8 +36,11 @@ class UGUIEventListener : public engine::Pressable {
   void Cancelled(const engine::Finger&) override;
 
  private:
-  void Tell(const VoidDelegate& listener);
   void Hover(bool above);
+  void Switched(bool on);
+  void Slid(float value);
+  void Wrote(const std::string& text);
+  void Entered(const std::string& text);
   bool _isAbove = false;
 };
 
