@@ -249,8 +249,9 @@ int PlatformBridge::GetBannerHeight() {
 }
 int64_t PlatformBridge::GetEnterGameTime() { return AskNumber<int64_t>("getAppOpenTime"); }
 Json PlatformBridge::GetNativeData() {
-  Json facts = Json::Parse(Ask("getNativeData"));
-  if (!facts.IsObject()) throw HostError("getNativeData: expected a JSON object");
+  Json facts;
+  if (!Json::TryParse(Ask("getNativeData"), facts) || !facts.IsObject())
+    throw HostError("getNativeData: expected a JSON object");
   return facts;
 }
 bool PlatformBridge::isDebug() { return AskFlag("isDebug"); }
