@@ -51,7 +51,7 @@ void ForgetContent() {
 House::House(const Start& start) : _openLink(start.openLink) {
   Files::SetFolder(start.content);
   Preferences::SetFolder(start.data);
-  if (start.clock) Clock::SetLocal((*start.clock - DateTime(1970, 1, 1)).Millis());
+  if (start.clock) Clock::SetLocal(*start.clock);
   if (start.seed) Random::Shared().Seed(*start.seed);
   _phone = LocalHost::FromFile(start.content / "host" / "settings.json");
   for (auto& [key, value] : start.hostAnswers) _phone.Set(key, value);

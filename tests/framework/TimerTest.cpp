@@ -62,6 +62,21 @@ TEST_F(TimerTest, ATimerEndsWithItsOwner) {
   EXPECT_TRUE(timer->IsDone());
 }
 
+// The last update may be the one that changes somebody's mind.
+TEST_F(TimerTest, ATimerThatEndsInItsOwnUpdateDoesNotRing) {
+  std::shared_ptr<Timer> timer;
+  auto cancel = [&](double seconds) {
+    if (seconds >= 1) timer->Cancel();
+  };
+  timer = Timer::Register(1, ring, {.onUpdate = cancel});
+  Crab& crab = Object::Make("crab").Add<Crab>();
+  auto destroy = [&](double seconds) {
+    if (seconds >= 1) crab.Owner().Destroy();
+  };
+  Timer::Register(1, ring, {.owner = &crab, .onUpdate = destroy});
+  EXPECT_EQ(RingsAfter(2), 0);
+}
+
 TEST_F(TimerTest, AFailingCallbackRingsNoMoreThanOnce) {
   Timer::Register(0, [this] {
     ++rings;

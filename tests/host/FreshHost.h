@@ -47,9 +47,7 @@ struct FreshHost : FreshGame {
     Restart(fmt::format(R"({{"topics":{{"{}":{}}}}})", id, keys));
   }
 
-  static void SetTime(std::string_view time) {
-    engine::Clock::SetLocal((*engine::DateTime::Parse(time) - engine::DateTime(1970, 1, 1)).Millis());
-  }
+  static void SetTime(std::string_view time) { engine::Clock::SetLocal(*engine::DateTime::Parse(time)); }
   static VantorConfig& Config() { return VantorConfig::Instance(); }
 
   // What the phone was told since the last question, one call a line, without the times.

@@ -81,10 +81,7 @@ struct FreshState : FreshGame {
     PlayerProfile::Load();
     GameGlobals::Load();
   }
-  static void SetTime(std::string_view time) {
-    engine::DateTime local = *engine::DateTime::Parse(time);
-    engine::Clock::SetLocal((local - engine::DateTime(1970, 1, 1)).Millis());
-  }
+  static void SetTime(std::string_view time) { engine::Clock::SetLocal(*engine::DateTime::Parse(time)); }
   static void EndGuide() {
     ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.step = 4, .end = true});
     PlayerProfile::Load();

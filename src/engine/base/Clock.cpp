@@ -3,6 +3,8 @@
 #include <chrono>
 #include <ctime>
 
+#include "base/DateTime.h"
+
 namespace engine {
 
 namespace {
@@ -21,8 +23,6 @@ Times& Now() {
   static Times times;
   return times;
 }
-
-constexpr double sameMoment = 1e-9;  // sums of frame steps miss a round number by less than this
 
 }  // namespace
 
@@ -58,6 +58,8 @@ void Clock::SetLocal(int64_t localMillis) {
   Now().utcAtStart = ToUtc(localMillis) - static_cast<int64_t>(Now().unscaled * 1000 + 1e-6);
 }
 
+void Clock::SetLocal(DateTime time) { SetLocal((time - DateTime(1970, 1, 1)).Millis()); }
+
 void Clock::Advance(double seconds) {
   Times& now = Now();
   now.unscaledStep = seconds;
@@ -70,6 +72,6 @@ void Clock::Advance(double seconds) {
 void Clock::Reset() { Now() = Times(); }
 
 ClockWait::ClockWait(double (*clock)(), double seconds) : _clock(clock), _until(clock() + seconds) {}
-bool ClockWait::IsOver() { return _clock() >= _until - sameMoment; }
+bool ClockWait::IsOver() { return _clock() >= _until - Clock::sameMoment; }
 
 }  // namespace engine

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class DateTime;
+
 // All the time there is in the game. One source drives every clock, so a test that advances it by hand
 // decides what happens when, midnight included; nobody asks the system for the time behind its back.
 class Clock {
@@ -25,6 +27,10 @@ class Clock {
   static int64_t ToUtc(int64_t localMillis);
   // From now on the player's clock shows this time and runs with the frames.
   static void SetLocal(int64_t localMillis);
+  static void SetLocal(DateTime time);
+
+  // Sums of frame steps miss a round number by less than this.
+  static constexpr double sameMoment = 1e-9;
 
   // By the frame loop only.
   static void Advance(double seconds);

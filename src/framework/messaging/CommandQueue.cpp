@@ -11,10 +11,6 @@ namespace OVF {
 
 using engine::Clock;
 
-namespace {
-constexpr double sameMoment = 1e-9;  // sums of frame steps miss a round number by less than this
-}
-
 engine::Task<> CommandQueue::Dispatch() {
   UpdateClock();
   if (TimeScale >= 0) co_await engine::NextFrame();
@@ -58,7 +54,7 @@ std::unique_ptr<CommandRunner> CommandQueue::NextCommand() {
 // The youngest first. Timers that are set or deleted meanwhile don't disturb the others; new ones have their
 // turn with the next dispatch.
 void CommandQueue::FireTimers() {
-  double now = _currentTime + sameMoment;
+  double now = _currentTime + Clock::sameMoment;
   for (uint64_t before = _lastTimer + 1;;) {
     auto isNext = [&](const Timer& timer) { return timer.number < before && timer.due <= now; };
     auto next = std::ranges::find_if(std::views::reverse(_timers), isNext);

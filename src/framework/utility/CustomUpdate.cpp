@@ -2,14 +2,13 @@
 
 #include <vector>
 
+#include "base/Clock.h"
 #include "base/Failure.h"
 #include "tasks/MainThreadTask.h"
 
 namespace game::Utility {
 
 namespace {
-constexpr double sameMoment = 1e-9;  // sums of frame steps miss a round number by less than this
-
 CustomUpdate& Instance() { return MainThreadTask::UtilityObject().GetOrAdd<CustomUpdate>(); }
 }  // namespace
 
@@ -25,7 +24,7 @@ void CustomUpdate::Remove(uint64_t token) { Instance()._infos.erase(token); }
 void CustomUpdate::EachFrame(double seconds) {
   std::vector<uint64_t> due;
   for (auto& [token, info] : _infos)
-    if ((info.left -= seconds) <= sameMoment) due.push_back(token);
+    if ((info.left -= seconds) <= engine::Clock::sameMoment) due.push_back(token);
   for (uint64_t token : due) {
     auto info = _infos.extract(token);
     if (!info) continue;

@@ -12,8 +12,8 @@ class RoutineUtil {
   static engine::Component& Instance();
 
   static engine::Task<> DelayAction(double seconds, engine::Action<> action);
-  static engine::Task<> DelayRealTimeAction(double seconds,
-                                            engine::Action<> action);  // whatever the time scale
+  // Whatever the time scale.
+  static engine::Task<> DelayRealTimeAction(double seconds, engine::Action<> action);
 
   static void DoDelayAction(double seconds, engine::Action<> action);
   static void DoDelayRealTimeAction(double seconds, engine::Action<> action);

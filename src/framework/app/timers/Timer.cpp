@@ -8,10 +8,6 @@ namespace game {
 
 using engine::Clock;
 
-namespace {
-constexpr double sameMoment = 1e-9;  // sums of frame steps miss a round number by less than this
-}
-
 // Moves the timers of a scene. New ones join in with the next frame.
 class Timer::Manager : public engine::Component {
  public:
@@ -56,6 +52,7 @@ Timer::Timer(double duration, engine::Action<> onComplete, TimerOptions options)
       _lastUpdateTime(_startTime) {}
 
 double Timer::Now() const { return _usesRealTime ? Clock::Unscaled() : Clock::Game(); }
+bool Timer::IsDue() const { return Now() >= _startTime + _duration - Clock::sameMoment; }
 
 void Timer::Update() {
   if (IsDone()) return;
@@ -66,7 +63,8 @@ void Timer::Update() {
     return;
   }
   engine::Guarded([&] { _onUpdate(GetTimeElapsed()); });
-  if (now >= _startTime + _duration - sameMoment) engine::Guarded([&] { Complete(); });
+  // Whoever was told may have cancelled it, or destroyed its owner.
+  if (!IsDone() && IsDue()) engine::Guarded([&] { Complete(); });
 }
 
 // It counts as over whatever its callback does, or it would ring again in every frame.
@@ -93,7 +91,7 @@ void Timer::Resume() {
 }
 
 double Timer::GetTimeElapsed() const {
-  if (_isCompleted || Now() >= _startTime + _duration) return _duration;
+  if (_isCompleted || IsDue()) return _duration;
   if (IsCancelled()) return *_elapsedBeforeCancel;
   if (IsPaused()) return *_elapsedBeforePause;
   return Now() - _startTime;

@@ -59,6 +59,7 @@ class Timer {
   void Update();
   void Complete();
   double Now() const;
+  bool IsDue() const;
 
   double _duration;
   bool _usesRealTime;
