@@ -54,7 +54,6 @@ const std::map<std::string_view, Json, std::less<>> answers{
     {"isWifConnected", true},
     {"checkNotifyPermission", true},
     {"isGooglePlayBind", false},
-    {"onJSInited", ""},
     {"hasNotch", false},
     {"getShortCutAction", ""},
     {"getOpeningNotification", ""},
@@ -105,11 +104,6 @@ const std::set<std::string_view> tellings{"logVantorEvent",
                                           "cancelNotification",
                                           "cancelAllNotifications",
                                           "report"};
-
-std::string TextOf(const Json& value) {
-  if (value.IsNull()) return {};
-  return value.IsText() ? value.AsText() : value.Text();
-}
 
 Json FromText(std::string_view text) {
   Json value;
@@ -201,14 +195,14 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
   auto argument = [&](size_t place) { return place < arguments.size() ? arguments[place] : std::string(); };
   if (tellings.contains(method)) Tell(method, arguments);
 
-  if (method == "getVantorConfigTopicX") return TextOf(_topics[argument(0)][argument(1)]);
+  if (method == "getVantorConfigTopicX") return _topics[argument(0)][argument(1)].Plain();
   if (method.starts_with("getVantor")) {
-    auto answer = TextOf(_topics[argument(0)][argument(1)]);
+    auto answer = _topics[argument(0)][argument(1)].Plain();
     return answer.empty() ? argument(2) : answer;
   }
-  if (method.starts_with("getConfig")) return TextOf(_config[argument(0)]);
+  if (method.starts_with("getConfig")) return _config[argument(0)].Plain();
   if (auto chosen = _answers.Find(method)) {
-    auto answer = TextOf(*chosen);
+    auto answer = chosen->Plain();
     // What the player did is told once, else every return to the game would open the same screen.
     if (method == shortcutCall || method == openingCall) _answers.Remove(method);
     return answer;
@@ -237,7 +231,7 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
   if (method == "getNativeData") return NativeData().Text();
 
   auto answer = answers.find(method);
-  if (answer != answers.end()) return TextOf(answer->second);
+  if (answer != answers.end()) return answer->second.Plain();
   if (tellings.contains(method)) return {};
   throw HostError(fmt::format("the phone knows no call \"{}\"", method));
 }
@@ -250,7 +244,7 @@ void LocalHost::Tell(std::string_view method, std::span<const std::string> argum
 
   // The shop's page for this game, when the settings know one.
   if (auto page = method == "gotoMarket" ? _answers.Find(method) : nullptr) {
-    std::string link[]{TextOf(*page)};
+    std::string link[]{page->Plain()};
     Call("openLink", link);
   }
   if (method == "quitApplication") engine::World::Quit();

@@ -29,10 +29,7 @@ std::string NewUuid() {
 
 std::string PhoneMemory::Today() { return DateTime::Now().ToString("yyyy-MM-dd"); }
 
-std::string PhoneMemory::Get(std::string_view name) {
-  const Json& fact = Facts()[name];
-  return fact.IsNull() ? "" : fact.IsText() ? fact.AsText() : fact.Text();
-}
+std::string PhoneMemory::Get(std::string_view name) { return Facts()[name].Plain(); }
 
 void PhoneMemory::Set(std::string_view name, Json value) {
   Facts().Set(name, std::move(value));

@@ -163,8 +163,7 @@ void PlatformBridge::ShowPrivacy() {
 
 void PlatformBridge::SendFirebase(std::string_view name, const Json& parameters) {
   std::string text;
-  for (auto& [key, value] : parameters.All())
-    text += fmt::format("{}\\|{}\\|", key, value.IsText() ? value.AsText() : value.Text());
+  for (auto& [key, value] : parameters.All()) text += fmt::format("{}\\|{}\\|", key, value.Plain());
   if (!text.empty()) text.pop_back();
   Ask("logFirebaseEvent", name, text);
 }

@@ -202,6 +202,8 @@ std::string Json::Pretty(int indent) const {
   return out;
 }
 
+std::string Json::Plain() const { return IsText() || IsNull() ? AsText() : Text(); }
+
 bool Json::AsBool(bool otherwise) const {
   auto value = std::get_if<bool>(&_value);
   return value ? *value : otherwise;

@@ -37,6 +37,7 @@ class Json {
   static bool TryParse(std::string_view text, Json& into);
   std::string Text() const;  // on one line, without spaces
   std::string Pretty(int indent = 2) const;
+  std::string Plain() const;  // as a person would say it: a text without its quotes, "" for null
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(_value); }
   bool IsBool() const { return std::holds_alternative<bool>(_value); }

@@ -41,7 +41,7 @@ bool ReadWholeFlag(const Json& json, bool& into) {
 
 bool ReadWholeText(const Json& json, std::string& into) {
   if (json.IsObject() || json.IsArray()) return false;
-  into = json.IsText() ? json.AsText() : json.Text();
+  into = json.Plain();
   return true;
 }
 

@@ -14,11 +14,9 @@ using engine::Json;
 namespace {
 
 std::string TextOf(const Json& value) {
-  if (value.IsNull()) return {};
-  if (value.IsText()) return value.AsText();
   if (value.IsBool()) return value.AsBool() ? "True" : "False";
   if (value.IsDouble()) return fmt::format("{}", value.AsDouble());
-  return value.Text();
+  return value.Plain();
 }
 
 }  // namespace

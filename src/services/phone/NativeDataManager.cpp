@@ -48,10 +48,7 @@ void NativeDataManager::Init() {
 }
 
 std::string NativeDataManager::GetUserId() {
-  if (_userId.empty()) {
-    const Json& id = NativeData["user_id"];
-    _userId = id.IsText() || id.IsNull() ? id.AsText() : id.Text();
-  }
+  if (_userId.empty()) _userId = NativeData["user_id"].Plain();
   return _userId;
 }
 
