@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <limits>
 #include <stdexcept>
 
 #include "app/tools/NumberText.h"
@@ -30,16 +29,6 @@ using engine::TimeSpan;
 using engine::Weekday;
 
 namespace {
-
-// Towards zero; a number beyond the ends becomes the end.
-template <class T>
-T CutOff(double value) {
-  using Limits = std::numeric_limits<T>;
-  if (std::isnan(value)) return 0;
-  if (value >= static_cast<double>(Limits::max())) return Limits::max();
-  if (value <= static_cast<double>(Limits::min())) return Limits::min();
-  return static_cast<T>(value);
-}
 
 template <class T>
 bool TryParse(std::string_view text, T& value) {
@@ -80,7 +69,7 @@ int Tools::GetListIndexByWeight(std::span<const float> weights) {
 
 // --- numbers ---
 
-int Tools::ChinaRound(float value) { return CutOff<int>(std::round(static_cast<double>(value))); }
+int Tools::ChinaRound(float value) { return NumberText::CutOff<int>(std::round(static_cast<double>(value))); }
 
 std::string Tools::NumToStandard(int64_t value) {
   std::string text = std::to_string(value);
@@ -109,12 +98,12 @@ bool Tools::TryParseDecimal(std::string_view text, Decimal& value) { return TryP
 
 int Tools::CastValueInt(const Json& value, int otherwise) {
   if (value.IsInt()) return static_cast<int>(value.AsInt());  // a larger one keeps its low 32 bits
-  if (value.IsDouble()) return CutOff<int>(value.AsDouble());
+  if (value.IsDouble()) return NumberText::CutOff<int>(value.AsDouble());
   return NumberText::Read<int>(value.AsText(), NumberText::Anything).value_or(otherwise);
 }
 int64_t Tools::CastValueLong(const Json& value, int64_t otherwise) {
   if (value.IsInt()) return value.AsInt();
-  if (value.IsDouble()) return CutOff<int64_t>(value.AsDouble());
+  if (value.IsDouble()) return NumberText::CutOff<int64_t>(value.AsDouble());
   return NumberText::Read<int64_t>(value.AsText(), NumberText::Whole).value_or(otherwise);
 }
 float Tools::CastValueFloat(const Json& value, float otherwise) {
@@ -185,11 +174,11 @@ struct CountDown {
   int allHours;
 
   explicit CountDown(float t) {
-    allHours = CutOff<int>(std::floor(t / 3600));
-    minutes = CutOff<int>(std::floor(t / 60 - 60.f * static_cast<float>(allHours)));
-    seconds = CutOff<int>(
+    allHours = NumberText::CutOff<int>(std::floor(t / 3600));
+    minutes = NumberText::CutOff<int>(std::floor(t / 60 - 60.f * static_cast<float>(allHours)));
+    seconds = NumberText::CutOff<int>(
         std::floor(t - 60.f * static_cast<float>(minutes) - 3600.f * static_cast<float>(allHours)));
-    days = CutOff<int>(t / 3600 / 24);
+    days = NumberText::CutOff<int>(t / 3600 / 24);
     hours = allHours - 24 * days;
   }
   std::string Clock(int hours) const { return fmt::format("{:02}:{:02}:{:02}", hours, minutes, seconds); }

@@ -1,6 +1,5 @@
 #include "utility/JsonValues.h"
 
-#include <limits>
 #include <type_traits>
 
 #include "app/tools/NumberText.h"
@@ -24,15 +23,6 @@ std::optional<T> Parse(const Json& value) {
   return game::NumberText::Read<T>(TextOf(value), allowed);
 }
 
-template <class T>
-T Saturated(double value) {
-  using Limits = std::numeric_limits<T>;
-  if (value != value) return 0;
-  if (value >= static_cast<double>(Limits::max())) return Limits::max();
-  if (value <= static_cast<double>(Limits::min())) return Limits::min();
-  return static_cast<T>(value);
-}
-
 }  // namespace
 
 std::optional<Json> OrvaneJson::Deserialize(std::string_view text) {
@@ -51,13 +41,13 @@ std::string OrvaneJson::Serialize(const Json& value, bool humanReadable, int ind
 
 std::optional<int> DicUtility::TryGetInt(const Json& map, std::string_view key) {
   const Json& member = map[key];
-  return member.IsInt() ? Saturated<int>(member.AsDouble()) : Parse<int>(member);
+  return member.IsInt() ? NumberText::CutOff<int>(member.AsDouble()) : Parse<int>(member);
 }
 
 std::optional<int64_t> DicUtility::TryGetLong(const Json& map, std::string_view key) {
   const Json& member = map[key];
   if (member.IsInt()) return member.AsInt();
-  return member.IsDouble() ? Saturated<int64_t>(member.AsDouble()) : Parse<int64_t>(member);
+  return member.IsDouble() ? NumberText::CutOff<int64_t>(member.AsDouble()) : Parse<int64_t>(member);
 }
 
 std::optional<float> DicUtility::TryGetFloat(const Json& map, std::string_view key) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <cmath>
+#include <limits>
 #include <optional>
 #include <string_view>
 
@@ -28,6 +30,16 @@ class NumberText {
   // number or a T can't hold it; a whole number can't hold a fraction.
   template <class T>
   static std::optional<T> Read(std::string_view text, Allowed allowed);
+
+  // A whole number, cut off towards zero; beyond the ends of T it is the end.
+  template <class T>
+  static T CutOff(double value) {
+    using Limits = std::numeric_limits<T>;
+    if (std::isnan(value)) return 0;
+    if (value >= static_cast<double>(Limits::max())) return Limits::max();
+    if (value <= static_cast<double>(Limits::min())) return Limits::min();
+    return static_cast<T>(value);
+  }
 };
 
 }  // namespace game
