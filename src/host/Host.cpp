@@ -1,5 +1,6 @@
 #include "host/Host.h"
 
+#include "app/Lasting.h"
 #include "host/LocalHost.h"
 
 namespace game {
@@ -8,10 +9,7 @@ namespace {
 Host* chosen = nullptr;
 }
 
-Host& Host::Current() {
-  static LocalHost nobody;
-  return chosen ? *chosen : nobody;
-}
+Host& Host::Current() { return chosen ? *chosen : Lasting<LocalHost>(); }
 
 void Host::Use(Host* host) { chosen = host; }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/Lasting.h"
 #include "scene/Object.h"
 #include "state/globals/BoardLayout.h"
 #include "state/globals/CurrentScene.h"
@@ -14,7 +15,6 @@
 #include "state/records/GameStatus.h"
 #include "state/records/InterAdsConfig.h"
 #include "state/records/TopRev.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "state/PlayerProfile.h"
 
+#include "app/Lasting.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/LevelGame.h"
 #include "state/neighbours/RemoteRules.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "app/Lasting.h"
 #include "base/Fields.h"
 #include "state/player/GuideProgress.h"
 #include "state/player/LoginDays.h"
@@ -9,7 +10,6 @@
 #include "state/player/PlayerScores.h"
 #include "state/player/RatePrompt.h"
 #include "state/player/ScreenMemory.h"
-#include "state/store/Lasting.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <ranges>
 #include <string_view>
 
+#include "app/Lasting.h"
 #include "board/model/ConfigTableLoader.h"
-#include "state/store/Lasting.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <list>
 #include <utility>
 
-#include "app/Resets.h"
+#include "app/Lasting.h"
 
 namespace game::Utility {
 
@@ -45,12 +45,7 @@ class GlobalLinkedListNodeCache {
   static void Release(Node node) { Cache().Release(std::move(node)); }
 
  private:
-  static LinkedListNodeCache<T>& Cache() {
-    static LinkedListNodeCache<T> cache;
-    static const bool resets = (Resets::Add([] { cache = {}; }), true);
-    static_cast<void>(resets);
-    return cache;
-  }
+  static LinkedListNodeCache<T>& Cache() { return Lasting<LinkedListNodeCache<T>>(); }
 };
 
 }  // namespace game::Utility

@@ -1,6 +1,6 @@
 #include "services/dialogs/ManagerDialog.h"
 
-#include "app/Resets.h"
+#include "app/Lasting.h"
 #include "scene/Template.h"
 #include "services/dialogs/BaseDialog.h"
 #include "state/AssetTools.h"
@@ -11,9 +11,8 @@ namespace game {
 using engine::Object;
 
 NamedCopies& ManagerDialog::The() {
-  static NamedCopies dialogs;
-  Resets::Add([] { dialogs = {}; });
-  return dialogs;
+  struct Dialogs : NamedCopies {};
+  return Lasting<Dialogs>();
 }
 
 void ManagerDialog::InitData(Object& root) { The().root = root; }

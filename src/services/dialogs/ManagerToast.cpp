@@ -1,6 +1,6 @@
 #include "services/dialogs/ManagerToast.h"
 
-#include "app/Resets.h"
+#include "app/Lasting.h"
 #include "motion/Tween.h"
 
 namespace game {
@@ -14,9 +14,8 @@ constexpr float fadeSeconds = 2, readSeconds = 2;
 }
 
 NamedCopies& ManagerToast::The() {
-  static NamedCopies toasts;
-  Resets::Add([] { toasts = {}; });
-  return toasts;
+  struct Toasts : NamedCopies {};
+  return Lasting<Toasts>();
 }
 
 void ManagerToast::InitData(Object& root) { The().root = root; }

@@ -2,12 +2,12 @@
 
 #include <string>
 
+#include "app/Lasting.h"
 #include "state/neighbours/LevelGame.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
 #include "state/records/GuideData.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

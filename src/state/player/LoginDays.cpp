@@ -5,7 +5,7 @@
 #include "app/Tools.h"
 #include "state/neighbours/Reports.h"
 #include "state/records/LoginData.h"
-#include "state/store/Lasting.h"
+#include "app/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "app/FixedSizeList.h"
+#include "app/Lasting.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/LoginDays.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include <array>
 #include <string_view>
 
+#include "app/Lasting.h"
 #include "state/records/AudienceAbilityData.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

@@ -4,10 +4,10 @@
 #include <string>
 
 #include "app/FixedSizeList.h"
+#include "app/Lasting.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/scores/ScoreManager.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

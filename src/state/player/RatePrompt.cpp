@@ -4,6 +4,7 @@
 #include <array>
 #include <ranges>
 
+#include "app/Lasting.h"
 #include "app/Tools.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -11,7 +12,6 @@
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerScores.h"
 #include "state/records/RateData.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include <charconv>
 
+#include "app/Lasting.h"
 #include "app/Tools.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/store/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {

@@ -2,13 +2,13 @@
 
 #include <memory>
 
+#include "app/Lasting.h"
 #include "board/neighbours/Tutorial.h"
 #include "host/topics/VantorConfig.h"
 #include "screen/guide/scripts/AdventureTutorial.h"
 #include "screen/guide/scripts/DefaultTutorial.h"
 #include "screen/guide/scripts/EventsTutorial.h"
 #include "screen/guide/scripts/MixTutorial.h"
-#include "state/store/Lasting.h"
 
 namespace game {
 
