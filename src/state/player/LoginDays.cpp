@@ -2,10 +2,10 @@
 
 #include <numeric>
 
+#include "app/Lasting.h"
 #include "app/Tools.h"
 #include "state/neighbours/Reports.h"
 #include "state/records/LoginData.h"
-#include "app/Lasting.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -22,16 +22,14 @@ struct Days {
 };
 Days& My() { return Lasting<Days>(); }
 
-LoginData& Login() {
-  My().activeDay.Load();
-  return My().login.Get();
-}
+LoginData& Login() { return My().login.Get(); }
 
 int64_t Stamp(DateTime time) { return (time - DateTime::LocalEpoch()).Millis(); }
 
 }  // namespace
 
 void LoginDays::UpdateActiveDay() {
+  My().activeDay.Load();  // a day may begin before the rest of the profile is read
   LoginData& login = Login();
   if (login.dayNum == -1) {
     login._firstDateTime = Stamp(DateTime::Today());
@@ -39,7 +37,7 @@ void LoginDays::UpdateActiveDay() {
     My().activeDay.Set(0);
   }
   if (IsLoginToday()) return;
-  AddActiveDay();
+  My().activeDay.AddAndSave(1);
   login.dayTimeStamp = Stamp(DateTime::Now());
   login.dayNum = static_cast<int>((login.dayTimeStamp - login._firstDateTime) / millisPerDay);
   login.dayRound = 0;
@@ -57,9 +55,6 @@ DateTime LoginDays::LastLoginDay() {
 }
 
 int LoginDays::ActiveDay() { return My().activeDay; }
-void LoginDays::AddActiveDay() {
-  if (!IsLoginToday()) My().activeDay.AddAndSave(1);
-}
 int LoginDays::LtSessionCount() { return My().sessions; }
 void LoginDays::AddSessionCount() { My().sessions.Add(1); }
 

@@ -16,7 +16,6 @@ class LoginDays {
   static engine::DateTime LastLoginDay();  // long ago for somebody new
 
   static int ActiveDay();  // days played
-  static void AddActiveDay();
   static int LtSessionCount();
   static void AddSessionCount();
 
