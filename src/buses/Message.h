@@ -6,9 +6,8 @@
 
 namespace game {
 
-// What the round asks of the screen ("BlocksFallStart", with the blocks that fall), and with Command the
-// answer
-// ("BlocksFallEnd"). Which name carries what stands beside the names.
+// What the round asks of the screen ("BlocksFallStart", with the blocks that fall), and as a Command the
+// answer ("BlocksFallEnd"). Which name carries what stands beside the names.
 struct Message {
   using Arguments = std::map<std::string, std::any, std::less<>>;
 

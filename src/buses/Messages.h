@@ -69,7 +69,8 @@ struct GameMessage {
   static constexpr std::string_view GoldBlockEliminateADStart =
       "GoldBlockEliminateADStart";  // (int) cell; answered by ...ADSuccess or ...ADFail
   static constexpr std::string_view GoldBlockSecondEliminateADStart =
-      "GoldBlockSecondEliminateADStart";  // the same  The others have no answer.
+      "GoldBlockSecondEliminateADStart";  // the same
+  // The others have no answer.
   static constexpr std::string_view GameRestartEnd = "GameRestartEnd";
   static constexpr std::string_view GameOverRestartEnd = "GameOverRestartEnd";
   static constexpr std::string_view RefreshScoreType = "RefreshScoreType";

@@ -15,8 +15,7 @@ namespace OVF {
 // The channels of one bus by name. The first use of a name decides what its channel carries.
 class Channels {
  public:
-  // For the complaint about a channel that is used with two types: "Messenger(Score): more than 1 message
-  // ..."
+  // Both stand in the complaint about a channel that is used with two types.
   Channels(std::string_view bus, std::string_view item) : _bus(bus), _item(item) {}
 
   template <class S>

@@ -10,8 +10,7 @@ namespace game {
 //
 // A table of numbers: lines that begin with "#" are remarks, the first other one begins with "C", then come
 // the columns' names, their types, and the rows. The application's configuration holds many tables in one
-// file:
-// "=======" opens each, the next line names it.
+// file; "=======" opens each, the next line names it.
 class ConfigRule {
  public:
   static constexpr std::string_view ApplicationConfigSymbole = "=======";

@@ -18,9 +18,8 @@ class HostFacts : public Neighbour<HostFacts> {
  public:
   virtual bool IsDebugBuild() { return false; }
   virtual std::string AppIdentifier() { return ""; }
-  virtual bool LooksLikeFakeClicks() {
-    return false;
-  }  // the guard against made-up ad clicks has marked the player
+  // The guard against made-up ad clicks has marked the player.
+  virtual bool LooksLikeFakeClicks() { return false; }
 
   // Identities under which other services know the player: an id and its kind with "|" between them.
   virtual std::string CustomerUserIdAndType() { return ""; }

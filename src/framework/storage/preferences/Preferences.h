@@ -20,8 +20,8 @@ class Preferences {
 
   // `otherwise` when there is none. One that can't be read counts as none and is reported.
   virtual engine::Json GetObject(std::string_view key, const engine::Json& otherwise = {}) = 0;
-  virtual bool SetObject(std::string_view key,
-                         const engine::Json& value) = 0;  // false when it can't be stored
+  // False when it can't be stored.
+  virtual bool SetObject(std::string_view key, const engine::Json& value) = 0;
   virtual bool ContoinsKey(std::string_view key) = 0;
   virtual void Remove(std::string_view key) = 0;
   virtual void RemoveAll() = 0;

@@ -7,8 +7,8 @@ namespace OVF {
 
 // Makes preferences of one kind, all with the same serializer and encryptor:
 //
-//   auto notes = FilePreferencesFactory(nullptr, std::make_shared<DefaultEncryptor>(key,
-//   iv)).Create("notes");
+//   FilePreferencesFactory files(nullptr, std::make_shared<DefaultEncryptor>(key, iv));
+//   auto notes = files.Create("notes");
 class AbstractFactory {
  public:
   // Whatever is missing is the usual one.
