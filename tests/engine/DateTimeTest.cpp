@@ -90,7 +90,7 @@ TEST_F(DateTimeTest, WeeksAndDaysFollowTheCalendar) {
 TEST_F(DateTimeTest, TheDayHasTwentyThreeHoursWhenTheClocksJump) {
   DateTime before = DateTime(2024, 3, 31, 1, 30, 0, DateTime::Kind::Local);
   EXPECT_EQ(before.ToUtc().AddHours(1).ToLocal(), DateTime(2024, 3, 31, 3, 30));
-  EXPECT_EQ(DateTime::LocalEpoch(), DateTime(1970, 1, 1, 1));
+  EXPECT_EQ(DateTime::FromStamp(5), DateTime(1970, 1, 1, 1).AddMillis(5));
   EXPECT_EQ(DateTime(2024, 7, 1, 2).UnixMillis(), 1719792000000);
 }
 

@@ -147,7 +147,7 @@ TEST_F(ToolsTest, ARandomListHoldsTheSameItemsInEveryOrder) {
 TEST_F(ToolsTest, AStampIsFromTodayUntilMidnightOnThePlayersClock) {
   auto stampAt = [](int64_t local) {
     Clock::SetLocal(local);
-    return (DateTime::Now() - DateTime::LocalEpoch()).Millis();
+    return DateTime::Now().Stamp();
   };
   int64_t evening = DateTime(2024, 7, 1, 23, 59, 59).Ticks() / 10000 - 62135596800000;
   int64_t stamp = stampAt(evening);

@@ -23,6 +23,9 @@ constexpr sys_days firstDay = std::chrono::January / 1 / 1;
 
 year_month_day Calendar(int64_t ticks) { return firstDay + std::chrono::days(ticks / TimeSpan::perDay); }
 
+// When 1970 began on the player's wall clock.
+DateTime LocalEpoch() { return DateTime::FromUnixMillis(0).ToLocal(); }
+
 int64_t MillisSince1970(int64_t ticks) {
   int64_t since = ticks - epochTicks;
   return (since - (since % TimeSpan::perMilli + TimeSpan::perMilli) % TimeSpan::perMilli) /
@@ -148,7 +151,8 @@ DateTime DateTime::FromUnixMillis(int64_t millis) {
       std::clamp(millis, -epochTicks / TimeSpan::perMilli, (lastTick - epochTicks) / TimeSpan::perMilli);
   return DateTime(epochTicks + bounded * TimeSpan::perMilli, Kind::Utc);
 }
-DateTime DateTime::LocalEpoch() { return FromUnixMillis(0).ToLocal(); }
+DateTime DateTime::FromStamp(int64_t stamp) { return LocalEpoch().AddMillis(static_cast<double>(stamp)); }
+int64_t DateTime::Stamp() const { return (*this - LocalEpoch()).Millis(); }
 
 int DateTime::Year() const { return static_cast<int>(Calendar(_ticks).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).month())); }

@@ -42,8 +42,9 @@ class DateTime {
   static DateTime Today();  // midnight at its beginning
   static DateTime Max();
   static DateTime FromUnixMillis(int64_t millis);  // universal time
-  // 1970 began at this time on the player's wall clock. Stored time stamps count from here.
-  static DateTime LocalEpoch();
+  // The time stamps in the player's records: milliseconds since 1970 began on his own wall clock.
+  static DateTime FromStamp(int64_t stamp);
+  int64_t Stamp() const;
 
   int64_t Ticks() const { return _ticks; }
   Kind GetKind() const { return _kind; }

@@ -134,9 +134,7 @@ int Tools::DiffDays(DateTime start, DateTime end) {
 }
 int Tools::GetDaysBetweenDates(DateTime date1, DateTime date2) { return DateTime::DaysBetween(date1, date2); }
 bool Tools::isToday(DateTime time) { return IsSameDay(time, DateTime::Now()); }
-bool Tools::IsToday(int64_t stamp) {
-  return isToday(DateTime::LocalEpoch().AddMillis(static_cast<double>(stamp)));
-}
+bool Tools::IsToday(int64_t stamp) { return isToday(DateTime::FromStamp(stamp)); }
 int Tools::GetWhatDayOfToday() { return GetDayOfWeek(DateTime::Now(), Weekday::Monday); }
 int Tools::GetDayOfWeek(DateTime date, Weekday firstDay) {
   return (static_cast<int>(date.DayOfWeek()) - static_cast<int>(firstDay) + 7) % 7;

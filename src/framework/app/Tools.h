@@ -65,9 +65,8 @@ class Tools {
   static int DiffDays(engine::DateTime start, engine::DateTime end);               // full 24 hours
   static int GetDaysBetweenDates(engine::DateTime date1, engine::DateTime date2);  // midnights
   static bool isToday(engine::DateTime time);
-  // A stored time stamp: milliseconds since DateTime::LocalEpoch.
-  static bool IsToday(int64_t stamp);
-  static int GetWhatDayOfToday();  // Monday is 0
+  static bool IsToday(int64_t stamp);  // see DateTime::FromStamp
+  static int GetWhatDayOfToday();      // Monday is 0
   static int GetDayOfWeek(engine::DateTime date, engine::Weekday firstDay);
   static bool IsSameDay(engine::DateTime a, engine::DateTime b);
   static bool IsSameWeek(engine::DateTime first, engine::DateTime second, engine::Weekday firstDay);

@@ -11,8 +11,7 @@ namespace game {
 // What the reports want to hear besides plain events.
 class Analytics : public Neighbour<Analytics> {
  public:
-  // The clock of all stored time stamps: milliseconds since 1970 began on the player's own wall clock.
-  static int64_t NowMillis() { return (engine::DateTime::Now() - engine::DateTime::LocalEpoch()).Millis(); }
+  static int64_t NowMillis() { return engine::DateTime::Now().Stamp(); }
 
   virtual void SaveLastOpenAppTime() {}
   virtual void CheckRetention() {}

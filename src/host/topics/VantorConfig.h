@@ -22,8 +22,8 @@ enum class eShortcutType {
 using ShortcutQuotas = std::vector<std::pair<eShortcutType, int>>;
 
 // The remote configuration as the game uses it. Each record is asked from the host once, on first use; only
-// what is named here is ever read again. The rules that follow from the records are worked out here too. Main
-// thread only.
+// what is named here is ever read again. The rules that follow from the records are worked out here too, by
+// subject in the files beside this one that end in Rules. Main thread only.
 class VantorConfig : public Singleton<VantorConfig> {
  public:
   // --- the main game ---

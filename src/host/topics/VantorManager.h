@@ -31,7 +31,7 @@ namespace game {
 
 // Reads the remote configuration: one getter for each topic value, with the default that stands in where the
 // host has nothing usable. A getter never fails and keeps nothing; what is read often is kept by VantorConfig
-// and its sisters.
+// and its sisters. The getters stand by subject in the files beside this one that end in Topics.
 class VantorManager {
  public:
   // --- the main game ---

@@ -24,21 +24,19 @@ Days& My() { return Lasting<Days>(); }
 
 LoginData& Login() { return My().login.Get(); }
 
-int64_t Stamp(DateTime time) { return (time - DateTime::LocalEpoch()).Millis(); }
-
 }  // namespace
 
 void LoginDays::UpdateActiveDay() {
   My().activeDay.Load();  // a day may begin before the rest of the profile is read
   LoginData& login = Login();
   if (login.dayNum == -1) {
-    login._firstDateTime = Stamp(DateTime::Today());
+    login._firstDateTime = DateTime::Today().Stamp();
     login.dayNum = 0;
     My().activeDay.Set(0);
   }
   if (IsLoginToday()) return;
   My().activeDay.AddAndSave(1);
-  login.dayTimeStamp = Stamp(DateTime::Now());
+  login.dayTimeStamp = DateTime::Now().Stamp();
   login.dayNum = static_cast<int>((login.dayTimeStamp - login._firstDateTime) / millisPerDay);
   login.dayRound = 0;
   login.dayStepArr.clear();
@@ -50,9 +48,7 @@ void LoginDays::UpdateActiveDay() {
 bool LoginDays::IsLoginToday() { return Tools::IsToday(Login().dayTimeStamp); }
 int LoginDays::LoginDayNum() { return Login().dayNum; }
 int64_t LoginDays::FirstLoginTime() { return Login()._firstDateTime; }
-DateTime LoginDays::LastLoginDay() {
-  return DateTime::LocalEpoch().AddMillis(static_cast<double>(Login().dayTimeStamp)).Date();
-}
+DateTime LoginDays::LastLoginDay() { return DateTime::FromStamp(Login().dayTimeStamp).Date(); }
 
 int LoginDays::ActiveDay() { return My().activeDay; }
 int LoginDays::LtSessionCount() { return My().sessions; }

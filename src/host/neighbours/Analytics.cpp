@@ -1,18 +1,17 @@
-#include "host/Host.h"
 #include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
-#include "host/topics/VantorConfig.h"
+
+#include "host/Host.h"
 
 namespace game {
 
-void MiniGameHub::RemoteConfigFetched() { VantorConfig::Instance().UpdateMiniGameListStrategy(); }
+namespace {
 
 // Without servers of our own the reports can be read in the phone's log.
-namespace {
 void Tell(std::string_view name, std::string_view text) {
   std::string texts[]{std::string(name), std::string(text)};
   Host::Current().Call("report", texts);
 }
+
 }  // namespace
 
 void ReportChannel::Submit(std::string_view name, const engine::Json& parameters) {

@@ -1,0 +1,9 @@
+#include "host/neighbours/GameModes.h"
+
+#include "host/topics/VantorConfig.h"
+
+namespace game {
+
+void MiniGameHub::RemoteConfigFetched() { VantorConfig::Instance().UpdateMiniGameListStrategy(); }
+
+}  // namespace game
