@@ -1,9 +1,14 @@
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <cerrno>
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <string_view>
 #include <thread>
 
+#include "base/Log.h"
 #include "device/Screen.h"
 #include "house/House.h"
 #include "scene/World.h"
@@ -20,6 +25,19 @@ std::filesystem::path DataFolder(int count, char** arguments) {
   return std::filesystem::path(home ? home : ".") / ".local/share/tideline";
 }
 
+// Two games at once would each overwrite what the other has saved. The lock goes with the process, however it
+// ends; one that is just being closed gets the time to do so.
+bool IsPlayedAlready(const std::filesystem::path& data) {
+  std::error_code ignored;
+  std::filesystem::create_directories(data, ignored);
+  int lock = open((data / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  for (int tries = 0; tries < 20; ++tries) {
+    if (lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return false;
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  }
+  return true;
+}
+
 // A screen's rhythm is never quite even, but what moves on it should be: nearly a whole number of frames is
 // one.
 double Evened(double seconds) {
@@ -31,9 +49,13 @@ double Evened(double seconds) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  game::House house({.content = game::House::BuiltContent(),
-                     .data = DataFolder(count, arguments),
-                     .openLink = &engine::Window::OpenLink});
+  std::filesystem::path data = DataFolder(count, arguments);
+  if (IsPlayedAlready(data)) {
+    engine::Log::Error("{}: Tideline is open already", data.string());
+    return 1;
+  }
+  game::House house(
+      {.content = game::House::BuiltContent(), .data = data, .openLink = &engine::Window::OpenLink});
   auto screen = engine::Screen::Open("Tideline", 540, 960);
   if (!screen) return 1;
   engine::Mixer::OpenSpeaker();
