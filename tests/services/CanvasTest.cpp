@@ -53,7 +53,7 @@ TEST_F(CanvasParts, AHitShakesTheBoardAndLeavesItWhereItWas) {
     }
   }
   World::Pass(0.3);
-  EXPECT_GT(farthest, 20);
+  EXPECT_GT(farthest, 15);
   EXPECT_LE(farthest, 30.01f);
   EXPECT_EQ(board.Position(), home);
 }

@@ -18,6 +18,7 @@ class ShakeScreen : public engine::Component {
 
  private:
   void SetShakeActive(const int& amount, const std::string& type);
+  void GoHome();
   engine::Vec2 _originalPosition;
 };
 

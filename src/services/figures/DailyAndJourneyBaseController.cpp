@@ -1,7 +1,7 @@
 #include "services/figures/DailyAndJourneyBaseController.h"
 
-#include "app/Tools.h"
 #include "base/Clock.h"
+#include "base/Random.h"
 #include "services/audio/ManagerAudio.h"
 
 namespace game {
@@ -15,7 +15,7 @@ void DailyAndJourneyBaseController::PlayManIdleAnim() {
 }
 
 engine::Task<> DailyAndJourneyBaseController::ThinkSoon() {
-  co_await engine::Seconds(Tools::GetNumFromRange(5, 15));
+  co_await engine::Seconds(engine::Random::OfBeauty().Int(5, 15));
   if (IsPlayIdleAnim && ManFigure)
     ManFigure->Play("sp_man_head_daily_think", false)->onComplete =
         Action<>(this, &DailyAndJourneyBaseController::GoOnThinking);
