@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <numeric>
 
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
@@ -24,15 +23,7 @@ const MainGameWeaponModuleConfig* ConfigOf(const std::string& module) {
 }
 
 // Difficulties count from 1; 0 when the weights leave nobody.
-int DrawDifficulty(const std::vector<float>& weights) {
-  float sum = std::accumulate(weights.begin(), weights.end(), 0.0f);
-  double draw = Tools::GetNumFromRange(0.0, sum);
-  for (size_t i = 0; i < weights.size(); ++i) {
-    draw -= weights[i];
-    if (draw < 0) return static_cast<int>(i) + 1;
-  }
-  return 0;
-}
+int DrawDifficulty(const std::vector<float>& weights) { return Tools::GetListIndexByWeight(weights) + 1; }
 
 }  // namespace
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <numeric>
 
 #include "app/Tools.h"
 #include "host/neighbours/GameModes.h"
@@ -174,19 +173,14 @@ std::pair<int, std::string> VantorConfig::GetNotificationIdAndType() {
   for (size_t i = 0; i < types.size(); ++i)
     if (types[i] == "dc_play" && !DailyMode::Get().IsOpen()) weights[i] = 0;
 
-  auto drawn = static_cast<float>(Tools::GetNumFromRange(
-      0.0, static_cast<double>(std::accumulate(weights.begin(), weights.end(), 0.0f))));
-  float sum = 0;
-  for (size_t i = 0; i < types.size(); ++i) {
-    sum += weights[i];
-    if (drawn >= sum) continue;
-    auto& ids = push.PushTypeIdList[i];
-    int id = ids.empty()
-                 ? -1
-                 : ids[static_cast<size_t>(Tools::GetNumFromRange(0, static_cast<int>(ids.size()) - 1))];
-    return {id, types[i]};
-  }
-  return {-1, ""};
+  int drawn = Tools::GetListIndexByWeight(weights);
+  if (drawn < 0) return {-1, ""};
+  auto place = static_cast<size_t>(drawn);
+  auto& ids = push.PushTypeIdList[place];
+  int id = ids.empty()
+               ? -1
+               : ids[static_cast<size_t>(Tools::GetNumFromRange(0, static_cast<int>(ids.size()) - 1))];
+  return {id, types[place]};
 }
 
 std::pair<std::string, std::string> VantorConfig::GetNotificationContentById(int id,
