@@ -217,13 +217,9 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
   if (method == "getAppOpenTime")
     return fmt::to_string(static_cast<int64_t>(engine::Clock::Unscaled() * 1000));
   if (method == "isFirstDay") return _memory.Get("first_day") == PhoneMemory::Today() ? "true" : "false";
-  if (method == "scheduleNotification") {
-    int id = _memory.Schedule(Json::Object(
-        {{"title", argument(1)}, {"text", argument(2)}, {"time", argument(3)}, {"data", argument(4)}}));
-    if (auto time = DateTime::Parse(argument(3)); time && *time > DateTime::Now())
-      _rings[id] = _tasks->Start(Ring(id, *time));
-    return fmt::to_string(id);
-  }
+  if (method == "scheduleNotification")
+    return fmt::to_string(ScheduleNotification(Json::Object(
+        {{"title", argument(1)}, {"text", argument(2)}, {"time", argument(3)}, {"data", argument(4)}})));
   if (method == "cancelNotification") CancelNotification(Tools::ParseInt(argument(0)));
   if (method == "cancelAllNotifications")
     for (const Json& notification : _memory.Notifications())
@@ -280,6 +276,13 @@ engine::Task<> LocalHost::FetchConfiguration() {
 engine::Task<> LocalHost::Ring(int id, DateTime time) {
   co_await engine::Until([time] { return DateTime::Now() >= time; });
   HostMessages::Send("NotificationManager", "OnNotificationReceived", fmt::to_string(id));
+}
+
+int LocalHost::ScheduleNotification(const Json& notification) {
+  int id = _memory.Schedule(notification);
+  auto time = DateTime::Parse(notification["time"].AsText());
+  if (time && *time > DateTime::Now()) _rings[id] = _tasks->Start(Ring(id, *time));
+  return id;
 }
 
 void LocalHost::CancelNotification(int id) {

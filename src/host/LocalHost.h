@@ -77,6 +77,7 @@ class LocalHost : public Host {
   bool IsConsentMissing();
   engine::Task<> FetchConfiguration();
   engine::Task<> Ring(int id, engine::DateTime time);
+  int ScheduleNotification(const engine::Json& notification);
   void CancelNotification(int id);
 };
 

@@ -18,7 +18,6 @@ class SingletonComponent : public engine::Component {
     if (!_instance) _instance = Make();
     return *_instance;
   }
-  static void SetInstance(T* instance) { _instance = instance; }
 
  private:
   static T* Find() {

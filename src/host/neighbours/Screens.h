@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <string_view>
 
 #include "state/neighbours/Neighbour.h"
@@ -14,12 +13,6 @@ class Screens : public Neighbour<Screens> {
   virtual void ShowGDPRDialog() {}
   virtual void ShowChatPanel(std::string_view /*entrance*/) {}
   virtual void ShowHighLightDialog() {}
-};
-
-// The words of the player's language.
-class Texts : public Neighbour<Texts> {
- public:
-  virtual std::string GetString(std::string_view id) { return std::string(id); }
 };
 
 }  // namespace game

@@ -5,7 +5,7 @@
 #include "host/PlatformBridge.h"
 #include "host/beans/UnlockRecords.h"
 #include "host/neighbours/Analytics.h"
-#include "host/neighbours/Screens.h"
+#include "host/neighbours/Texts.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 

@@ -66,8 +66,6 @@ int LocalizationManager::GetAvailableLocalesIndex() {
   return language.empty() || known == std::end(locales) ? 0 : static_cast<int>(known - locales);
 }
 
-int LocalizationManager::LocaleCount() { return static_cast<int>(std::size(locales)); }
-
 void LocalizationManager::SelectLocale(int index) {
   _selected = index;
   _texts = TextTable::Read(fmt::format("texts/{}", GetSelectedCode()));

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "app/Singleton.h"
-#include "host/neighbours/Screens.h"
+#include "host/neighbours/Texts.h"
 #include "services/localization/LocalizationConstant.h"
 #include "services/localization/TextTable.h"
 
@@ -24,7 +24,6 @@ class LocalizationManager : public Singleton<LocalizationManager>, public Texts 
 
   // Which of the languages the phone speaks; English when the game doesn't know its language.
   static int GetAvailableLocalesIndex();
-  static int LocaleCount();
   void SelectLocale(int index);
   void LoadLocalization();  // texts that came after the game was installed, if there are any
 

@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "state/neighbours/Neighbour.h"
+
+namespace game {
+
+// The words of the player's language.
+class Texts : public Neighbour<Texts> {
+ public:
+  virtual std::string GetString(std::string_view id) { return std::string(id); }
+};
+
+}  // namespace game
