@@ -20,7 +20,8 @@ namespace {
 std::filesystem::path DataFolder(int count, char** arguments) {
   for (int i = 1; i + 1 < count; ++i)
     if (std::string_view(arguments[i]) == "--data") return arguments[i + 1];
-  if (const char* folder = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(folder) / "tideline";
+  const char* folder = std::getenv("XDG_DATA_HOME");
+  if (folder && *folder) return std::filesystem::path(folder) / "tideline";
   const char* home = std::getenv("HOME");
   return std::filesystem::path(home ? home : ".") / ".local/share/tideline";
 }

@@ -8,6 +8,7 @@
 #include "app/Resets.h"
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
+#include "base/Strings.h"
 #include "canvas/Stage.h"
 #include "host/Host.h"
 #include "host/neighbours/AdLayer.h"
@@ -205,10 +206,7 @@ void PlatformBridge::submitBaseData() { ReportChannel::Get().SubmitBase(); }
 std::string PlatformBridge::GetConsentString() {
   if (consent.empty()) {
     Resets::Add(&Reset);
-    constexpr std::string_view blanks = " \t\r\n";
-    consent = Ask("getConsentString");
-    consent.erase(consent.find_last_not_of(blanks) + 1);
-    consent.erase(0, consent.find_first_not_of(blanks));
+    consent = engine::Trimmed(Ask("getConsentString"));
   }
   return consent;
 }

@@ -8,6 +8,7 @@
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "base/Log.h"
+#include "base/Strings.h"
 #include "scene/World.h"
 
 namespace engine {
@@ -15,16 +16,6 @@ namespace engine {
 namespace {
 
 constexpr size_t largestPiece = 102'400;
-
-bool SameName(std::string_view a, std::string_view b) {
-  return a.size() == b.size() && curl_strnequal(a.data(), b.data(), a.size());
-}
-
-std::string_view Trimmed(std::string_view text) {
-  constexpr std::string_view blanks = " \t\r\n";
-  size_t first = std::min(text.find_first_not_of(blanks), text.size());
-  return text.substr(first, text.find_last_not_of(blanks) + 1 - first);
-}
 
 std::unique_ptr<Http>& SharedClient() {
   static std::unique_ptr<Http> client;
@@ -34,7 +25,8 @@ std::unique_ptr<Http>& SharedClient() {
 }  // namespace
 
 std::string_view HttpResponse::Header(std::string_view name) const {
-  auto found = std::ranges::find_if(headers, [&](auto& header) { return SameName(header.first, name); });
+  auto found =
+      std::ranges::find_if(headers, [&](auto& header) { return SameIgnoringCase(header.first, name); });
   return found == headers.end() ? std::string_view() : found->second;
 }
 

@@ -37,12 +37,6 @@ bool TryParse(std::string_view text, T& value) {
   return number.has_value();
 }
 
-std::string_view Trimmed(std::string_view text) {
-  while (text.starts_with(' ')) text.remove_prefix(1);
-  while (text.ends_with(' ')) text.remove_suffix(1);
-  return text;
-}
-
 }  // namespace
 
 // --- luck ---
@@ -117,7 +111,7 @@ double Tools::CastValueDouble(const Json& value, double otherwise) {
 bool Tools::CastValueBool(const Json& value, bool otherwise) {
   if (value.IsBool()) return value.AsBool();
   if (value.IsNumber()) return CastValueInt(value) > 0;
-  std::string_view word = Trimmed(value.AsText());
+  std::string_view word = engine::Trimmed(value.AsText());
   if (engine::SameIgnoringCase(word, "true")) return true;
   if (engine::SameIgnoringCase(word, "false")) return false;
   return otherwise;

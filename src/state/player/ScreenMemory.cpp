@@ -1,9 +1,8 @@
 #include "state/player/ScreenMemory.h"
 
-#include <charconv>
-
 #include "app/Lasting.h"
 #include "app/Tools.h"
+#include "app/tools/NumberText.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/store/StoredValue.h"
@@ -61,10 +60,7 @@ std::string ScreenMemory::RoundStartFrom() { return My().roundStartFrom; }
 void ScreenMemory::RoundStartFrom(std::string place) { My().roundStartFrom.Set(std::move(place)); }
 
 int64_t ScreenMemory::JourneyInterstitialCoolTime() {
-  const std::string& text = My().journeyAdTime;
-  int64_t millis = 0;
-  std::from_chars(text.data(), text.data() + text.size(), millis);
-  return millis;
+  return NumberText::Read<int64_t>(My().journeyAdTime.Get(), NumberText::Whole).value_or(0);
 }
 void ScreenMemory::JourneyInterstitialCoolTime(int64_t millis) {
   My().journeyAdTime.SetAndSave(std::to_string(millis));
