@@ -47,6 +47,19 @@ TEST_F(Audio, TheFirstStartSwitchesEverythingOnWithoutAReport) {
   EXPECT_TRUE(ManagerLocalData::GetTableData<AFData>(ManagerLocalData::AF)->setting_sound);
 }
 
+TEST_F(Audio, WhoLikesItQuietFindsItQuietTheNextDay) {
+  ManagerAudio::SetMusicOff();
+  ManagerAudio::SetSoundOff();
+  ManagerAudio::SetSoundVolume(0.4f);
+  Start("2026-06-25 08:00:00");
+  ManagerAudio::InitData(Object::Make("GamePlayDialog"));
+  EXPECT_FALSE(ManagerAudio::GetMusicEnabled());
+  ManagerAudio::PlaySound("sound_ButtonDown");
+  ManagerAudio::SetSoundOn();
+  ManagerAudio::PlaySound("sound_ButtonDown");
+  EXPECT_EQ(heard, std::vector<std::string>{"sound_ButtonDown 0.4"});
+}
+
 TEST_F(Audio, SoundsGiveBackTheirPlaceAndSayWhenTheyAreOver) {
   int ended = 0;
   auto over = [&] { ++ended; };

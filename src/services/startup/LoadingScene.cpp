@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "app/pools/ObjectPool.h"
 #include "base/Action.h"
 #include "base/Clock.h"
 #include "base/Failure.h"
@@ -222,10 +221,10 @@ void LoadingScene::StartServices() {
   Try("InitMiniSDK", InitMiniSDK);
 }
 
-Task<engine::Scene*> LoadingScene::LoadGame() {
+Task<> LoadingScene::LoadGame() {
   for (;;) {
     engine::Scene* game = World::LoadBeside("GameScene3");
-    if (game && !game->Roots().empty()) co_return game;
+    if (game && !game->Roots().empty()) co_return;
     Log::Error("GameScene3: there is nothing to play in it");
     World::Unload("GameScene3");
     OfferRetry();
@@ -235,8 +234,7 @@ Task<engine::Scene*> LoadingScene::LoadGame() {
 
 Task<> LoadingScene::EnterGame() {
   GameGlobals::IsColdStartHomeMainPage = true;
-  engine::Scene* game = co_await LoadGame();
-  ObjectPool::DefaultParent = game->Roots().front().get();
+  co_await LoadGame();
   co_await AdLayer::Get().ShowColdStartAd();
 
   // The player may already touch what appears below.

@@ -6,10 +6,6 @@
 #include "scene/Object.h"
 #include "services/neighbours/GameLoads.h"
 
-namespace engine {
-class Scene;
-}
-
 namespace game {
 
 // The first thing the player sees: the tide comes in while the game gets ready, and goes out over the first
@@ -42,7 +38,7 @@ class LoadingScene : public engine::Component {
   void OfferRetry();
   void Retry();
   void StartServices();
-  engine::Task<engine::Scene*> LoadGame();
+  engine::Task<> LoadGame();
   engine::Task<> EnterGame();
 
   std::array<Load, 4> _loads{{{"InitBlocksData", &GameLoads::BoardTables},
