@@ -39,7 +39,10 @@ LocalizationManager::LocalizationManager() : _english(TextTable::Read("texts/en"
   });
 }
 
-LocalizationManager::~LocalizationManager() { Words::Reset(); }
+LocalizationManager::~LocalizationManager() {
+  Words::Reset();
+  Texts::Register(nullptr);
+}
 
 const std::string* LocalizationManager::Find(std::string_view key) {
   for (const TextTable* table : {&_texts, &_english, &_stringTable})
