@@ -3,7 +3,7 @@
 #include "app/Messenger.h"
 #include "app/Resets.h"
 #include "board/fragments/Fragments.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/GoldShare.h"
 #include "board/rules/BoardSimulator.h"
 #include "state/GameGlobals.h"
 
@@ -15,6 +15,7 @@ void ForgetEverything() {
   BoardModel::Reset();
   BoardModel::ResetTables();
   BoardModel::ResetRows();
+  GoldShare::Reset();
 }
 
 }  // namespace

@@ -65,7 +65,8 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static std::array<std::array<int, 2>, 3> BlankCountTable{};
   inline static std::string LengthTableName = "data_length_6";
   inline static std::string LongBlockSplitRatio = "2:1";
-  inline static bool RecordSwitch = false;  // rounds are recorded
+  inline static bool LongBlockOfferSwitch = false;  // no configuration turns it on
+  inline static bool RecordSwitch = false;          // rounds are recorded
 
   inline static std::string LevelTextPrefix = "Level ", LevelUpTextPrefix = "LEVEL UP ";
 
@@ -140,10 +141,10 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
          RiseDuration, FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
          HasMovieRowsPending, IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage,
          IsResourceLoaded, HintSwitch, RemoteHintSwitch, RemoteHintIntroductionSwitch, HintSuspended,
-         BlankCountTable, LengthTableName, LongBlockSplitRatio, RecordSwitch, LevelTextPrefix,
-         LevelUpTextPrefix, AfData, TopRevData, InterAdsConfig, InterAdsEntranceCounts, CurInterAdEntrance,
-         AdClickTime, AdReturnTime, AssetBundleSwitch, AddressableSwitch, AddressableReleaseCount,
-         _playObject, _effectObject, _entranceRoot)
+         BlankCountTable, LengthTableName, LongBlockSplitRatio, LongBlockOfferSwitch, RecordSwitch,
+         LevelTextPrefix, LevelUpTextPrefix, AfData, TopRevData, InterAdsConfig, InterAdsEntranceCounts,
+         CurInterAdEntrance, AdClickTime, AdReturnTime, AssetBundleSwitch, AddressableSwitch,
+         AddressableReleaseCount, _playObject, _effectObject, _entranceRoot)
 };
 
 inline const bool globalsAreRemembered = FirstValues<BoardLayout>::Remember() &&

@@ -41,7 +41,7 @@ void WeaponExperiment::NewGame() {
   _uses.clear();
   _data.Get() = {.IsThisRoundCanUseWeapon = DrawRound()};
   _data.Store();
-  if (PlatformBridge::isDebug()) Messenger::Broadcast("ResetWeaponTest");
+  if (PlatformBridge::isDebug()) Messenger::Broadcast(GameGlobals::ResetWeaponTest);
 }
 
 // So many rounds a day take part at most.
@@ -79,7 +79,7 @@ Row WeaponExperiment::GenerateBlocks(const Row& bottomRow, std::string_view weap
   _data->UseWeaponCd = 0;
   ++_data->UseCount;
   _data.Store();
-  ShowToTesters("RefreshUseWeaponCount", _data->UseCount);
+  ShowToTesters(GameGlobals::RefreshUseWeaponCount, _data->UseCount);
   return *row;
 }
 
@@ -124,7 +124,7 @@ void WeaponExperiment::End(const WeaponUse& use, bool isUsed, bool isBroken) {
   if (isUsed) {
     ++_data->SolveCount;
     _data.Store();
-    ShowToTesters("RefreshSolveWeaponCount", _data->SolveCount);
+    ShowToTesters(GameGlobals::RefreshSolveWeaponCount, _data->SolveCount);
   }
   Report(use, isUsed, isBroken);
 }

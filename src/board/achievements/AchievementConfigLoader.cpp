@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "app/Lasting.h"
+#include "board/model/BoardTables.h"
 #include "board/model/ConfigTableLoader.h"
 
 namespace game {
@@ -12,19 +13,13 @@ namespace game {
 namespace {
 
 template <class Item>
-struct Table {
-  std::vector<Item> data;
-  Fields(data)
-};
-
-template <class Item>
-std::optional<Table<Item>>& Loaded() {
-  return Lasting<std::optional<Table<Item>>>();
+std::optional<TuningTable<Item>>& Loaded() {
+  return Lasting<std::optional<TuningTable<Item>>>();
 }
 
 template <class Item>
 void Load(std::string_view name) {
-  if (!Loaded<Item>()) Loaded<Item>() = ConfigTableLoader::LoadTable<Table<Item>>(name);
+  if (!Loaded<Item>()) Loaded<Item>() = ConfigTableLoader::LoadTable<TuningTable<Item>>(name);
 }
 
 template <class Item>

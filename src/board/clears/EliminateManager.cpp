@@ -27,8 +27,8 @@ namespace game {
 
 namespace {
 
-constexpr double scoreDelay =
-    0.5;  // seconds from the clear to the new score, and to what cells are worth then
+// Seconds from the clear to the new score, and to what cells are worth then.
+constexpr double scoreDelay = 0.5;
 constexpr double plainClearTime = 0.15;
 
 Task<> ShowScoreLater() {
@@ -94,8 +94,8 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
 void EliminateManager::CountRows(int rows) {
   if (GameGlobals::IsMainGameScene()) {
     GameGlobals::CurGameStatus.RemoveNumber += rows;
-    AddTo("total_eliminate_lines", rows);
-    AddTo("cycle_total_eliminate_lines", rows);
+    AddTo(ManagerLocalData::TOTAL_ELIMINATE_LINES, rows);
+    AddTo(ManagerLocalData::CYCLE_TOTAL_ELIMINATE_LINES, rows);
   }
   if (GameGlobals::IsMiniGameScene()) GameGlobals::MiniGameClearedLines += rows;
   PlayerProfile::AddTotalRemoveLine(rows);
@@ -157,7 +157,7 @@ void EliminateManager::SaveFirstRoundEliminateCount() {
   if (!PlayerProfile::IsFirstGame() ||
       status.SlideNumber != VantorConfig::Instance().GetFirstRoundStepCount())
     return;
-  ManagerLocalData::SetInt("FIRST_ROUND_ELIMINATE_COUNT", status.EliminateCount);
+  ManagerLocalData::SetInt(ManagerLocalData::FIRST_ROUND_ELIMINATE_COUNT, status.EliminateCount);
   VantorConfig::Instance().SetNewUserAudienceAbilityGrade();
 }
 

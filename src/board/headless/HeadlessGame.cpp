@@ -32,7 +32,7 @@ void HeadlessGame::Install(const std::filesystem::path& content, uint64_t seed) 
   engine::Files::SetFolder(content);
   engine::Preferences::SetFolder({});
   engine::Random::Shared().Seed(seed);
-  ManagerLocalData::SetTable("GUIDE", GuideData{.end = true});
+  ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.end = true});
 }
 
 namespace {

@@ -178,8 +178,8 @@ Task<> GameLoop::StartMovieMode() {
       PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
       Counts().SlideNumber < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
     co_return;
-  ManagerLocalData::SetIntData("cancel_record", 1);
-  ManagerLocalData::SetIntData("IS_MOVIE_MODE_SHOWED", 1);
+  ManagerLocalData::SetIntData(ManagerLocalData::CANCEL_RECORD, 1);
+  ManagerLocalData::SetIntData(ManagerLocalData::IS_MOVIE_MODE_SHOWED, 1);
   GameGlobals::IsMovieModeShowed = GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
   while (BoardModel::StackHeight() > 2 && !Round().CheckGameOver()) co_await AddBlocks();
   GameGlobals::IsReadyRowHeld = false;
@@ -206,7 +206,7 @@ void GameLoop::GameSecondChanceStart() {
 
 void GameLoop::GameOverEnd() {
   BoardModel::SaveBlocks(true);
-  ManagerLocalData::SetIntData("GAME_OVER_NOT_COMPLETED", 1);
+  ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 1);
   PlayerProfile::SaveGameStatus();
   BaseGameLoop::GameOverEnd();
 }

@@ -27,7 +27,6 @@ class GameLoop : public BaseGameLoop {
   engine::Task<> Recover();
   engine::Task<> RecoverTo(int rows);
   engine::Task<> StartMovieMode();
-  engine::Task<> PauseForGuide();
   engine::Task<> IdleOrEffectStart();
   void AddEliminateCount();
   void PlayTheRecord();

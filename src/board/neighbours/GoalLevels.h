@@ -12,9 +12,8 @@ class AddAndFitData {
  public:
   virtual ~AddAndFitData() = default;
   virtual std::vector<int> GetBlockWeightStage() { return {}; }  // by block length, from 1
-  virtual std::vector<float> GetGemBlockWeightByStage() {
-    return {};
-  }  // the same, for the blocks that carry a goal
+  // The same, for the blocks that carry a goal.
+  virtual std::vector<float> GetGemBlockWeightByStage() { return {}; }
   virtual float GetSideBlankRate() { return 0; }
   virtual float GetGoldenStage(int /*isGuide*/) { return 0; }  // the chance of a gold block
   virtual void SetGoldMaxStage() {}                            // one has been made
@@ -62,7 +61,9 @@ class GoalLevels : public Neighbour<GoalLevels> {
   // The mode whose levels are played, the daily challenge until somebody chooses "Journey" or "LevelSystem".
   static GoalLevel& Current() { return _isJourney ? Get().Journey() : Get().DailyChallenge(); }
   static void Choose(std::string_view name) {
-    if (name == "Journey" || name == "LevelSystem") _isJourney = name == "Journey";
+    if (name != "Journey" && name != "LevelSystem") return;
+    _isJourney = name == "Journey";
+    Resets::Add([] { _isJourney = false; });
   }
 
   virtual GoalLevel& DailyChallenge() { return _none; }

@@ -14,9 +14,8 @@ class LineStrategy : public Neighbour<LineStrategy> {
  public:
   // --- the script of the round ---
   virtual void GameStart(bool /*isContinue*/) {}
-  virtual bool IsStrategyOpen() {
-    return false;
-  }  // switched on in general: rows are made when the board has settled
+  // Switched on in general: rows are made when the board has settled.
+  virtual bool IsStrategyOpen() { return false; }
   virtual bool IsUsingStrategy() { return false; }  // and for this round
   // The weapon that makes the next row; none when it comes by chance.
   virtual std::optional<std::string> GetWeaponName() { return {}; }

@@ -12,9 +12,8 @@ class RoundRecorder : public Neighbour<RoundRecorder> {
  public:
   virtual void Init(const Board* /*board*/, int /*score*/) {}  // a new round has no board yet
   virtual void Slide(int /*step*/, const Move& /*move*/) {}
-
-  virtual void AddReadyBlocks(const std::vector<Row>& /*rows*/) {
-  }  // which wait when a record begins in mid-round
+  // The rows that wait when a record begins in mid-round.
+  virtual void AddReadyBlocks(const std::vector<Row>& /*rows*/) {}
 
   // Each row that joins the waiting ones: at the front AddIsNextClearBlocks(true) and AddNextClearBlocks, at
   // the end AddIsNextClearBlocks(false) and AddNextBlocks. The rows with which a continued round begins are

@@ -31,9 +31,8 @@ class RoundReplay : public Neighbour<RoundReplay> {
 
   virtual std::optional<Move> GetMoveData(int /*step*/) { return {}; }
   virtual float GetWaitTime(int /*step*/) { return 1; }  // seconds that the player thought before this slide
-  virtual std::optional<int> GetUnitScore(int /*step*/) {
-    return {};
-  }  // what a cell is worth in the next clear
+  // What a cell is worth in the next clear.
+  virtual std::optional<int> GetUnitScore(int /*step*/) { return {}; }
   virtual std::vector<int> GetIcesList(int /*step*/) { return {}; }
   virtual bool GetIs3To12(int /*step*/) { return false; }
   virtual BlockColor GetGoldenColor(int /*step*/) { return BlockColor::None; }

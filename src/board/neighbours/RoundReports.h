@@ -27,8 +27,8 @@ class RoundReports : public Neighbour<RoundReports> {
   // The offer of a video ("continue") has been taken, or only seen.
   virtual void RewardEntranceShow(std::string_view /*kind*/, bool /*isTaken*/) {}
   virtual void AdEvent(std::string_view /*name*/, const engine::Json& /*values*/) {}
-  virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/) {
-  }  // first game only
+  // Told in the player's first game only.
+  virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/) {}
   virtual void HostEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
 };
 

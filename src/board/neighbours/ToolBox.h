@@ -8,9 +8,8 @@ namespace game {
 // Bomber, hammer and shuffle, which the player may have for a limited time.
 class ToolBox : public Neighbour<ToolBox> {
  public:
-  virtual bool ReplacesGold() {
-    return false;
-  }  // a cleared gold block opens the box instead of taking a colour
+  // A cleared gold block opens the box instead of taking a colour.
+  virtual bool ReplacesGold() { return false; }
   virtual std::string UsingToolName() { return ""; }
   virtual void EndUsing() {}
 

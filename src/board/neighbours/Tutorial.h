@@ -1,6 +1,5 @@
 #pragma once
 #include <span>
-#include <vector>
 
 #include "board/rules/Block.h"
 #include "state/neighbours/Neighbour.h"
@@ -12,9 +11,6 @@ class Tutorial : public Neighbour<Tutorial> {
  public:
   virtual std::span<const Row> PresetRows() { return {}; }
   virtual int TargetRowsForStep(int /*step*/) { return 0; }  // how many rows the stack is meant to have
-  // The slide that a step waits for, as the cells of the block now and afterwards; any other list that isn't
-  // empty lets every slide pass.
-  virtual std::vector<int> MoveTarget(int /*step*/) { return {}; }
   virtual bool IsLastStep(int /*step*/) { return false; }
   virtual bool IsPauseStep(int /*step*/) { return false; }
   virtual bool NeedsIdleDelay() { return false; }

@@ -40,9 +40,9 @@ void MarkIceKnown() {
 // Whether the settings show a switch for vibration, which the player may have turned off.
 void UpdateShakeVTConfig() {
   if (!VantorConfig::Instance().GetShakeSwitch()) {
-    ManagerLocalData::SetStringData("VIBRATE_SWITCH", "dontShow");
-  } else if (ManagerLocalData::GetStringData("VIBRATE_SWITCH") == "dontShow") {
-    ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
+    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "dontShow");
+  } else if (ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH) == "dontShow") {
+    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
   }
 }
 
@@ -93,7 +93,7 @@ void BlockModelManager::StartGame() {
 
 void BlockModelManager::BeginRecordOfNewRound() {
   LineStrategy::Get().NewGame();
-  ManagerLocalData::SetIntData("cancel_record", 0);
+  ManagerLocalData::SetIntData(ManagerLocalData::CANCEL_RECORD, 0);
   ManagerLocalData::SetInt(GameGlobals::TOTAL_GAME_TIMES, ++GameGlobals::TotalGameTimes);
   ManagerLocalData::SetStringData(GameGlobals::CUR_GAME_DATE, engine::DateTime::Now().ToString("yyyy_MM_dd"));
   ManagerLocalData::SetInt(GameGlobals::CUR_GAME_OPEN_TIMES, GameGlobals::CurGameOpenTimes = 0);

@@ -46,8 +46,8 @@ void MiniGameNoticeManager::PopUpByRoundStart(int times) {
 }
 
 void MiniGameNoticeManager::CountRoundStart() {
-  int times = ManagerLocalData::GetIntData("ROUND_START_TIMES") + 1;
-  ManagerLocalData::SetIntData("ROUND_START_TIMES", times);
+  int times = ManagerLocalData::GetIntData(ManagerLocalData::ROUND_START_TIMES) + 1;
+  ManagerLocalData::SetIntData(ManagerLocalData::ROUND_START_TIMES, times);
   PopUpByRoundStart(times);
 }
 
@@ -135,8 +135,8 @@ bool MiniGameNoticeManager::IsNeedEndConversion(int stepsAfterTutorial, int leve
 }
 
 void MiniGameNoticeManager::SendEsFirst_Time_Customised() {
-  if (ManagerLocalData::GetIntData("First_Time_Customised") == 1) return;
-  ManagerLocalData::SetInt("First_Time_Customised", 1);
+  if (ManagerLocalData::GetIntData(ManagerLocalData::FIRST_TIME_CUSTOMISED) == 1) return;
+  ManagerLocalData::SetInt(ManagerLocalData::FIRST_TIME_CUSTOMISED, 1);
   InstallSource& source = InstallSource::Get();
   engine::Json values;
   values.Set("GetCustomised", !source.GetMediaSource().empty());

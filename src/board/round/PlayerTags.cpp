@@ -80,8 +80,8 @@ void PlayerTags::ReportRound() {
   ReportUserVibrationOn();
   ReportUserMusicOn();
   if (PlayerProfile::IsBestBrokenThisRound()) ReportNewBest(score);
-  if (ManagerLocalData::GetIntData("CONTINUE_NEXT_ROUNDOVER") != 0) {
-    ManagerLocalData::SetIntData("CONTINUE_NEXT_ROUNDOVER", 0);
+  if (ManagerLocalData::GetIntData(ManagerLocalData::CONTINUE_NEXT_ROUNDOVER) != 0) {
+    ManagerLocalData::SetIntData(ManagerLocalData::CONTINUE_NEXT_ROUNDOVER, 0);
     PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");
   }
   ReportAverageScore(score);
@@ -113,7 +113,7 @@ void PlayerTags::ReportUserPlayTag(int removedLines) {
 }
 
 void PlayerTags::ReportUserVibrationOn() {
-  std::string vibration = ManagerLocalData::GetStringData("VIBRATE_SWITCH");
+  std::string vibration = ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH);
   if (vibration == "dontShow") return;
   int isOn = vibration == "on";
   Report("round_vibration_on", isOn);
@@ -122,7 +122,7 @@ void PlayerTags::ReportUserVibrationOn() {
 }
 
 void PlayerTags::ReportUserMusicOn() {
-  int isOn = ManagerLocalData::GetStringData("MUSIC_ON_OFF", "on") == "on";
+  int isOn = ManagerLocalData::GetStringData(ManagerLocalData::MUSIC_ON_OFF, "on") == "on";
   Report("round_music_on", isOn);
   PlatformBridge::SetCustomUserPropertyDouble(
       "like_music_on", AddToList("user_play_tag_like_music_on", 5, isOn).GetAverageDouble());

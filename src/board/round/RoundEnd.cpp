@@ -66,7 +66,7 @@ void ShowAfterAd(const RoundAds::Permission& permission, std::string_view entran
 
 void RoundEnd::DealWithGameOver() {
   BoardModel::SaveBlocks(true);
-  ManagerLocalData::SetIntData("GAME_OVER_NOT_COMPLETED", 1);
+  ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 1);
   Show(GameMessage::GameOverStart);
   PlayerProfile::SaveGameStatus();
 }
@@ -106,7 +106,8 @@ void RoundEnd::JourneyGameOver() {
 
 void RoundEnd::GameWin() {
   Show(GameMessage::GameWinStart);
-  ManagerLocalData::SetInt("mini_game_status" + MiniGames::Get().CurMiniGameType(), passedMiniGame);
+  ManagerLocalData::SetInt(
+      std::string(ManagerLocalData::MINI_GAME_STATUS) + MiniGames::Get().CurMiniGameType(), passedMiniGame);
 }
 
 void RoundEnd::GameRestart() {
@@ -122,7 +123,7 @@ void RoundEnd::GameRestart() {
     PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
     config.SetNewUserAudienceAbilityGrade(true);
   }
-  ManagerLocalData::SetInt("FIRST_GAME_FLAG", 1);
+  ManagerLocalData::SetInt(ManagerLocalData::FIRST_GAME_FLAG, 1);
   ScoreManager::Instance().BeatBestScore();
   RoundReports::Get().UserState();
   PlayerProfile::UpdateBestScoreStreak();
@@ -141,7 +142,7 @@ void RoundEnd::GameOverRestart() {
 
 void RoundEnd::ClearBlocksData() {
   PlayerProfile::RaiseBestScore(PlayerProfile::CurScore());
-  ManagerLocalData::SetIntData("GAME_OVER_NOT_COMPLETED", 0);
+  ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 0);
   SavedRound::Clear();
   if (!PlayerProfile::IsInGuide()) return;
   // The lessons' slides need their own rows.

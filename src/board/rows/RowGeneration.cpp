@@ -29,9 +29,8 @@ LengthRateItem& CurrentLengthRate() {
   return rate;
 }
 
-int DrawPercent() {
-  return Random::Shared().Int(0, 100);
-}  // 101 values; a shared bound belongs to the lower row
+// One of 101 values; a shared bound belongs to the lower row.
+int DrawPercent() { return Random::Shared().Int(0, 100); }
 
 AddAndFitData* LevelTuning() { return GoalLevels::Current().GetAddAndFitData(); }
 

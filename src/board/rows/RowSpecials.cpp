@@ -187,7 +187,7 @@ bool RowSpecials::IsNewSpecialMode() {
   // Without bronze blocks there is nothing to demonstrate.
   if (!GameGlobals::IsMovieModeShowed && !weights.empty() && weights[0] == 0) {
     GameGlobals::IsMovieModeShowed = true;
-    ManagerLocalData::SetIntData("IS_MOVIE_MODE_SHOWED", 1);
+    ManagerLocalData::SetIntData(ManagerLocalData::IS_MOVIE_MODE_SHOWED, 1);
   }
   return Strategy().new_mode;
 }
@@ -205,7 +205,7 @@ bool RowSpecials::HasGoldBlock() {
 
 void RowSpecials::MarkGoldShown() {
   if (std::exchange(GameGlobals::IsSpecialGoldShowedAfterMovie, true)) return;
-  ManagerLocalData::SetIntData("IS_SPECIAL_GOLD_SHOWED_AFTER_MOVIE", 1);
+  ManagerLocalData::SetIntData(ManagerLocalData::IS_SPECIAL_GOLD_SHOWED_AFTER_MOVIE, 1);
 }
 
 Row RowSpecials::GoldBlockRow() {

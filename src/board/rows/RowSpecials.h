@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "board/rules/Block.h"
 
 namespace game {
@@ -22,7 +20,6 @@ class RowSpecials {
   static bool InsertGoldWhenDie(Row& row);
   // How many helping rows a new player gets now; mostly none.
   static int SpecialComboCount();
-  static void ResetSpecials();
 
  private:
   static void AssignClassic(Row& row);

@@ -51,7 +51,6 @@ void Lay(const Ref<Image>& over, const std::string& sprite) {
 void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
   _block = block;
   _lights = lights;
-  ++_binding;
   _drag.reset();
   _moved = 0;
   Touchable::GetTouchable(Owner()).objectID = block;

@@ -38,11 +38,6 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   bool IsIce() const;         // the board knows a layer of ice at its cell
   bool HaveIce() const;       // two or more: it is shown frozen
 
-  // Grows whenever the view changes hands, so that whoever has waited can tell that it shows another block
-  // now.
-  int Binding() const { return _binding; }
-  void Unbind() { ++_binding; }
-
   int LastDownOffsetY = 0;  // rows of its last fall, below 0; 0 after a rise
 
   // --- the player's finger ---
@@ -78,8 +73,7 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   std::string PlateName() const;
 
   Block _block;
-  DragLights* _lights = nullptr;
-  int _binding = 0;
+  engine::Ref<DragLights> _lights;
   std::optional<Drag> _drag;
   int _moved = 0;  // whole cells
 };

@@ -62,7 +62,6 @@ void BlockViews::RestBlocks(const Board& board) {
 }
 
 void BlockViews::RemoveBlockItem(BlockItem& item) {
-  item.Unbind();
   Tweens::Stop(item.Owner());
   _blocks->Put(&item.Owner());
 }

@@ -27,8 +27,8 @@ EffectController& LongBlockRescue::Effects() const { return Owner().GetOrAdd<Eff
 
 void LongBlockRescue::Offer() {
   const GameStatus& status = GameGlobals::CurGameStatus;
-  if (!IsOffered || status.b421_Clk || status.DWAD_CLICK || Effects().IsShowingTip() ||
-      !RoundAds::Get().HaveRewardAd())
+  if (!GameGlobals::LongBlockOfferSwitch || status.b421_Clk || status.DWAD_CLICK ||
+      Effects().IsShowingTip() || !RoundAds::Get().HaveRewardAd())
     return;
   _chosen = View().GetBlockItemByPosIndex(BoardModel::FindSplittableLongBlock());
   if (_chosen) Effects().AddB421Eff(*_chosen);

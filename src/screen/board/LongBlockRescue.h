@@ -15,8 +15,6 @@ class GamePlayDialog;
 // all of them. For some slides afterwards no new rows rise.
 class LongBlockRescue : public engine::Component {
  public:
-  inline static bool IsOffered = false;  // no configuration switches the offer on
-
   void Offer();  // the warning has just appeared
   // The video is over; without a reward nothing happens.
   void B421Result(bool isSuccess);    // breaks the block that the offer lay on

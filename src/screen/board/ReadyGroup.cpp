@@ -7,6 +7,7 @@
 #include "buses/MessageQueue.h"
 #include "motion/Tween.h"
 #include "scene/Object.h"
+#include "screen/animation/SpecialStarEff.h"
 #include "screen/effects/ReadyRowEffects.h"
 #include "state/GameGlobals.h"
 
@@ -38,9 +39,8 @@ std::string_view IconOf(SpecialKind kind) {
   constexpr std::array<std::string_view, 4> gems = {"item/gem-1", "item/gem-2", "item/gem-3", "item/gem-4"};
   if (kind == SpecialKind::Bronze) return "ready/bronze-mark";
   if (kind == SpecialKind::Gold) return "ready/gold-mark";
-  int gem = static_cast<int>(kind) -
-            static_cast<int>(IsStoneCollect(kind) ? SpecialKind::Stone_Collect_1 : SpecialKind::Collect_1);
-  return gem >= 0 && gem < 4 ? gems[static_cast<size_t>(gem)] : std::string_view();
+  int gem = SpecialStarEff::GemOf(kind);
+  return gem > 0 ? gems[static_cast<size_t>(gem - 1)] : std::string_view();
 }
 
 }  // namespace
@@ -64,7 +64,7 @@ void ReadyGroup::RemoveReadyBgIceEff() {
 }
 
 void ReadyGroup::PutBarsAway() {
-  for (Object* bar : _shown) _bars.Put(bar);
+  for (auto& bar : _shown) _bars.Put(bar.Get());
   _shown.clear();
 }
 
@@ -74,7 +74,7 @@ void ReadyGroup::UpdateReadyGroup(const Row& row) {
     Object* bar = _bars.Take(Owner(), {BoardModel::CellPosition(block.pos).x + gap / 2, itemOffsetY});
     if (!bar) return;
     Dress(*bar, block);
-    _shown.push_back(bar);
+    _shown.emplace_back(bar);
   }
 }
 

@@ -27,7 +27,7 @@ class ReadyGroup : public engine::Component {
   void Dress(engine::Object& bar, const Block& block) const;
 
   EffectPool _bars{"ReadyBar", 4};
-  std::vector<engine::Object*> _shown;
+  std::vector<engine::Ref<engine::Object>> _shown;
 };
 
 }  // namespace game

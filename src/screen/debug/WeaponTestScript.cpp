@@ -6,6 +6,7 @@
 #include "board/rows/ReadyBlocksManager.h"
 #include "canvas/Label.h"
 #include "scene/Object.h"
+#include "state/globals/EventNames.h"
 
 namespace game {
 
@@ -15,22 +16,22 @@ struct Figure {
   std::string_view event, form;
   bool isShare = false;
 };
-constexpr std::array<Figure, 9> figures = {{{"RefreshHintCount", "HintCount：{}"},
-                                            {"RefreshHint2Count", "Hint2Count：{}"},
-                                            {"RefreshUseWeaponCount", "WeaponCount：{}"},
-                                            {"RefreshSolveWeaponCount", "SolveCount：{}"},
-                                            {"RefreshBlankBlockRate", "BlankRate:{}%", true},
-                                            {"OneBlockRate", "1*1Rate:{}%", true},
-                                            {"ReduceLineWithoutEliminate", "ReduceLineCount:{}"},
-                                            {"MaxReduceLines", "MaxReduceLines:{}"},
-                                            {"RefreshCurComplexity", "CurComplexity:{}"}}};
+constexpr std::array<Figure, 9> figures = {{{EventNames::RefreshHintCount, "HintCount：{}"},
+                                            {EventNames::RefreshHint2Count, "Hint2Count：{}"},
+                                            {EventNames::RefreshUseWeaponCount, "WeaponCount：{}"},
+                                            {EventNames::RefreshSolveWeaponCount, "SolveCount：{}"},
+                                            {EventNames::RefreshBlankBlockRate, "BlankRate:{}%", true},
+                                            {EventNames::OneBlockRate, "1*1Rate:{}%", true},
+                                            {EventNames::ReduceLineWithoutEliminate, "ReduceLineCount:{}"},
+                                            {EventNames::MaxReduceLines, "MaxReduceLines:{}"},
+                                            {EventNames::RefreshCurComplexity, "CurComplexity:{}"}}};
 
 }  // namespace
 
 void WeaponTestScript::Started() {
   for (size_t line = 0; line < figures.size(); ++line)
     figures[line].isShare ? Listen<float>(line, 100) : Listen<int>(line, 1);
-  Messenger::AddListener<>("ResetWeaponTest", {this, &WeaponTestScript::Reset});
+  Messenger::AddListener<>(EventNames::ResetWeaponTest, {this, &WeaponTestScript::Reset});
   Reset();
 }
 
@@ -46,7 +47,7 @@ void WeaponTestScript::Listen(size_t line, T factor) {
 
 void WeaponTestScript::Destroyed() {
   for (auto& unlisten : _unlisten) unlisten();
-  Messenger::RemoveListener<>("ResetWeaponTest", {this, &WeaponTestScript::Reset});
+  Messenger::RemoveListener<>(EventNames::ResetWeaponTest, {this, &WeaponTestScript::Reset});
 }
 
 void WeaponTestScript::Reset() {

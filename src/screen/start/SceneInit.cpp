@@ -52,11 +52,4 @@ void SceneInit::SetRiseDuration() const {
                                                              : 0.2f;
 }
 
-std::span<const std::string_view> NamesOf(SceneName) {
-  static constexpr std::string_view names[] = {
-      "LoadingScene", "GameScene3",   "GameScene5",        "WcScene",      "LaserScene",
-      "GameScene3D",  "JourneyScene", "FirefightingScene", "SaveCarScene", "SlidleScene"};
-  return names;
-}
-
 }  // namespace game

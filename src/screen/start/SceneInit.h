@@ -1,6 +1,4 @@
 #pragma once
-#include <span>
-
 #include "base/Fields.h"
 #include "scene/Component.h"
 #include "state/globals/CurrentScene.h"
@@ -21,7 +19,5 @@ class SceneInit : public engine::Component {
   static void ReadRemoteConfig();
   void SetRiseDuration() const;
 };
-
-std::span<const std::string_view> NamesOf(SceneName);
 
 }  // namespace game

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+#include <string_view>
 
 namespace game {
 
@@ -14,6 +16,12 @@ enum class SceneName {
   SaveCarScene,
   SlidleScene,
 };
+inline std::span<const std::string_view> NamesOf(SceneName) {  // as files and settings write them
+  static constexpr std::string_view names[] = {
+      "LoadingScene", "GameScene3",   "GameScene5",        "WcScene",      "LaserScene",
+      "GameScene3D",  "JourneyScene", "FirefightingScene", "SaveCarScene", "SlidleScene"};
+  return names;
+}
 
 // What is being played. Each scene says so before anything else in it runs.
 class CurrentScene {

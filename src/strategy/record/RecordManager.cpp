@@ -78,7 +78,7 @@ void RecordManager::InitRecordConfigData() {
 
 bool RecordManager::IsSkipRecord() {
   return !GameGlobals::RecordSwitch || !GameGlobals::IsMainGameScene() || GameGlobals::IsReplaying ||
-         PlayerProfile::IsInGuide() || ManagerLocalData::GetIntData("cancel_record") == 1;
+         PlayerProfile::IsInGuide() || ManagerLocalData::GetIntData(ManagerLocalData::CANCEL_RECORD) == 1;
 }
 
 void RecordManager::Init(const Board* board, int score) {

@@ -30,10 +30,6 @@ class BoardTutorial : public Tutorial {
     return Script().GuideRows();
   }
   int TargetRowsForStep(int step) override { return Script().MinStackHeight(step); }
-  std::vector<int> MoveTarget(int step) override {
-    const Lesson* lesson = Script().GetStepData(step);
-    return lesson ? lesson->slide : std::vector<int>();
-  }
   bool IsLastStep(int step) override { return Script().IsGuideFinished(step); }
   bool IsPauseStep(int step) override { return Script().IsPauseStep(step); }
   bool NeedsIdleDelay() override { return Script().NeedsIdleDelay(); }
