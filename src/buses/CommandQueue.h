@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Answer.h"
 #include "buses/Commands.h"
 #include "buses/Message.h"
 #include "messaging/CommandQueue.h"
@@ -12,6 +13,11 @@ class CommandQueue {
   template <class Names>
   static void Send(std::string_view name, std::any payload = {}) {
     Bus().Add(Names::Channel, Command{std::string(name), std::move(payload), {}});
+  }
+  // An answer that the round hears as this command.
+  template <class Names>
+  static engine::Answer AnswerWith(std::string_view name) {
+    return engine::Answer([name = std::string(name)] { Send<Names>(name); });
   }
   template <class Names>
   static void Register(engine::Action<const Command&> handler) {

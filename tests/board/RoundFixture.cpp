@@ -58,15 +58,8 @@ Row RoundFixture::RowOf(std::string_view cells) {
 }
 
 Move RoundFixture::AnyMove() {
-  std::vector<Move> moves;
-  for (const Block& block : BoardModel::GetBlocks()) {
-    if (!block.IsThere()) continue;
-    int column = Board::ColumnOf(block.pos);
-    rules::SlideRange range = BoardModel::GetSlideRange(block);
-    for (int to = range.left; to <= range.right; ++to)
-      if (to != column) moves.push_back({to - column, 0, block.pos});
-  }
-  return engine::Random::Shared().Pick(moves);
+  std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+  return engine::Random::Shared().Pick(slides);
 }
 
 void RoundFixture::ListenToScreen() {

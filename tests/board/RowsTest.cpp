@@ -1,6 +1,7 @@
 #include "base/Random.h"
 #include "board/RoundFixture.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/topics/VantorConfig.h"
 #include "state/ManagerLocalData.h"
@@ -77,6 +78,22 @@ TEST_F(Rows, ClassicSpecialBlocksComeOneInAStretch) {
   EXPECT_GT(bronze.front(), 50);
   EXPECT_NEAR(static_cast<double>(bronze.size()), 20, 2);
   for (size_t i = 1; i < bronze.size(); ++i) EXPECT_LE(bronze[i] - bronze[i - 1], 160);
+}
+
+// A gold block offers a video.
+TEST_F(Rows, WhoKeepsRefusingGoldSeesLessOfItForAWhile) {
+  VantorConfig::Instance().SpecialBlocksStrategyConfig()->GoldNoDisturbStrategy = {
+      .gold_ads_no_click_num = 2,
+      .cool_time_unit_num = 3,
+      .strategy = {{.current_score_by_bestscore_ratio = {0, 2}, .gold_distribution_ratio = 0.25f}}};
+  auto share = [] { return GoldShare::Factor(4, 4); };
+  PlayerProfile::AddGoldAdsNoClickNum();
+  EXPECT_EQ(share(), 1);
+  PlayerProfile::AddGoldAdsNoClickNum();
+  EXPECT_EQ(share(), 0.25f);
+  for (int blocks = 0; blocks < 3; ++blocks) PlayerProfile::AddSpecialBlockAfterGoldStrategyNum();
+  EXPECT_EQ(share(), 1);
+  EXPECT_EQ(share(), 1) << "it takes new refusals";
 }
 
 TEST_F(Rows, SpecialRowsPushInBeforeThoseThatWait) {

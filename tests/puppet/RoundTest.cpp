@@ -66,13 +66,8 @@ class Player {
 
  public:
   static std::optional<Move> AnySlide() {
-    for (const Block& block : BoardModel::GetBlocks()) {
-      if (!block.IsThere()) continue;
-      rules::SlideRange range = BoardModel::GetSlideRange(block);
-      int column = BoardModel::ColumnOf(block.pos);
-      if (range.left < column) return Move{range.left - column, 0, block.pos};
-      if (range.right > column) return Move{range.right - column, 0, block.pos};
-    }
+    std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+    if (!slides.empty()) return slides.front();
     return {};
   }
 

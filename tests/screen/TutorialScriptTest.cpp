@@ -31,14 +31,7 @@ struct FirstRound : FreshHost {
   // The slide that is asked for, or any that the board allows.
   static Move NextSlide(const std::vector<int>& slide) {
     if (slide.size() == 2) return {Board::ColumnOf(slide[1]) - Board::ColumnOf(slide[0]), 0, slide[0]};
-    for (const Block& block : BoardModel::GetBlocks()) {
-      int column = Board::ColumnOf(block.pos);
-      if (!block.IsThere()) continue;
-      rules::SlideRange range = BoardModel::GetSlideRange(block);
-      if (range.left < column) return {range.left - column, 0, block.pos};
-      if (range.right > column) return {range.right - column, 0, block.pos};
-    }
-    throw std::runtime_error("no block can be moved");
+    return rules::AllSlides(BoardModel::GetBoard()).at(0);
   }
 
   // Each asked slide is possible, ends where the player was shown, and is worth it: a row is full, or will be

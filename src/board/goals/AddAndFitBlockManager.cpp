@@ -11,10 +11,7 @@ namespace game {
 
 namespace {
 
-const std::vector<int> usualLengths = {30, 30, 20, 20};
 constexpr int usualRows = 4;
-
-int Percent(float share) { return static_cast<int>(share * 100); }
 
 // The first stage whose end is not passed yet; the old one when all are.
 void FindStage(const std::vector<float>& ends, int progress, size_t& stage) {

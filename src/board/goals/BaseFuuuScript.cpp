@@ -7,10 +7,6 @@
 
 namespace game {
 
-namespace {
-int Percent(float share) { return static_cast<int>(share * 100); }
-}  // namespace
-
 BaseFuuuScript::BaseFuuuScript(std::string_view fuuuId, std::span<const Fuuu_script_listItem> scripts) {
   auto script = std::ranges::find(scripts, fuuuId, &Fuuu_script_listItem::fuuu_id);
   if (script != scripts.end()) _stretches = script->strategy;

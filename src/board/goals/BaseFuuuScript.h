@@ -9,6 +9,10 @@
 
 namespace game {
 
+// The configuration writes shares of 1; levels are tuned in whole percents.
+inline int Percent(float share) { return static_cast<int>(share * 100); }
+inline const std::vector<int> usualLengths = {30, 30, 20, 20};  // the weights of blocks of 1 to 4 cells
+
 // Makes a goal level harder here and easier there. The script has stretches, each for a part of the way to
 // the goal, which say how many rows wait, how long blocks are, and when fragments, helping rows and gold
 // come.

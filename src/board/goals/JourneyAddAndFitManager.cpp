@@ -14,17 +14,17 @@ JourneyAddAndFitManager::JourneyAddAndFitManager(std::optional<JourneyTargetType
 }
 
 std::vector<int> JourneyAddAndFitManager::GetBlockWeightStage() {
-  std::vector<int> weights = {30, 30, 20, 20};
+  std::vector<int> weights = usualLengths;
   if (_base.LvBlockWt.size() > 3) {
     weights.clear();
-    for (float weight : _base.LvBlockWt) weights.push_back(static_cast<int>(weight * 100));
+    for (float weight : _base.LvBlockWt) weights.push_back(Percent(weight));
   }
   return _script.GetBlockWeightStage(std::move(weights));
 }
 
 int JourneyAddAndFitManager::GetFitProbability(int fragmentLines) {
-  int probability = _script.GetFitProbability(static_cast<int>(_base.LvFit1Prob * 100),
-                                              Board::rows - CurrentBoard::StackHeight());
+  int probability =
+      _script.GetFitProbability(Percent(_base.LvFit1Prob), Board::rows - CurrentBoard::StackHeight());
   return _script.IsCanFitOnFragment() || fragmentLines < 1 ? probability : 0;
 }
 

@@ -17,7 +17,7 @@ class JourneyAddAndFitManager : public AddAndFitBlockManager {
   float GetSideBlankRate() override { return _base.LvMarginProb; }
   int GetFitProbability(int fragmentLines) override;
   int GetMaxGemCount() override { return _target.ExistMax; }
-  int GetGemGenerateProbability() override { return static_cast<int>(_target.GenerateProb * 100); }
+  int GetGemGenerateProbability() override { return Percent(_target.GenerateProb); }
   std::vector<float> GetGemBlockWeightByStage() override { return _target.LengthWeight; }
   float GetGoldenStage(int isGuide) override {
     return isGuide == 1 ? 0 : _script.GetGoldenBlockProbability();

@@ -13,18 +13,6 @@ namespace game {
 
 namespace {
 
-std::vector<Move> AllSlides(const Board& board) {
-  std::vector<Move> moves;
-  for (const Block& block : board.Blocks()) {
-    if (!block.IsThere() || block.special == SpecialKind::Stone) continue;
-    int column = Board::ColumnOf(block.pos);
-    rules::SlideRange range = rules::GetSlideRange(board, block);
-    for (int to = range.left; to <= range.right; ++to)
-      if (to != column) moves.push_back({to - column, 0, block.pos});
-  }
-  return moves;
-}
-
 // Lets everything fall and clear; how many rows went.
 int Settle(Board& board) {
   int rows = 0;
@@ -65,7 +53,7 @@ double ValueOf(AutoPlayer::Kind kind, const Board& board, const Move& move, cons
   if (!rules::Rise(tried, next)) return -1000;
   rows += Settle(tried);
   double best = Tidiness(tried);
-  for (const Move& then : AllSlides(tried)) best = std::max(best, ValueAfter(tried, then));
+  for (const Move& then : rules::AllSlides(tried)) best = std::max(best, ValueAfter(tried, then));
   return 3.0 * rows + best;
 }
 
@@ -74,7 +62,7 @@ double ValueOf(AutoPlayer::Kind kind, const Board& board, const Move& move, cons
 Move AutoPlayer::Choose(Kind kind, const Board& board, const Row& next) {
   std::vector<Move> best;
   double bestValue = std::numeric_limits<double>::lowest();
-  for (const Move& move : AllSlides(board)) {
+  for (const Move& move : rules::AllSlides(board)) {
     double value = ValueOf(kind, board, move, next);
     if (value > bestValue) best.clear();
     if (value < bestValue) continue;

@@ -266,23 +266,27 @@ Row RowGeneration::FillBottomRowGaps() {
   return bottom.empty() ? NextRowBlocks() : FillRowGaps(bottom, 0, Board::columns - 1);
 }
 
-Row RowGeneration::ClearableRow() {
-  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetCanClearBlocks();
+// None when all of the lowest blocks are too long for it.
+std::optional<Row> RowGeneration::RowForOneOfTheLowest() {
   Row candidates = BottomRowBlocks();
   std::erase_if(candidates, [](const Block& block) { return block.length == longest; });
-  if (candidates.empty()) return NextRowBlocks();
-  Row row = SplitBlock(Random::Shared().Pick(candidates));
-  BoardModel::CountRowWithoutSpecials(row);
-  return row;
+  if (candidates.empty()) return {};
+  return SplitBlock(Random::Shared().Pick(candidates));
+}
+
+Row RowGeneration::ClearableRow() {
+  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetCanClearBlocks();
+  std::optional<Row> row = RowForOneOfTheLowest();
+  if (!row) return NextRowBlocks();
+  BoardModel::CountRowWithoutSpecials(*row);
+  return *row;
 }
 
 Row RowGeneration::ClearableRowWithGold(bool markGold) {
-  Row candidates = BottomRowBlocks();
-  std::erase_if(candidates, [](const Block& block) { return block.length == longest; });
-  if (candidates.empty()) return NextRowBlocks();
-  Row row = SplitBlock(Random::Shared().Pick(candidates));
-  if (markGold && !row.empty()) Random::Shared().Pick(row).special = SpecialKind::Gold;
-  return row;
+  std::optional<Row> row = RowForOneOfTheLowest();
+  if (!row) return NextRowBlocks();
+  if (markGold && !row->empty()) Random::Shared().Pick(*row).special = SpecialKind::Gold;
+  return *row;
 }
 
 Row RowGeneration::SingleBlockRow() { return {MakeBlockOfLength(2)}; }

@@ -1,5 +1,5 @@
 #pragma once
-#include <array>
+#include <optional>
 #include <vector>
 
 #include "board/rules/Block.h"
@@ -46,6 +46,7 @@ class RowGeneration {
   static void ResetRows();
 
  private:
+  static std::optional<Row> RowForOneOfTheLowest();
   static int SelectBlankCount();
   static std::vector<int> LengthPlan();
   static void ApplySideBlanks(std::vector<int>& plan);

@@ -44,6 +44,7 @@ struct Block {
   bool IsThere() const { return length != 0; }
   bool IsFrozen() const { return ice > 1; }
   bool IsPlain() const { return special == SpecialKind::Plain; }
+  bool IsStone() const { return special == SpecialKind::Stone || IsStoneCollect(special); }  // never pushed
   // The same kind of block, somewhere else and of another length: what a cut leaves.
   Block Piece(int newLength, int newPos) const { return {newLength, color, newPos, special, ice, prop}; }
   bool operator==(const Block&) const = default;

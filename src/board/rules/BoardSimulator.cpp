@@ -30,10 +30,6 @@ Cleared ClearFullRows(Board& board) {
   return cleared;
 }
 
-bool CanBePushed(const Block& block) {
-  return block.IsThere() && block.special != SpecialKind::Stone && !IsStoneCollect(block.special);
-}
-
 // The best move is one whose clear the player would overlook: in a row far from the block. Next comes the
 // block's own row, and last the one right below it.
 struct Hints {
@@ -67,7 +63,7 @@ BoardSimulator::Findings BoardSimulator::Explore(const Board& board) {
     ++blocks;
     covered += block.length;
     if (block.length == 1) ++singles;
-    if (!CanBePushed(block)) continue;
+    if (block.IsStone()) continue;
 
     bool clears = false, drops = false;
     int column = Board::ColumnOf(block.pos);

@@ -11,6 +11,18 @@ SlideRange GetSlideRange(const Board& board, const Block& block) {
   return range;
 }
 
+std::vector<Move> AllSlides(const Board& board) {
+  std::vector<Move> slides;
+  for (const Block& block : board.Blocks()) {
+    if (!block.IsThere() || block.IsStone()) continue;
+    int column = Board::ColumnOf(block.pos);
+    SlideRange range = GetSlideRange(board, block);
+    for (int to = range.left; to <= range.right; ++to)
+      if (to != column) slides.push_back({to - column, 0, block.pos});
+  }
+  return slides;
+}
+
 bool CanAnyBlockSlide(const Board& board) {
   for (const Block& block : board.Blocks()) {
     if (!block.IsThere() || block.special == SpecialKind::Stone) continue;

@@ -19,6 +19,8 @@ struct SlideRange {
   bool operator==(const SlideRange&) const = default;
 };
 SlideRange GetSlideRange(const Board& board, const Block& block);
+// Every slide that the player could make now.
+std::vector<Move> AllSlides(const Board& board);
 // Stones never move, however much room they have.
 bool CanAnyBlockSlide(const Board& board);
 // Whether there is a block at move.cell and nothing in its way.

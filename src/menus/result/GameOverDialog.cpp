@@ -37,10 +37,8 @@ constexpr float countSeconds = 1, pauseAfterCount = 0.3f;
 constexpr double tickSeconds = 0.06;
 constexpr float idleSeconds = 8;  // Kip looks about that often
 
-bool HasPeriodGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
-
 std::string Written(int score) {
-  return HasPeriodGoals() ? Tools::NumToStandard(score) : std::to_string(score);
+  return BestScorePeriod::AreGoals() ? Tools::NumToStandard(score) : std::to_string(score);
 }
 
 float FontSizeFor(int score) { return score < 100'000 ? 220 : score < 1'000'000 ? 200 : 170; }
@@ -50,9 +48,9 @@ float FontSizeFor(int score) { return score < 100'000 ? 220 : score < 1'000'000 
 void GameOverDialog::Created() {
   // The last slide may have beaten a best, too late for the board to celebrate it. And all this before the
   // round is recorded: afterwards its score is the best already.
-  if (HasPeriodGoals()) ScoreManager::Instance().UpdateBestScoreStatus();
-  _isBest = HasPeriodGoals() ? PlayerProfile::HasAchievedBest() : PlayerProfile::IsNewBest();
-  if (_isBest && HasPeriodGoals()) _beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
+  if (BestScorePeriod::AreGoals()) ScoreManager::Instance().UpdateBestScoreStatus();
+  _isBest = BestScorePeriod::AreGoals() ? PlayerProfile::HasAchievedBest() : PlayerProfile::IsNewBest();
+  if (_isBest && BestScorePeriod::AreGoals()) _beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
   int lastBest = PlayerProfile::BestScore();
   RecordRound();
 

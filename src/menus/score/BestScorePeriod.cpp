@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "host/topics/VantorConfig.h"
 #include "state/scores/ScoreModel.h"
 
 namespace game {
@@ -17,6 +18,8 @@ constexpr std::array<BestScorePeriod, 5> periods = {{
 }};
 
 }  // namespace
+
+bool BestScorePeriod::AreGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
 
 const BestScorePeriod* BestScorePeriod::Of(BestScoreType period) {
   auto place = static_cast<size_t>(period);

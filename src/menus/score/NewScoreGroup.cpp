@@ -1,11 +1,9 @@
 #include "menus/score/NewScoreGroup.h"
 
 #include "app/Tools.h"
-#include "base/Answer.h"
 #include "board/neighbours/BoardScreen.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
-#include "host/topics/VantorConfig.h"
 #include "menus/score/BestScorePeriod.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
@@ -17,7 +15,6 @@
 
 namespace game {
 
-using engine::Answer;
 using engine::Label;
 using engine::Tween;
 using engine::Tweens;
@@ -26,15 +23,9 @@ namespace {
 
 constexpr float countSeconds = 0.5f;
 
-bool HasPeriodGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
-
 std::string TextOf(const std::map<std::string, std::string>& texts, const std::string& key) {
   auto found = texts.find(key);
   return found == texts.end() ? "" : found->second;
-}
-
-Answer AnswerWith(std::string_view command) {
-  return Answer([command] { CommandQueue::Send<GameCommand>(command); });
 }
 
 }  // namespace
@@ -57,7 +48,7 @@ void NewScoreGroup::Hidden() {
 // Without goals for the day, the week, ... there is still the best score of all time.
 NewScoreGroup::Goal NewScoreGroup::GoalOf(const Texts& texts, const std::string& type,
                                           const std::string& score) {
-  if (!HasPeriodGoals()) return {BestScoreType::all_time, PlayerProfile::BestScore()};
+  if (!BestScorePeriod::AreGoals()) return {BestScoreType::all_time, PlayerProfile::BestScore()};
   return {BestScorePeriod::Named(TextOf(texts, type)), Tools::ParseInt(TextOf(texts, score))};
 }
 
@@ -97,7 +88,7 @@ void NewScoreGroup::CountUp(int score, bool isFirstAboveBest) {
   if (std::exchange(GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame, false))
     ManagerVibrator::Instance().VibratorStart(eVibratorMode::bestscore_ingame);
   if (!isFirstAboveBest) return;
-  if (!HasPeriodGoals())  // else the effect of the beaten best brings its own sound
+  if (!BestScorePeriod::AreGoals())  // else the effect of the beaten best brings its own sound
     Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { ManagerAudio::PlaySound("newBest"); }));
   BoardEffects::Current().ShowManEffByName("newbest", 0);
 }
@@ -115,7 +106,7 @@ void NewScoreGroup::StopScoreAnim() {
 void NewScoreGroup::ShowBestScoreTarget(const Texts& texts) {
   Goal goal = GoalOf(texts, "type", "score");
   auto showTitle = [this, strip = engine::Ref(this), goal,
-                    answer = AnswerWith(GameCommand::BestScoreBoardEnd)] {
+                    answer = CommandQueue::AnswerWith<GameCommand>(GameCommand::BestScoreBoardEnd)] {
     if (!strip) return;
     textBest->Say(Tools::NumToStandard(goal.score));
     bestScoreTitle->AppearTitle(goal.type);
@@ -126,7 +117,8 @@ void NewScoreGroup::ShowBestScoreTarget(const Texts& texts) {
 
 void NewScoreGroup::ShowBestScoreEffect(const Texts& texts) {
   Goal next = GoalOf(texts, "targetType", "score");
-  auto refresh = [this, strip = engine::Ref(this), next, answer = AnswerWith(GameCommand::IdleEffectEnd)] {
+  auto refresh = [this, strip = engine::Ref(this), next,
+                  answer = CommandQueue::AnswerWith<GameCommand>(GameCommand::IdleEffectEnd)] {
     if (!strip) return;
     textBest->Say(Tools::NumToStandard(next.score));
     bestScoreTitle->ChangeTitle(next.type);

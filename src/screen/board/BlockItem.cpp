@@ -70,7 +70,7 @@ void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
 bool BlockItem::IsTreasure() const { return SpecialStarEff::GemOf(_block.special) > 0; }
 
 std::string BlockItem::SpriteName() const {
-  if (IsHeavy()) return fmt::format("block/stone-{}", _block.length);
+  if (_block.IsStone()) return fmt::format("block/stone-{}", _block.length);
   if (_block.special == SpecialKind::MiniGameWater) return fmt::format("block/water-{}", _block.length);
   if (_block.special == SpecialKind::Rainbow) return fmt::format("block/rainbow-{}", _block.length);
   if (_block.color == BlockColor::None) return fmt::format("block/soil-{}", _block.length);
@@ -90,9 +90,6 @@ void BlockItem::MoveToCell(int cell) {
 
 bool BlockItem::IsIce() const { return BoardModel::HasLayerAt(_block.pos); }
 bool BlockItem::HaveIce() const { return BoardModel::HasTwoLayersAt(_block.pos); }
-bool BlockItem::IsHeavy() const {
-  return _block.special == SpecialKind::Stone || IsStoneCollect(_block.special);
-}
 
 // --- the player's finger ---
 
@@ -106,7 +103,7 @@ void BlockItem::SlideHome(float x, float seconds) {
 }
 
 void BlockItem::OnPointerDown() {
-  if (IsHeavy() && !GameLoopHelper::IsUsingTool("hammer")) {
+  if (_block.IsStone() && !GameLoopHelper::IsUsingTool("hammer")) {
     if (moves) moves->Play("refuse");
     return;
   }
@@ -115,7 +112,7 @@ void BlockItem::OnPointerDown() {
 
 void BlockItem::OnBeginDrag(Vec2) {
   TouchedBoard();
-  if (IsHeavy()) return;
+  if (_block.IsStone()) return;
   Tweens::Stop(Owner());
   Vec2 rest{BoardModel::CellPosition(_block.pos).x, Owner().Position().y};
   Owner().SetPosition(rest);
@@ -127,7 +124,7 @@ void BlockItem::OnBeginDrag(Vec2) {
 }
 
 void BlockItem::OnDrag(Vec2 offset) {
-  if (IsHeavy()) return GoalLevels::Get().PlayStoneSound();
+  if (_block.IsStone()) return GoalLevels::Get().PlayStoneSound();
   TouchedBoard();
   if (!_drag) return;
   Owner().SetPosition({std::clamp(_drag->rest.x + offset.x, _drag->left, _drag->right), _drag->rest.y});
@@ -139,7 +136,7 @@ void BlockItem::OnDrag(Vec2 offset) {
 }
 
 void BlockItem::OnEndDrag() {
-  if (IsHeavy()) return;
+  if (_block.IsStone()) return;
   TouchedBoard();
   OnPointerUp();
   if (!_drag) return;

@@ -65,7 +65,6 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
     engine::Vec2 rest;  // where the block lay when it began
     float left, right;  // how far its left end may go
   };
-  bool IsHeavy() const;     // a stone: it can't be pushed
   bool IsTreasure() const;  // it carries something to collect
   void TouchedBoard() const;
   void SlideHome(float x, float seconds);

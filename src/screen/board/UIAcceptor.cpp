@@ -5,7 +5,6 @@
 #include <utility>
 #include <vector>
 
-#include "base/Answer.h"
 #include "board/loops/GameLoopHelper.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -17,14 +16,7 @@
 
 namespace game {
 
-using engine::Answer;
-
 namespace {
-
-template <class Commands>
-Answer With(std::string_view command) {
-  return Answer([command = std::string(command)] { CommandQueue::Send<Commands>(command); });
-}
 
 // Blocks that have been cut, frozen or turned to stone stand there at once as they are now.
 constexpr std::pair<std::string_view, std::string_view> changes[] = {
@@ -62,12 +54,12 @@ void UIAcceptor::TakeBlocksMessage(const Message& message) {
     CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveEnd);
   } else if (name == BlocksMessage::BlocksFallStart) {
     Board().DownBlockItemsAnim(Payload<std::vector<rules::Fall>>(message),
-                               With<BlocksCommand>(BlocksCommand::BlocksFallEnd));
+                               CommandQueue::AnswerWith<BlocksCommand>(BlocksCommand::BlocksFallEnd));
   } else if (name == BlocksMessage::BlocksGenerateStart) {
     Board().AddBlockItems(Payload<Row>(message));
     CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksGenerateEnd);
   } else if (name == BlocksMessage::BlocksRiseStart) {
-    Board().BlocksRise(With<BlocksCommand>(BlocksCommand::BlocksRiseEnd));
+    Board().BlocksRise(CommandQueue::AnswerWith<BlocksCommand>(BlocksCommand::BlocksRiseEnd));
   }
 }
 
@@ -76,16 +68,16 @@ void UIAcceptor::TakeEffectMessage(const Message& message) {
   bool hasShaken = message.Argument<bool>("isSpecialBlockShaked");
   if (name == EffectMessage::ClearBlocksStart) {
     Board().ClearBlocksByLines(Payload<std::vector<int>>(message), hasShaken,
-                               With<EffectCommand>(EffectCommand::ClearBlocksEnd));
+                               CommandQueue::AnswerWith<EffectCommand>(EffectCommand::ClearBlocksEnd));
   } else if (name == EffectMessage::ClearBlocksByPosStart) {
     Board().ClearBlocksByPos(Payload<std::vector<int>>(message), hasShaken,
-                             With<EffectCommand>(EffectCommand::ClearBlocksEnd));
+                             CommandQueue::AnswerWith<EffectCommand>(EffectCommand::ClearBlocksEnd));
   } else if (name == EffectMessage::ShowScoreEffStart) {
-    Owner().GetOrAdd<EffectController>().ShowScore(message.Argument<int>("clearScore"),
-                                                   message.Argument<int>("iceBlockNum"),
-                                                   With<EffectCommand>(EffectCommand::ShowScoreEffEnd));
+    Owner().GetOrAdd<EffectController>().ShowScore(
+        message.Argument<int>("clearScore"), message.Argument<int>("iceBlockNum"),
+        CommandQueue::AnswerWith<EffectCommand>(EffectCommand::ShowScoreEffEnd));
   } else if (name == EffectMessage::GrayBlockEffectStart) {
-    Board().ShowGameOverGrayEff(With<EffectCommand>(EffectCommand::GrayBlockEffectEnd));
+    Board().ShowGameOverGrayEff(CommandQueue::AnswerWith<EffectCommand>(EffectCommand::GrayBlockEffectEnd));
   } else if (name == EffectMessage::CheckDeaWarning) {
     // Unless the player has slid already: then the board is a step ahead of its views.
     if (GameLoopHelper::RecordCanPlay()) Board().ShowBoardAsItIs();
@@ -111,12 +103,12 @@ void UIAcceptor::TakeGameMessage(const Message& message) {
     Board().StartGame(message.Get<game::Board>());
     CommandQueue::Send<GameCommand>(GameCommand::GameStartEnd);
   } else if (name == GameMessage::SplashAnimationStart) {
-    Board().SplashAnimation(With<GameCommand>(GameCommand::SplashAnimationEnd));
+    Board().SplashAnimation(CommandQueue::AnswerWith<GameCommand>(GameCommand::SplashAnimationEnd));
   } else if (name == GameMessage::SecondChanceStart) {
     if (!message.Get<bool>()) LogHelper::LogError("SecondChanceStart says not whether there is an offer");
     Board().ShowSecondChanceDialog(Payload<bool>(message));
   } else if (name == GameMessage::GameOverStart) {
-    Board().ShowGameOverEff(With<GameCommand>(GameCommand::GameOverEnd));
+    Board().ShowGameOverEff(CommandQueue::AnswerWith<GameCommand>(GameCommand::GameOverEnd));
   } else if (name == GameMessage::ShowGameOverDialog) {
     Board().ShowGameOverDialog();
   } else if (name == GameMessage::ShakeNoticeStart) {

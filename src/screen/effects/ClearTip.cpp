@@ -18,8 +18,7 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view nudge = "clearTipEff";
-constexpr float lean = 20, leanSeconds = 0.2f, pauseSeconds = 0.05f, restSeconds = 1.5f;
-constexpr int leans = 3;
+constexpr float lean = 20;
 constexpr Vec2 outlineMargin{24, 24};
 
 constexpr std::array<std::string_view, 6> outlines = {"block/outline-rainbow", "block/outline-blue",
@@ -53,13 +52,7 @@ void ClearTip::ShowTip(BlockItem& item, const Move& move) {
                        Vec2{static_cast<float>(move.dx * GameGlobals::CellWidth), 0});
   _target->Show();
 
-  float home = block.Position().x;
-  float there = home + (move.dx > 0 ? lean : move.dx < 0 ? -lean : 0);
-  Tween lean = Tween::Row(&block);
-  for (int i = 0; i < leans; ++i)
-    lean.Next(Tween::MoveX(block, there, leanSeconds).After(pauseSeconds))
-        .Next(Tween::MoveX(block, home, leanSeconds).After(pauseSeconds));
-  Start(lean.Wait(restSeconds).Endless().Unscaled().Named(nudge));
+  EffectStage::Nudge(block, move.dx > 0 ? lean : -lean, nudge);
   ManagerAudio::PlaySound("hint");
 }
 

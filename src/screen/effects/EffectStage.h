@@ -19,6 +19,8 @@ class EffectStage : public engine::Component {
   EffectStage& Stage() { return *this; }
   // Seconds of game time.
   void After(float seconds, std::function<void()> what);
+  // "Push me there": the object leans that way a few times and rests, again and again. The name stops it.
+  static void Nudge(engine::Object& object, float way, std::string_view name);
   // Shows the banner from its beginning, in place of the one that may still be there: one joy at a time.
   void Celebrate(engine::Object& banner);
 

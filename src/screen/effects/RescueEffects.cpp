@@ -16,8 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view nudge = "b421Eff";
-constexpr float lean = 10, leanSeconds = 0.2f, pauseSeconds = 0.05f, restSeconds = 1.5f;
-constexpr int leans = 3;
+constexpr float lean = 10;
 constexpr float darkSeconds = 0.1f;
 
 }  // namespace
@@ -27,14 +26,9 @@ void RescueEffects::AddB421Eff(BlockItem& item) {
   if (!_offer) _offer = Object::Make(Templates::Find("B421"), &item.Owner());
   if (!_offer) return;
   _offer->MoveTo(&item.Owner());
-  Vec2 middle = item.Owner().Size() / 2;
-  _offer->SetPosition(middle);
+  _offer->SetPosition(item.Owner().Size() / 2);
   _offer->Show();
-  Tween row = Tween::Row(_offer.Get());
-  for (int i = 0; i < leans; ++i)
-    row.Next(Tween::MoveX(*_offer, middle.x + lean, leanSeconds).After(pauseSeconds))
-        .Next(Tween::MoveX(*_offer, middle.x, leanSeconds).After(pauseSeconds));
-  Start(row.Wait(restSeconds).Endless().Unscaled().Named(nudge));
+  EffectStage::Nudge(*_offer, lean, nudge);
 }
 
 void RescueEffects::RemoveB421Eff() {

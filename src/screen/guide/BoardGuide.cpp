@@ -80,7 +80,7 @@ engine::Task<> BoardGuide::GoOnToJourney() {
 
 // A row is full for the first time: the round waits before it is cleared, so that the player sees it.
 void BoardGuide::ShowGuidePauseStep() {
-  engine::Answer goOn([] { CommandQueue::Send<GameCommand>(GameCommand::GuidePauseEnd); });
+  engine::Answer goOn = CommandQueue::AnswerWith<GameCommand>(GameCommand::GuidePauseEnd);
   if (PlayerProfile::IsInGuide() &&
       TutorialScriptFactory::GetScript().IsPauseStep(PlayerProfile::GuideStep()))
     Effects().ShowAdventurePause(std::move(goOn));
