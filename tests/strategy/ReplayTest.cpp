@@ -32,14 +32,8 @@ using Film = std::map<int, std::pair<Board, int>>;
 // Clears what it sees, else pushes anything.
 Move ChooseMove(engine::Random& player) {
   if (std::optional<Move> hint = BoardModel::FindClearHint()) return *hint;
-  std::vector<Move> moves;
-  for (const Block& block : BoardModel::GetBlocks()) {
-    if (!block.IsThere()) continue;
-    rules::SlideRange range = BoardModel::GetSlideRange(block);
-    for (int to = range.left; to <= range.right; ++to)
-      if (to != Board::ColumnOf(block.pos)) moves.push_back({to - Board::ColumnOf(block.pos), 0, block.pos});
-  }
-  return player.Pick(moves);
+  std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+  return player.Pick(slides);
 }
 
 struct Videos : RoundAds {

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "base/Fields.h"
 
 namespace game {

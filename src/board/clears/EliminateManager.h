@@ -4,7 +4,6 @@
 #include "app/Singleton.h"
 #include "base/Task.h"
 #include "board/round/ScreenReply.h"
-#include "board/rules/Rules.h"
 
 namespace game {
 

@@ -1,7 +1,5 @@
 #include "board/loops/GameLoop.h"
 
-#include <algorithm>
-
 #include "app/Messenger.h"
 #include "board/BoardModel.h"
 #include "board/clears/EliminateManager.h"

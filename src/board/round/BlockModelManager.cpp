@@ -1,7 +1,5 @@
 #include "board/round/BlockModelManager.h"
 
-#include <array>
-
 #include "base/DateTime.h"
 #include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <map>
 #include <vector>
 
 #include "app/Singleton.h"
@@ -10,7 +9,6 @@
 
 namespace game {
 
-class BaseGameLoop;
 class GoalLevel;
 
 // When the stack has reached the top, the player may be offered to go on: for a video the highest rows are

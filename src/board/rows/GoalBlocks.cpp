@@ -1,6 +1,5 @@
 #include "board/rows/GoalBlocks.h"
 
-#include <algorithm>
 #include <map>
 
 #include "base/Random.h"

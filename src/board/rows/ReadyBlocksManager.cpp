@@ -1,7 +1,5 @@
 #include "board/rows/ReadyBlocksManager.h"
 
-#include <algorithm>
-
 #include "board/BoardModel.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"

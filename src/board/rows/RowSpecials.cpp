@@ -7,7 +7,6 @@
 #include "app/Tools.h"
 #include "base/Random.h"
 #include "board/BoardModel.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/PlatformBridge.h"

@@ -1,7 +1,5 @@
 #include "board/rules/SpecialRules.h"
 
-#include <algorithm>
-
 namespace game::rules {
 
 namespace {

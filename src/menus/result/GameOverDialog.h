@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "motion/Skeleton.h"

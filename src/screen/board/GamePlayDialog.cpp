@@ -10,7 +10,6 @@
 #include "buses/CommandQueue.h"
 #include "host/PlatformBridge.h"
 #include "motion/Tween.h"
-#include "scene/Template.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
 #include "screen/board/LongBlockRescue.h"

@@ -5,7 +5,6 @@
 #include "base/Fields.h"
 #include "board/rules/Block.h"
 #include "canvas/Image.h"
-#include "messaging/Subject.h"
 #include "screen/effects/EffectPool.h"
 
 namespace game {

@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "base/Ref.h"
 #include "base/Vec.h"
 #include "scene/Object.h"

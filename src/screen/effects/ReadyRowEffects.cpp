@@ -1,6 +1,6 @@
 #include "screen/effects/ReadyRowEffects.h"
 
-#include "board/BoardModel.h"
+#include "board/rules/Board.h"
 #include "canvas/Label.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
