@@ -1,12 +1,11 @@
-#include <unistd.h>
 
 #include <atomic>
 #include <thread>
 
+#include "PlayerFolder.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/Log.h"
-#include "device/Preferences.h"
 #include "framework/FreshGame.h"
 #include "storage/AutoSaveManager.h"
 #include "storage/DataStore.h"
@@ -27,16 +26,13 @@ struct Settings : BaseObject {
   Fields(MusicVolume, Song)
 };
 
-struct DataStoreTest : FreshGame {
-  fs::path folder = fs::path(testing::TempDir()) / ("stores" + std::to_string(getpid()));
+struct DataStoreTest : FreshGame, PlayerFolder {
   std::vector<std::string> errors;
   int listener = 0;
 
   void SetUp() override {
     FreshGame::SetUp();
-    fs::remove_all(folder);
     Files::SetFolder("content");
-    engine::Preferences::SetFolder(folder);
     listener = engine::Log::Listen([this](engine::LogKind kind, std::string_view line) {
       if (kind == engine::LogKind::Error) errors.emplace_back(line);
     });
@@ -44,8 +40,6 @@ struct DataStoreTest : FreshGame {
   void TearDown() override {
     FreshGame::TearDown();
     engine::Log::Unlisten(listener);
-    engine::Preferences::SetFolder("");
-    fs::remove_all(folder);
   }
   static void Restart() { game::Resets::Run(); }
   static void SaveAll() { AutoSaveManager::Instance().SaveNow(); }

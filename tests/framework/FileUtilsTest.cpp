@@ -1,9 +1,8 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
+#include "PlayerFolder.h"
 #include "app/FileUtils.h"
 #include "assets/Files.h"
-#include "device/Preferences.h"
 #include "storage/Archive.h"
 
 using namespace engine;
@@ -20,18 +19,9 @@ struct Round {
   Fields(scene, slides)
 };
 
-struct FileUtilsTest : testing::Test {
-  fs::path folder = fs::path(testing::TempDir()) / ("files" + std::to_string(getpid()));
+struct FileUtilsTest : testing::Test, PlayerFolder {
   Round round{"GameScene3", {3, -1}};
 
-  void SetUp() override {
-    fs::remove_all(folder);
-    Preferences::SetFolder(folder);
-  }
-  void TearDown() override {
-    Preferences::SetFolder("");
-    fs::remove_all(folder);
-  }
   std::string Failure(auto call) {
     try {
       call();

@@ -1,7 +1,6 @@
-#include <unistd.h>
 
+#include "PlayerFolder.h"
 #include "assets/Files.h"
-#include "device/Preferences.h"
 #include "framework/FreshGame.h"
 #include "storage/preferences/DefaultEncryptor.h"
 #include "storage/preferences/PreferencesFactory.h"
@@ -14,21 +13,16 @@ namespace {
 
 // Objects are kept the same way wherever they lie.
 template <class Kind>
-struct StoragePreferencesTest : FreshGame {
-  fs::path folder = fs::path(testing::TempDir()) / ("objects" + std::to_string(getpid()));
+struct StoragePreferencesTest : FreshGame, PlayerFolder {
   std::unique_ptr<OVF::Preferences> preferences;
 
   void SetUp() override {
     FreshGame::SetUp();
-    fs::remove_all(folder);
     Files::SetFolder("content");
-    engine::Preferences::SetFolder(folder);
     preferences = std::make_unique<Kind>("box");
   }
   void TearDown() override {
     preferences.reset();
-    engine::Preferences::SetFolder("");
-    fs::remove_all(folder);
     FreshGame::TearDown();
   }
   void Restart() {

@@ -1,13 +1,10 @@
 #pragma once
 #include <fmt/format.h>
 #include <fmt/ranges.h>
-#include <unistd.h>
 
-#include <filesystem>
-
+#include "PlayerFolder.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
-#include "device/Preferences.h"
 #include "framework/FreshGame.h"
 #include "host/HostRoom.h"
 #include "host/LocalHost.h"
@@ -17,21 +14,13 @@ namespace game {
 
 // A game on a phone of its own, on a summer's morning, with a player's folder that is still there after
 // Restart.
-struct FreshHost : FreshGame {
-  std::filesystem::path folder =
-      std::filesystem::path(testing::TempDir()) / fmt::format("tideline-host-{}", getpid());
+struct FreshHost : FreshGame, PlayerFolder {
   std::unique_ptr<LocalHost> phone;
 
-  void SetUp() override {
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
-    Restart();
-  }
+  void SetUp() override { Restart(); }
   void TearDown() override {
     FreshGame::TearDown();
     Host::Use(nullptr);
-    engine::Preferences::SetFolder("");
-    std::filesystem::remove_all(folder);
   }
 
   // The game is closed and opened again, with these settings; what was saved is still there.

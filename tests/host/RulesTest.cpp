@@ -124,7 +124,7 @@ TEST_F(Rules, BeyondTheLastRowTheLastRowHolds) {
 TEST_F(Rules, WhoTakesTheOffersAnywayIsAskedWithoutAPreview) {
   const std::vector<int> two{1, 2}, three{1, 2, 3};
   auto offers = [&](int shown, int taken) {
-    SetUp();
+    NewPlayer();
     Begin("topic-8ewa4vwjj", R"({"before_ad_strategy":{"animation_show":"on","block_num_min":3,"popup_num":5,
                                  "popup_ctr":0.5}})");
     for (int i = 0; i < shown; ++i) PlayerProfile::AddGoldPopupCount();

@@ -18,7 +18,7 @@ struct FirstRound : FreshHost {
   static constexpr std::string_view topic = "topic-8gaavye75";
 
   void Begin(std::string_view version, std::string_view scenes = "[]") {
-    SetUp();
+    NewPlayer();
     RestartWithTopic(topic, fmt::format(R"({{"tutorial_version": {{"tutorial_version": "{}"}},
                                             "guide_strategy": {{"guide_scene_list": {}}}}})",
                                         version, scenes));

@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 
+#include "PlayerFolder.h"
 #include "assets/Files.h"
-#include "device/Preferences.h"
 #include "services/config/ConfigRule.h"
 #include "services/config/ConfigStorageClient.h"
 #include "services/config/CsvParse.h"
@@ -24,19 +23,9 @@ std::vector<Record> ReadAll(CsvParse table) {
   return records;
 }
 
-struct ConfigTablesTest : testing::Test {
-  fs::path folder = fs::path(testing::TempDir()) / ("tables" + std::to_string(getpid()));
-
-  void SetUp() override {
-    fs::remove_all(folder);
-    Files::SetFolder("content");
-    engine::Preferences::SetFolder(folder);
-  }
-  void TearDown() override {
-    Files::Reset();
-    engine::Preferences::SetFolder("");
-    fs::remove_all(folder);
-  }
+struct ConfigTablesTest : testing::Test, PlayerFolder {
+  void SetUp() override { Files::SetFolder("content"); }
+  void TearDown() override { Files::Reset(); }
 };
 
 }  // namespace

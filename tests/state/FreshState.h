@@ -1,14 +1,11 @@
 #pragma once
-#include <fmt/format.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <string>
 #include <vector>
 
+#include "PlayerFolder.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
-#include "device/Preferences.h"
 #include "framework/FreshGame.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -49,23 +46,11 @@ struct Diary final : Reports {
 };
 
 // A player with a phone of its own, on a summer's morning.
-struct FreshState : FreshGame {
-  std::filesystem::path folder =
-      std::filesystem::path(testing::TempDir()) / fmt::format("tideline-player-{}", getpid());
+struct FreshState : FreshGame, PlayerFolder {
   TestRules rules;
   Diary diary;
 
-  void SetUp() override {
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
-    engine::Preferences::SetFolder(folder);
-    Start("2026-06-24 08:00:00");
-  }
-  void TearDown() override {
-    FreshGame::TearDown();
-    engine::Preferences::SetFolder("");
-    std::filesystem::remove_all(folder);
-  }
+  void SetUp() override { Start("2026-06-24 08:00:00"); }
 
   // Opens the game at that time, as after a kill: only what was saved is still there.
   void Start(std::string_view time) {
