@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <optional>
 #include <stdexcept>
 
 #include "assets/Files.h"
@@ -35,12 +36,17 @@ namespace {
 constexpr double dragSeconds = 0.25;
 
 template <class T>
-T Number(const std::string& text) {
+std::optional<T> ReadNumber(const std::string& text) {
   T value{};
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::runtime_error(fmt::format("\"{}\" is no number", text));
+  if (error != std::errc() || end != text.data() + text.size()) return {};
   return value;
+}
+
+template <class T>
+T Number(const std::string& text) {
+  if (std::optional<T> number = ReadNumber<T>(text)) return *number;
+  throw std::runtime_error(fmt::format("\"{}\" is no number", text));
 }
 
 std::string Rest(std::span<const std::string> words, size_t from) {
@@ -211,10 +217,8 @@ std::string Puppet::StartLoading(Words) {
   _house = std::make_unique<House>(_start);
   ListenToBuses();
   for (auto& [key, value] : _stored) {
-    int32_t whole = 0;
-    auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), whole);
-    if (error == std::errc() && end == value.data() + value.size()) {
-      Preferences::SetInt(key, whole);
+    if (auto whole = ReadNumber<int32_t>(value)) {
+      Preferences::SetInt(key, *whole);
     } else {
       Preferences::SetText(key, value);
     }

@@ -47,6 +47,11 @@ class Player {
     return Slide(move ? move : AnySlide());
   }
   bool SlideCarelessly() { return Slide(AnySlide()); }
+  static std::optional<Move> AnySlide() {
+    std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+    if (slides.empty()) return {};
+    return slides.front();
+  }
 
  private:
   // A slide by finger, and all that follows. False when the round is over.
@@ -64,14 +69,6 @@ class Player {
     return false;
   }
 
- public:
-  static std::optional<Move> AnySlide() {
-    std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
-    if (!slides.empty()) return slides.front();
-    return {};
-  }
-
- private:
   Puppet _puppet;
 };
 

@@ -12,6 +12,7 @@
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/MiniGameNoticeManager.h"
+#include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "buses/MessageQueue.h"
@@ -203,9 +204,7 @@ void GameLoop::GameSecondChanceStart() {
 }
 
 void GameLoop::GameOverEnd() {
-  BoardModel::SaveBlocks(true);
-  ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 1);
-  PlayerProfile::SaveGameStatus();
+  RoundEnd::SaveLostRound();
   BaseGameLoop::GameOverEnd();
 }
 

@@ -65,9 +65,13 @@ void ShowAfterAd(const RoundAds::Permission& permission, std::string_view entran
 }  // namespace
 
 void RoundEnd::DealWithGameOver() {
+  SaveLostRound();
+  Show(GameMessage::GameOverStart);
+}
+
+void RoundEnd::SaveLostRound() {
   BoardModel::SaveBlocks(true);
   ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 1);
-  Show(GameMessage::GameOverStart);
   PlayerProfile::SaveGameStatus();
 }
 
@@ -111,23 +115,30 @@ void RoundEnd::GameWin() {
 }
 
 void RoundEnd::GameRestart() {
-  VantorConfig& config = VantorConfig::Instance();
-  config.UpdateBestScoreStrategy();
+  VantorConfig::Instance().UpdateBestScoreStrategy();
   Show(GameMessage::RefreshScoreType);
   ReportRoundOfSession();
   PlayerProfile::AddHistoryScore();
   ++GameGlobals::SessionRoundCount;
   ClearBlocksData();
-  config.SetAudienceAbilityGrade();
-  if (PlayerProfile::IsFirstGame()) {
+  if (PlayerProfile::IsFirstGame())
     PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
-    config.SetNewUserAudienceAbilityGrade(true);
-  }
-  ManagerLocalData::SetInt(ManagerLocalData::FIRST_GAME_FLAG, 1);
+  GradePlayer();
+  RecordResult();
+  Show(GameMessage::GameRestartEnd);
+}
+
+void RoundEnd::RecordResult() {
   ScoreManager::Instance().BeatBestScore();
   RoundReports::Get().UserState();
   PlayerProfile::UpdateBestScoreStreak();
-  Show(GameMessage::GameRestartEnd);
+}
+
+void RoundEnd::GradePlayer() {
+  VantorConfig& config = VantorConfig::Instance();
+  config.SetAudienceAbilityGrade();
+  if (PlayerProfile::IsFirstGame()) config.SetNewUserAudienceAbilityGrade(true);
+  ManagerLocalData::SetInt(ManagerLocalData::FIRST_GAME_FLAG, 1);
 }
 
 void RoundEnd::GameOverRestart() {

@@ -17,7 +17,11 @@ class RoundEnd {
   static void JourneyGameOver();
   static void GameWin();
 
+  // --- what these have in common ---
+  static void SaveLostRound();  // whoever leaves now comes back to its result
   static void ClearBlocksData();
+  static void RecordResult();  // among the player's bests, streaks and reports
+  static void GradePlayer();   // how well he plays, for the next rounds
 
  private:
   static void ShowGameOverAd();

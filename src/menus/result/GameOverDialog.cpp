@@ -2,7 +2,6 @@
 
 #include "app/Messenger.h"
 #include "app/Tools.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/RoundEnd.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -70,9 +69,7 @@ void GameOverDialog::Shown() { Run(ShowResult()); }
 void GameOverDialog::RecordRound() {
   RoundEnd::ClearBlocksData();
   PlayerProfile::AddHistoryScore();
-  ScoreManager::Instance().BeatBestScore();
-  RoundReports::Get().UserState();
-  PlayerProfile::UpdateBestScoreStreak();
+  RoundEnd::RecordResult();
 }
 
 // Who has just made a new best wants to know by how much; its number stands above already.
@@ -88,10 +85,7 @@ Task<> GameOverDialog::ShowResult() {
   ShowMan();
   if (_isBest) ShowCrown();
   CountScore();
-  VantorConfig& config = VantorConfig::Instance();
-  config.SetAudienceAbilityGrade();
-  if (PlayerProfile::IsFirstGame()) config.SetNewUserAudienceAbilityGrade(true);
-  ManagerLocalData::SetInt(ManagerLocalData::FIRST_GAME_FLAG, 1);
+  RoundEnd::GradePlayer();
   if (_isBest) ManagerAudio::PlaySound("newRecord");
   ManagerLocalData::SaveData();
 }
