@@ -78,6 +78,15 @@ constexpr float cell = 58;  // pixels on the puppet's screen
 
 }  // namespace
 
+// Whoever tunes the rows sees which of them were made to help.
+TEST(Round, DevelopersAreToldOfHelpingRows) {
+  for (bool isDebug : {true, false}) {
+    Player player({fmt::format("host isDebug {}", isDebug)});
+    BoardScreen::Current().ShowToast("a helping row");
+    EXPECT_EQ(player.Do("tree toasts").find("a helping row") != std::string::npos, isDebug);
+  }
+}
+
 // Blocks that are cut by bronze, taken by gold or frozen leave no false picture behind.
 TEST(Round, ThePlayerSeesWhatLiesOnTheBoard) {
   Player player;

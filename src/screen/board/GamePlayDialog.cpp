@@ -19,6 +19,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/UIManager.h"
+#include "services/dialogs/notices/ToastManager.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
@@ -289,6 +290,9 @@ void GamePlayDialog::ShowCircleOfLightningEff(const std::vector<int>& cells) {
   ManagerAudio::PlaySound("thunder");
 }
 
+void GamePlayDialog::ShowToast(std::string_view text) {
+  if (auto toasts = Owner().GetBelow<ToastManager>()) toasts->ShowToast(text);
+}
 void GamePlayDialog::ShowRateDialog() { DialogController::ShowRateDialog(); }
 void GamePlayDialog::RemoveB43221Dialog() { DialogController::RemoveB43221Dialog(); }
 

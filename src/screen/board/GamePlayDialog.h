@@ -53,6 +53,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void ShowClearTip(const game::Move& move) override;
   void RemoveAllBlockItemsGrayEff() override;
   void ShowCircleOfLightningEff(const std::vector<int>& cells) override;
+  void ShowToast(std::string_view text) override;
   void ShowRateDialog() override;
   void RemoveB43221Dialog() override;
 
