@@ -11,7 +11,6 @@
 #include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
-#include "board/headless/HeadlessScreen.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/BoardSimulator.h"
 #include "host/LocalHost.h"
@@ -54,7 +53,7 @@ Result PlayRound(const Player& player, int seed) {
     const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
     Move move =
         AutoPlayer::Choose(player.kind, BoardModel::GetBoard(), ready.empty() ? Row() : ready.front());
-    if (auto shown = HeadlessScreen::DemonstratedSlide()) move = *shown;
+    if (auto shown = BoardModel::MovieSlide()) move = *shown;
     double begin = Now();
     if (!HeadlessGame::Slide(move)) break;
     result.seconds += Now() - begin;

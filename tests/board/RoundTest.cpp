@@ -187,10 +187,10 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
     LineStrategy::Register(hasStrategy ? &strategy : nullptr);
     HeadlessGame::Start();
     while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
-    ASSERT_TRUE(HeadlessScreen::DemonstratedSlide()) << Drawn(BoardModel::GetBoard());
+    ASSERT_TRUE(BoardModel::MovieSlide()) << Drawn(BoardModel::GetBoard());
     EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
     int rows = GameGlobals::CurGameStatus.RemoveNumber;
-    EXPECT_TRUE(HeadlessGame::Slide(*HeadlessScreen::DemonstratedSlide()));
+    EXPECT_TRUE(HeadlessGame::Slide(*BoardModel::MovieSlide()));
     EXPECT_GE(GameGlobals::CurGameStatus.RemoveNumber, rows + 2) << "the cut blocks fill further rows";
     EXPECT_FALSE(GameGlobals::IsMovieModeRunning);
   }

@@ -56,15 +56,8 @@ void HeadlessScreen::Started() {
   CommandQueue::Send<GameCommand>(GameCommand::BlockInitEnd);
 }
 
-std::optional<Move> HeadlessScreen::DemonstratedSlide() {
-  if (!GameGlobals::IsMovieModeRunning) return {};
-  auto [from, to] = PlayerProfile::GuidePresetBlocks();
-  if (BoardModel::SpecialKindAt(from) != SpecialKind::Bronze) return {};
-  return Move{Board::ColumnOf(to) - Board::ColumnOf(from), 0, from};
-}
-
 bool HeadlessScreen::Push(const Move& move) {
-  if (std::optional<Move> shown = DemonstratedSlide()) {
+  if (std::optional<Move> shown = BoardModel::MovieSlide()) {
     if (move != *shown) return false;
     GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound = true;
   }

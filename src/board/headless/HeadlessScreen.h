@@ -22,7 +22,6 @@ class HeadlessScreen : public engine::Component, public BoardScreen, public IBlo
 
   // A finger slides a block. While the demonstration runs only the slide that it shows is let through.
   bool Push(const Move& move);
-  static std::optional<Move> DemonstratedSlide();
 
   // Any block: there are no views that a finger could touch, but a recorded round slides them.
   IBlockTouchHandler* GetBlockTouchHandler(int /*cell*/) override { return this; }

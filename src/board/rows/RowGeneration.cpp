@@ -311,6 +311,13 @@ Row RowGeneration::MovieRow(int index) {
   return row;
 }
 
+std::optional<Move> RowGeneration::MovieSlide() {
+  if (!GameGlobals::IsMovieModeRunning) return {};
+  auto [from, to] = PlayerProfile::GuidePresetBlocks();
+  if (BoardModel::SpecialKindAt(from) != SpecialKind::Bronze) return {};
+  return Move{Board::ColumnOf(to) - Board::ColumnOf(from), 0, from};
+}
+
 void RowGeneration::FillBlankCountTable(int one, int two, int three) {
   float sum = static_cast<float>(std::max(1, one + two + three));
   auto percent = [&](int weight) {

@@ -19,7 +19,9 @@ class RowGeneration {
   static Row FillBottomRowGaps();  // covers just what the lowest row leaves free
   static Row SingleBlockRow();
   static Row MovieRow(int index);  // the five rows of the demonstration
-  static Row BottomRowBlocks();    // the lowest row of the board
+  // The one slide that the running demonstration lets through; none when no bronze block waits for it.
+  static std::optional<Move> MovieSlide();
+  static Row BottomRowBlocks();  // the lowest row of the board
 
   // Parts of rows. Blocks made alone lie in column 0.
   // Without singles, where the configuration draws the lengths.

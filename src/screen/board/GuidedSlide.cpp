@@ -29,13 +29,10 @@ bool TakesInGuide(const Move& move) {
 
 // The demonstration waits for the one slide that lets the bronze block cut.
 bool TakesInMovie(const Move& move) {
-  auto [from, to] = PlayerProfile::GuidePresetBlocks();
-  if (BoardModel::SpecialKindAt(from) != SpecialKind::Bronze) {
-    GameGlobals::IsMovieModeRunning = false;
-    return true;
-  }
-  if (!Leads(move, from, to)) return false;
+  std::optional<Move> shown = BoardModel::MovieSlide();
+  if (shown && move != *shown) return false;
   GameGlobals::IsMovieModeRunning = false;
+  if (!shown) return true;
   GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound = true;
   MessageQueue::PostAlone(GameMessage::GuideDestroy);
   return true;

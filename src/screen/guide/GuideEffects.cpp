@@ -54,9 +54,8 @@ void GuideEffects::ShowGuideStep() {
 }
 
 void GuideEffects::ShowMovieStep() {
-  std::array<int, 2> slide = PlayerProfile::GuidePresetBlocks();
-  if (BoardModel::SpecialKindAt(slide[0]) != SpecialKind::Bronze) return;
-  if (GuideEff* guide = ShowPointer(slide, false)) guide->UpdateText("");
+  if (!BoardModel::MovieSlide()) return;
+  if (GuideEff* guide = ShowPointer(PlayerProfile::GuidePresetBlocks(), false)) guide->UpdateText("");
 }
 
 void GuideEffects::HideGuideStep() {
