@@ -7,6 +7,7 @@
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/BoardRoom.h"
+#include "board/neighbours/RoundAds.h"
 #include "canvas/Label.h"
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
@@ -21,6 +22,7 @@
 #include "services/dialogs/DialogController.h"
 #include "services/neighbours/GameLoads.h"
 #include "strategy/StrategyRoom.h"
+#include "tasks/MainThreadTask.h"
 
 namespace game {
 
@@ -34,6 +36,15 @@ class Loads : public GameLoads {
   Task<> BoardTables() override {
     BoardModel::LoadTables();
     co_return;
+  }
+};
+
+// There are no videos yet. What one would bring is a gift.
+class Gifts : public RoundAds {
+ public:
+  bool HaveRewardAd() override { return true; }
+  void PlayRewardAd(RewardVideoPlayType, std::function<void()> rewarded, std::function<void()>) override {
+    MainThreadTask::AddTask(std::move(rewarded));
   }
 };
 
@@ -64,6 +75,8 @@ House::House(const Start& start) : _openLink(start.openLink) {
   ServicesRoom::Open();
   ScreenRoom::Open();
   MenusRoom::Open();
+  static Gifts gifts;
+  RoundAds::Register(&gifts);
 }
 
 House::~House() {
