@@ -131,8 +131,10 @@ int main(int count, char** arguments) {
 
     std::vector<Cost>& costs = player.costs;
     std::ranges::sort(costs, std::greater(), &Cost::milliseconds);
-    fmt::print("{} frames, the middle one {:.3f} ms; most draw calls {}\n", costs.size(),
-               costs[costs.size() / 2].milliseconds, std::ranges::max(costs, {}, &Cost::drawCalls).drawCalls);
+    Cost most = std::ranges::max(costs, {}, &Cost::drawCalls);
+    fmt::print("{} frames, the middle one {:.3f} ms; most draw calls {}, at {:.2f} s, state {}\n",
+               costs.size(), costs[costs.size() / 2].milliseconds, most.drawCalls, most.at,
+               static_cast<int>(most.status));
     for (size_t i = 0; i < std::min<size_t>(12, costs.size()); ++i)
       fmt::print("{:7.3f} ms ({:.3f} moving), {} draw calls, at {:.2f} s, state {}\n", costs[i].milliseconds,
                  costs[i].moving, costs[i].drawCalls, costs[i].at, static_cast<int>(costs[i].status));

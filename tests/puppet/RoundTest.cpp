@@ -46,6 +46,8 @@ class Player {
     std::optional<Move> move = BoardModel::FindClearHint();
     return Slide(move ? move : AnySlide());
   }
+  bool takesChances = false;  // second ones
+  int chances = 0;
   bool SlideCarelessly() { return Slide(AnySlide()); }
   static std::optional<Move> AnySlide() {
     std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
@@ -63,6 +65,11 @@ class Player {
       std::string state = Do("state");
       if (state == "Idle") return true;
       if (state == "GameOverEnd") return false;
+      if (takesChances && engine::Object::Find("btnPlayOn")) {
+        Do("wait 0.5");
+        Do("tap btnPlayOn");
+        ++chances;
+      }
       Do("wait 0.1");
     }
     ADD_FAILURE() << "the round stands still at " << Do("state");
@@ -98,6 +105,22 @@ TEST(Round, ThePlayerSeesWhatLiesOnTheBoard) {
       ASSERT_EQ(item->GetLength(), block.length) << "after slide " << slides << " in cell " << block.pos;
     }
   }
+}
+
+// The offer comes only to who has a score worth saving, so not in each round.
+TEST(Round, GoesOnAfterASecondChance) {
+  Player player;
+  player.takesChances = true;
+  for (int rounds = 0; rounds < 20; ++rounds) {
+    while (player.chances == 0 && player.SlideCarelessly()) {
+    }
+    if (player.chances > 0) break;
+    player.Do("wait 3");
+    player.Do("tap btnAgain");
+    player.Do("until Idle");
+  }
+  ASSERT_EQ(player.chances, 1);
+  EXPECT_TRUE(player.SlideWell());
 }
 
 // Everything between a finger on the glass and the next round: drags, falls, clears, rises, the end.
