@@ -1,5 +1,8 @@
 #include "motion/Tween.h"
 #include "screen/BoardViewFixture.h"
+#include "screen/effects/DeadWarning.h"
+#include "screen/effects/LevelEffects.h"
+#include "screen/effects/ScoreEffects.h"
 
 namespace game {
 
@@ -131,11 +134,11 @@ TEST_F(BoardView, AFrozenBlockStaysAndLosesItsFrost) {
 TEST_F(BoardView, TheWarningStopsEvenWhileItAppears) {
   EffectController& effects = *view->Owner().Get<EffectController>();
   size_t still = engine::Tweens::Count();
-  effects.ShowDeadWarning();
+  effects.Get<DeadWarning>().Show();
   Pass(0.5);
-  effects.RemoveDeadWarning();
+  effects.Get<DeadWarning>().Hide();
   Pass(3);
-  EXPECT_FALSE(effects.IsShowingDeadWarning());
+  EXPECT_FALSE(effects.Get<DeadWarning>().IsShowing());
   EXPECT_EQ(engine::Tweens::Count(), still) << "nothing pulses unseen";
 }
 
@@ -154,8 +157,8 @@ TEST_F(BoardView, ShowsOneJoyAtATime) {
     engine::Object* banner = effects.effGroup->Child(name);
     return banner && banner->IsShown();
   };
-  effects.ShowCombo(2);
-  effects.ShowLevelUp(5);
+  effects.Get<ScoreEffects>().ShowCombo(2);
+  effects.Get<LevelEffects>().ShowLevelUp(5);
   Pass(0.7);
   EXPECT_TRUE(shown("ComboEff(Clone)"));
   EXPECT_FALSE(shown("LevelUpEff(Clone)"));

@@ -14,7 +14,14 @@
 #include "screen/board/DragLights.h"
 #include "screen/board/LongBlockRescue.h"
 #include "screen/board/ReadyGroup.h"
+#include "screen/effects/ClearEffects.h"
+#include "screen/effects/ClearTip.h"
+#include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectController.h"
+#include "screen/effects/LevelEffects.h"
+#include "screen/effects/ReadyRowEffects.h"
+#include "screen/effects/RescueEffects.h"
+#include "screen/effects/StartAnimation.h"
 #include "screen/start/RoundOpening.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
@@ -56,7 +63,7 @@ void GamePlayDialog::Started() {
   ManagerAudio::SetMusicVolume(musicVolume);
   ManagerAudio::PlayMusic("bg");
   RoundOpening::BoardOpened();
-  if (GameGlobals::CurGameStatus.DWAD_REMAINING_STEP > 0) Effects().AddReadyBgIceEff(false);
+  if (GameGlobals::CurGameStatus.DWAD_REMAINING_STEP > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
   GameGlobals::IsColdStartHomeMainPage = false;  // there is no home page: the board is what the player sees
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
@@ -83,12 +90,12 @@ void GamePlayDialog::StartGame(const Board* continued) {
 
 void GamePlayDialog::SplashAnimation(Answer answer) {
   RemoveAllBlockItems();
-  Effects().RemoveDeadWarning();
-  Effects().RemoveB421Eff();
-  Effects().RemoveReadyBgIceEff(false);
-  Effects().RemoveBlackMaskEff();
+  Effects().Get<DeadWarning>().Hide();
+  Effects().Get<RescueEffects>().HideOffer();
+  Effects().Get<ReadyRowEffects>().Melt();
+  Effects().Get<RescueEffects>().Lighten();
   if (auto ready = Owner().GetBelow<ReadyGroup>()) ready->UpdateReadyGroup({});  // the last round's next row
-  Effects().ShowStartAnim(std::move(answer));
+  Effects().Get<StartAnimation>().Play(std::move(answer));
 }
 
 // --- one slide ---
@@ -168,19 +175,19 @@ void GamePlayDialog::BlocksRise(Answer answer) {
 void GamePlayDialog::ClearOne(BlockItem& item, Answer answer) {
   // The board has already taken what goes; what it still has there was frozen.
   if (item.IsIce()) {
-    Effects().ShowClearIceEff(item, std::move(answer));
+    Effects().Get<ClearEffects>().BreakIce(item, std::move(answer));
     item.ShowFrost();
     return;
   }
-  Effects().ShowClearBlockEff(item, std::move(answer));
+  Effects().Get<ClearEffects>().BurstBlock(item, std::move(answer));
   RemoveBlockItemByIndex(item.GetPosIndex(), true);
 }
 
 void GamePlayDialog::ClearBlocksByLines(const std::vector<int>& lines, bool hasShaken, Answer answer) {
   if (!lines.empty()) ClearBlockVibrator(hasShaken);
   for (int row : lines) {
-    Effects().ShowRowBeam(row, *blockGroup);
-    if (GameGlobals::LevelUpOtherEffSwitch) Effects().ShowClearToLevelEff({});
+    Effects().Get<ClearEffects>().ShowRowBeam(row, *blockGroup);
+    if (GameGlobals::LevelUpOtherEffSwitch) Effects().Get<LevelEffects>().BurstForLevel({});
     for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
       if (BlockItem* item = GetBlockItemByPosIndex(cell)) ClearOne(*item, answer);
   }
@@ -216,7 +223,7 @@ void GamePlayDialog::ClearBlockVibrator(bool hasShaken) {
 void GamePlayDialog::ShowClearTip(const game::Move& move) {
   BlockItem* item = GetBlockItemByPosIndex(move.cell);
   if (!item) return;
-  Effects().ShowTip(*item, move);
+  Effects().Get<ClearTip>().Show(*item, move);
   Effects().ShowManEffByName("kun", 1);
 }
 
@@ -240,15 +247,15 @@ void GamePlayDialog::MoveEnd(const game::Board* previous, bool hasClearedGold) {
 void GamePlayDialog::CheckDeadWarning() {
   GameStatus& status = GameGlobals::CurGameStatus;
   if (!BoardModel::IsAtTop()) {
-    if (Effects().IsShowingDeadWarning()) ++status.DieToLifeCount;
-    Effects().RemoveB421Eff();
-    return Effects().RemoveDeadWarning();
+    if (Effects().Get<DeadWarning>().IsShowing()) ++status.DieToLifeCount;
+    Effects().Get<RescueEffects>().HideOffer();
+    return Effects().Get<DeadWarning>().Hide();
   }
   LogHelper::Log("CheckDeadWarning IsDangerous");
   ++status.NearlyDieCount;
-  if (Effects().IsShowingDeadWarning()) return;
+  if (Effects().Get<DeadWarning>().IsShowing()) return;
   Effects().ShowManEffByName("worried", 1);
-  Effects().ShowDeadWarning();
+  Effects().Get<DeadWarning>().Show();
   Owner().GetOrAdd<LongBlockRescue>().Offer();
 }
 
@@ -312,8 +319,8 @@ void GamePlayDialog::ShowGameOverDialog() {
   }
   DialogController::GameOverDialog();
   RemoveAllBlockItems();
-  Effects().RemoveDeadWarning();
-  Effects().RemoveB421Eff();
+  Effects().Get<DeadWarning>().Hide();
+  Effects().Get<RescueEffects>().HideOffer();
   ManagerLocalData::SetIntData(ManagerLocalData::HAVE_LOG_BANNER_REFRESH, 0);
 }
 

@@ -8,7 +8,11 @@
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/GamePlayDialog.h"
+#include "screen/effects/ClearEffects.h"
+#include "screen/effects/ClearTip.h"
 #include "screen/effects/EffectController.h"
+#include "screen/effects/ReadyRowEffects.h"
+#include "screen/effects/RescueEffects.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -28,15 +32,15 @@ EffectController& LongBlockRescue::Effects() const { return Owner().GetOrAdd<Eff
 void LongBlockRescue::Offer() {
   const GameStatus& status = GameGlobals::CurGameStatus;
   if (!GameGlobals::LongBlockOfferSwitch || status.b421_Clk || status.DWAD_CLICK ||
-      Effects().IsShowingTip() || !RoundAds::Get().HaveRewardAd())
+      Effects().Get<ClearTip>().IsShowing() || !RoundAds::Get().HaveRewardAd())
     return;
   _chosen = View().GetBlockItemByPosIndex(BoardModel::FindSplittableLongBlock());
-  if (_chosen) Effects().AddB421Eff(*_chosen);
+  if (_chosen) Effects().Get<RescueEffects>().ShowOffer(*_chosen);
 }
 
 // The slide that comes to rest now takes one of the free ones already.
 void LongBlockRescue::Freeze() {
-  Effects().AddReadyBgIceEff(true);
+  Effects().Get<ReadyRowEffects>().Freeze();
   GameGlobals::CurGameStatus.DWAD_REMAINING_STEP = freeSlides + 1;
 }
 
@@ -52,13 +56,13 @@ void LongBlockRescue::B421Result(bool isSuccess) {
 
 void LongBlockRescue::BreakChosen() {
   constexpr float delay = 0.1f, hold = 0.8f;
-  Effects().AddBlackMaskEff();
+  Effects().Get<RescueEffects>().Darken();
   Swell(*_chosen, delay, hold);
   Start(Tween::Row(&_chosen->Owner())
             .Wait(delay + swellSeconds + hold + shrinkSeconds)
             .Call([this] {
-              Effects().ShowShakeEff();
-              Effects().RemoveBlackMaskEff();
+              Effects().Get<RescueEffects>().ShakeBoard();
+              Effects().Get<RescueEffects>().Lighten();
               Replace(*_chosen, BoardModel::SplitIntoUnits(_chosen->GetPosIndex()));
               _chosen = nullptr;
               GoOnAfter(delay);
@@ -79,7 +83,7 @@ void LongBlockRescue::B43221Result(bool isSuccess) {
   std::ranges::sort(split.cells, [](int a, int b) {
     return BoardModel::RowOf(a) == BoardModel::RowOf(b) ? a < b : BoardModel::RowOf(a) > BoardModel::RowOf(b);
   });
-  if (!split.cells.empty()) Effects().AddBlackMaskEff();
+  if (!split.cells.empty()) Effects().Get<RescueEffects>().Darken();
   int number = 0;
   float last = 0;
   for (int cell : split.cells) {
@@ -97,8 +101,8 @@ void LongBlockRescue::B43221Result(bool isSuccess) {
     Start(Tween::Row(&item->Owner())
               .Wait(last)
               .Call([this, item, pieces, shakes = number % 3 == 1] {
-                if (shakes) Effects().ShowShakeEff();
-                Effects().RemoveBlackMaskEff();
+                if (shakes) Effects().Get<RescueEffects>().ShakeBoard();
+                Effects().Get<RescueEffects>().Lighten();
                 Replace(*item, pieces);
               })
               .Unscaled());
@@ -120,7 +124,7 @@ void LongBlockRescue::Swell(BlockItem& item, float delay, float hold) {
 }
 
 void LongBlockRescue::Replace(BlockItem& item, const std::vector<Block>& pieces) {
-  Effects().ShowClearBlockEff(item, {});
+  Effects().Get<ClearEffects>().BurstBlock(item, {});
   View().RemoveBlockItemByIndex(item.GetPosIndex(), true);
   for (const Block& piece : pieces) View().CreateBlockItem(piece);
 }

@@ -60,7 +60,7 @@ void ReadyGroup::Started() {
 }
 
 void ReadyGroup::RemoveReadyBgIceEff() {
-  if (auto effects = GameGlobals::CurEffectController<ReadyRowEffects>()) effects->RemoveReadyBgIceEff(true);
+  if (auto effects = GameGlobals::CurEffectController<ReadyRowEffects>()) effects->BreakIce();
 }
 
 void ReadyGroup::PutBarsAway() {

@@ -10,7 +10,7 @@
 #include "buses/MessageQueue.h"
 #include "scene/Object.h"
 #include "screen/board/GamePlayDialog.h"
-#include "screen/effects/EffectController.h"
+#include "screen/effects/ScoreEffects.h"
 #include "services/dialogs/DialogController.h"
 #include "state/LogHelper.h"
 
@@ -73,7 +73,7 @@ void UIAcceptor::TakeEffectMessage(const Message& message) {
     Board().ClearBlocksByPos(Payload<std::vector<int>>(message), hasShaken,
                              CommandQueue::AnswerWith<EffectCommand>(EffectCommand::ClearBlocksEnd));
   } else if (name == EffectMessage::ShowScoreEffStart) {
-    Owner().GetOrAdd<EffectController>().ShowScore(
+    Owner().GetOrAdd<ScoreEffects>().ShowScore(
         message.Argument<int>("clearScore"), message.Argument<int>("iceBlockNum"),
         CommandQueue::AnswerWith<EffectCommand>(EffectCommand::ShowScoreEffEnd));
   } else if (name == EffectMessage::GrayBlockEffectStart) {

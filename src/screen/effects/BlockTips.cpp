@@ -9,18 +9,14 @@ namespace game {
 
 using namespace engine;
 
-void BlockTips::ShowIceTipEff(const BlockItem& item, Answer closed) {
-  Show("110020", item, std::move(closed));
-}
-void BlockTips::ShowSpiltTipEff(const BlockItem& item, Answer closed) {
-  Show("110019", item, std::move(closed));
-}
-void BlockTips::ShowStoneTipEff(const BlockItem& item, Answer closed) {
+void BlockTips::ExplainIce(const BlockItem& item, Answer closed) { Show("110020", item, std::move(closed)); }
+void BlockTips::ExplainCut(const BlockItem& item, Answer closed) { Show("110019", item, std::move(closed)); }
+void BlockTips::ExplainStone(const BlockItem& item, Answer closed) {
   Show("stone-tip", item, std::move(closed));
 }
 
 void BlockTips::Show(std::string_view words, const BlockItem& item, Answer closed) {
-  Object* made = _stage.effGroup ? Object::Make(Templates::Find("IceTip"), _stage.effGroup.Get()) : nullptr;
+  Object* made = Stage().effGroup ? Object::Make(Templates::Find("IceTip"), Stage().effGroup.Get()) : nullptr;
   IceTip* tip = made ? made->Get<IceTip>() : nullptr;
   if (!tip) return;
   tip->UpdateTip(item.Owner());

@@ -51,29 +51,29 @@ void ClearEffects::ShowRowBeam(int row, Object& behindBlocks) {
   if (Object* beam = _beams.TakeFor(beamSeconds, behindBlocks, {0, middle})) beam->ToBack();
 }
 
-void ClearEffects::ShowClearBlockEff(BlockItem& item, Answer answer) {
+void ClearEffects::BurstBlock(BlockItem& item, Answer answer) {
   if (item.GetSpecial() == SpecialKind::Stone) ++GameGlobals::CurGameStatus.StoneCountClear;
   // The view may show another block when the burst is due.
-  _stage.After(burstDelay, [this, at = item.Owner().Position(), cells = item.GetLength(), look = LookOf(item),
-                            answer] { Burst(at, cells, look); });
+  Stage().After(burstDelay, [this, at = item.Owner().Position(), cells = item.GetLength(),
+                             look = LookOf(item), answer] { Burst(at, cells, look); });
 }
 
-void ClearEffects::ShowClearIceEff(BlockItem& item, Answer answer) {
+void ClearEffects::BreakIce(BlockItem& item, Answer answer) {
   Tweens::Stop(item.Owner());
   Vec2 at = BoardModel::CellPosition(item.GetPosIndex());
   item.Owner().SetPosition(at);
   item.Owner().place.scale = {1, 1};
-  _stage.After(burstDelay, [this, at, cells = item.GetLength(), answer] {
+  Stage().After(burstDelay, [this, at, cells = item.GetLength(), answer] {
     Burst(at, cells, {"fx/snow", "fx/ice-shard-1", "fx/ice-shard-2", Color()});
   });
 }
 
 void ClearEffects::Burst(Vec2 corner, int cells, const Look& look) {
-  if (!_stage.effGroup) return;
+  if (!Stage().effGroup) return;
   Vec2 cell{static_cast<float>(GameGlobals::CellWidth), static_cast<float>(GameGlobals::CellHeight)};
   for (int i = 0; i < cells; ++i) {
     Vec2 middle = corner + cell * Vec2{static_cast<float>(i) + 0.5f, 0.5f};
-    Object* burst = _bursts.TakeFor(burstSeconds, *_stage.effGroup, middle);
+    Object* burst = _bursts.TakeFor(burstSeconds, *Stage().effGroup, middle);
     if (!burst) return;
     auto dress = [&](std::string_view part, std::string_view picture) {
       Object* child = burst->Child(part);

@@ -31,11 +31,11 @@ Ref<Object> Made(std::string_view address, Object& parent) {
 
 }  // namespace
 
-void ClearTip::ShowTip(BlockItem& item, const Move& move) {
-  if (!_stage.effGroup) return;
-  HideTip();
-  if (!_marker) _marker = Made("ClearTipEff", *_stage.effGroup);
-  if (!_target) _target = Made("ClearTipTarget", *_stage.effGroup);
+void ClearTip::Show(BlockItem& item, const Move& move) {
+  if (!Stage().effGroup) return;
+  Hide();
+  if (!_marker) _marker = Made("ClearTipEff", *Stage().effGroup);
+  if (!_target) _target = Made("ClearTipTarget", *Stage().effGroup);
   if (!_marker || !_target) return;
   _item = item;
   Object& block = item.Owner();
@@ -56,8 +56,8 @@ void ClearTip::ShowTip(BlockItem& item, const Move& move) {
   ManagerAudio::PlaySound("hint");
 }
 
-void ClearTip::HideTip() {
-  if (!IsShowingTip()) return;
+void ClearTip::Hide() {
+  if (!IsShowing()) return;
   Tweens::Stop(nudge);
   ManagerAudio::StopSound("hint");
   if (_item)
@@ -67,7 +67,7 @@ void ClearTip::HideTip() {
   _target->Hide();
   if (!_marker) return;
   _marker->Hide();
-  _marker->MoveTo(_stage.effGroup.Get());
+  _marker->MoveTo(Stage().effGroup.Get());
 }
 
 }  // namespace game

@@ -2,24 +2,21 @@
 #include "base/Ref.h"
 #include "board/rules/Block.h"
 #include "scene/Object.h"
+#include "screen/effects/Effect.h"
 
 namespace game {
 
 class BlockItem;
-class EffectStage;
 
 // The hint for somebody who is stuck: a block shines and leans towards the place where it would clear a row,
 // and that place is marked.
-class ClearTip {
+class ClearTip : public Effect {
  public:
-  explicit ClearTip(EffectStage& stage) : _stage(stage) {}
-
-  void ShowTip(BlockItem& item, const Move& move);
-  void HideTip();
-  bool IsShowingTip() const { return _target && _target->IsShown(); }
+  void Show(BlockItem& item, const Move& move);
+  void Hide();
+  bool IsShowing() const { return _target && _target->IsShown(); }
 
  private:
-  EffectStage& _stage;
   engine::Ref<engine::Object> _marker, _target;
   engine::Ref<BlockItem> _item;
 };

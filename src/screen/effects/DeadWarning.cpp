@@ -20,22 +20,22 @@ constexpr float fadeSeconds = 1, pulseSeconds = 1, faint = 0.5f;
 
 }  // namespace
 
-void DeadWarning::ShowDeadWarning() {
+void DeadWarning::Show() {
   if (BoardModel::HasScriptedRows() || GameGlobals::IsMiniGameScene() ||
       GoalLevels::Get().IsJourneyMultiGame())
     return;
-  Show(_near, _stage.effGroup.Get(),
-       {static_cast<float>(Board::columns * GameGlobals::CellWidth),
-        static_cast<float>(Board::rows * GameGlobals::CellHeight)});
+  ShowFrame(_near, Stage().effGroup.Get(),
+            {static_cast<float>(Board::columns * GameGlobals::CellWidth),
+             static_cast<float>(Board::rows * GameGlobals::CellHeight)});
 }
 
-void DeadWarning::ShowFullDeadWarning() {
+void DeadWarning::ShowRoundScreen() {
   Object* canvas = Object::Find("Canvas");
   if (BoardModel::HasScriptedRows() || !canvas) return;
-  Show(_full, canvas, canvas->Size());
+  ShowFrame(_full, canvas, canvas->Size());
 }
 
-void DeadWarning::Show(Ref<Object>& frame, Object* parent, Vec2 around) {
+void DeadWarning::ShowFrame(Ref<Object>& frame, Object* parent, Vec2 around) {
   if (!parent || (frame && frame->IsShown())) return;
   if (!frame) frame = Object::Make(Templates::Find("Prefabs_Scene3/DeadWarning"), parent);
   if (!frame) return;
@@ -54,7 +54,7 @@ void DeadWarning::Show(Ref<Object>& frame, Object* parent, Vec2 around) {
 }
 
 // The two share one pulse: when one of them goes, the other stands still.
-void DeadWarning::Hide(Ref<Object>& frame) {
+void DeadWarning::HideFrame(Ref<Object>& frame) {
   if (!frame || !frame->IsShown()) return;
   frame->Hide();
   Tweens::Stop(pulse);

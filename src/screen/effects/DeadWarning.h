@@ -2,28 +2,24 @@
 #include "base/Ref.h"
 #include "base/Vec.h"
 #include "scene/Object.h"
+#include "screen/effects/Effect.h"
 
 namespace game {
 
-class EffectStage;
-
 // The warning that the blocks have nearly reached the top: a frame of light round the board, or round the
 // whole screen, that breathes until the danger is over.
-class DeadWarning {
+class DeadWarning : public Effect {
  public:
-  explicit DeadWarning(EffectStage& stage) : _stage(stage) {}
-
-  void ShowDeadWarning();
-  void RemoveDeadWarning() { Hide(_near); }
-  bool IsShowingDeadWarning() const { return _near && _near->IsShown(); }
-  void ShowFullDeadWarning();
-  void RemoveFullDeadWarning() { Hide(_full); }
+  void Show();
+  void Hide() { HideFrame(_near); }
+  bool IsShowing() const { return _near && _near->IsShown(); }
+  void ShowRoundScreen();
+  void HideRoundScreen() { HideFrame(_full); }
 
  private:
-  static void Show(engine::Ref<engine::Object>& frame, engine::Object* parent, engine::Vec2 around);
-  static void Hide(engine::Ref<engine::Object>& frame);
+  static void ShowFrame(engine::Ref<engine::Object>& frame, engine::Object* parent, engine::Vec2 around);
+  static void HideFrame(engine::Ref<engine::Object>& frame);
 
-  EffectStage& _stage;
   engine::Ref<engine::Object> _near, _full;
 };
 

@@ -2,9 +2,26 @@
 
 #include "board/BoardModel.h"
 #include "screen/decor/Man.h"
+#include "screen/effects/ClearEffects.h"
+#include "screen/effects/ClearTip.h"
+#include "screen/effects/LevelEffects.h"
+#include "screen/effects/ScoreEffects.h"
+#include "screen/guide/GuideEffects.h"
 #include "state/GameGlobals.h"
 
 namespace game {
+
+// The first clear must not wait for its bursts to be made.
+void EffectController::Started() { Get<ClearEffects>(); }
+
+void EffectController::ShowComboEff(int combo) { Get<ScoreEffects>().ShowCombo(combo); }
+void EffectController::ShowScoreEff(int score, int frozen) {
+  Get<ScoreEffects>().ShowScore(score, frozen, {});
+}
+void EffectController::ShowLevelUpEff(int level) { Get<LevelEffects>().ShowLevelUp(level); }
+void EffectController::ShowMovieStepEff() { Get<GuideEffects>().ShowMovieStep(); }
+void EffectController::HideClearTip() { Get<ClearTip>().Hide(); }
+bool EffectController::IsShowingClearTip() { return Get<ClearTip>().IsShowing(); }
 
 void EffectController::ShowManEffByName(std::string_view name, int) {
   if (BoardModel::HasScriptedRows() || GameGlobals::IsMiniGameScene()) return;

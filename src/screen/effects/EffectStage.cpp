@@ -4,6 +4,8 @@
 
 namespace game {
 
+EffectStage& Effect::Stage() const { return Owner().GetOrAdd<EffectStage>(); }
+
 void EffectStage::After(float seconds, std::function<void()> what) {
   using engine::Tween;
   engine::Start(Tween::Row(&Owner()).Wait(seconds).Call(std::move(what)));

@@ -1,9 +1,11 @@
 #pragma once
+#include <concepts>
 #include <functional>
 
 #include "base/Fields.h"
 #include "scene/Component.h"
 #include "scene/Object.h"
+#include "screen/effects/Effect.h"
 
 namespace game {
 
@@ -16,7 +18,11 @@ class EffectStage : public engine::Component {
   engine::Ref<engine::Object> readyGroup;    // the row that rises next
   engine::Ref<engine::Object> topUI;         // score and mascot
 
-  EffectStage& Stage() { return *this; }
+  // The effect of that kind: there is one of each.
+  template <std::derived_from<Effect> T>
+  T& Get() const {
+    return Owner().GetOrAdd<T>();
+  }
   // Seconds of game time.
   void After(float seconds, std::function<void()> what);
   // "Push me there": the object leans that way a few times and rests, again and again. The name stops it.

@@ -27,55 +27,55 @@ constexpr float rewardDelay = 1.2f, flightSeconds = 0.3f, rewardSeconds = 1.35f;
 
 void LevelEffects::ShowLevelUp(int level) {
   if (BoardModel::HasScriptedRows()) return;
-  _stage.After(bannerDelay, [this, level] { ShowBanner(level); });
-  if (GameGlobals::LevelUpOtherEffSwitch) ShowBoardFrameEff();
+  Stage().After(bannerDelay, [this, level] { ShowBanner(level); });
+  if (GameGlobals::LevelUpOtherEffSwitch) LightFrame();
 }
 
 void LevelEffects::ShowBanner(int level) {
-  if (!_stage.effGroup) return;
-  if (!_banner) _banner = Object::Make(Templates::Find("Prefabs_Scene3/LevelUpEff"), _stage.effGroup.Get());
+  if (!Stage().effGroup) return;
+  if (!_banner) _banner = Object::Make(Templates::Find("Prefabs_Scene3/LevelUpEff"), Stage().effGroup.Get());
   if (!_banner) return;
   _banner->SetPosition(bannerPlace);
   if (auto text = _banner->GetBelow<Label>()) text->SayWords("110005", {{"0", std::to_string(level)}});
-  _stage.Celebrate(*_banner);
+  Stage().Celebrate(*_banner);
   _banner->Part<Animator>().Play("levelUp", [this] { _banner->Hide(); });
-  _stage.After(soundDelay, [] { ManagerAudio::PlaySound("newBest"); });
+  Stage().After(soundDelay, [] { ManagerAudio::PlaySound("newBest"); });
 }
 
 bool LevelEffects::ShowOnce(Ref<Object>& effect, std::string_view address, Vec2 at, float seconds) {
-  if (!_stage.effGroup || (effect && effect->IsShown())) return false;
-  if (!effect) effect = Object::Make(Templates::Find(address), _stage.effGroup.Get());
+  if (!Stage().effGroup || (effect && effect->IsShown())) return false;
+  if (!effect) effect = Object::Make(Templates::Find(address), Stage().effGroup.Get());
   if (!effect) return false;
   effect->SetPosition(at);
   effect->ToFront();
   effect->Show();
-  _stage.After(seconds, [&effect] {
+  Stage().After(seconds, [&effect] {
     if (effect) effect->Hide();
   });
   return true;
 }
 
-void LevelEffects::ShowBoardFrameEff() { ShowOnce(_frame, "BoardFrameEff", {}, frameSeconds); }
+void LevelEffects::LightFrame() { ShowOnce(_frame, "BoardFrameEff", {}, frameSeconds); }
 
-void LevelEffects::ShowClearToLevelEff(Answer done) {
-  _stage.After(burstDelay, [this, done] {
-    if (ShowOnce(_burst, "ClearToLevelEffEnd", {}, burstSeconds)) _stage.After(burstSeconds, [done] {});
+void LevelEffects::BurstForLevel(Answer done) {
+  Stage().After(burstDelay, [this, done] {
+    if (ShowOnce(_burst, "ClearToLevelEffEnd", {}, burstSeconds)) Stage().After(burstSeconds, [done] {});
   });
 }
 
-void LevelEffects::ShowLevelUpRewardEff(const std::vector<int>& cells, int gold, Answer done) {
-  _stage.After(rewardDelay, [this, cells, gold, done] {
+void LevelEffects::ShowReward(const std::vector<int>& cells, int gold, Answer done) {
+  Stage().After(rewardDelay, [this, cells, gold, done] {
     for (int cell : cells) SendLight(cell);
     if (gold >= 0) SendLight(gold);
-    _stage.After(rewardSeconds, [done] {});
+    Stage().After(rewardSeconds, [done] {});
   });
 }
 
 void LevelEffects::SendLight(int cell) {
-  if (!BoardScreen::Current().HasBlockItem(cell) || !_stage.effGroup) return;
-  Object* light = _lights.TakeFor(flightSeconds * 2, *_stage.effGroup, bannerPlace);
+  if (!BoardScreen::Current().HasBlockItem(cell) || !Stage().effGroup) return;
+  Object* light = _lights.TakeFor(flightSeconds * 2, *Stage().effGroup, bannerPlace);
   if (!light) return;
-  Vec2 goal = _stage.effGroup->FromScreen(BoardScreen::Current().GetSpecialStarPosition(cell));
+  Vec2 goal = Stage().effGroup->FromScreen(BoardScreen::Current().GetSpecialStarPosition(cell));
   Start(Tween::Move(*light, goal, flightSeconds));
 }
 

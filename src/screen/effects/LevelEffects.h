@@ -2,22 +2,19 @@
 #include <vector>
 
 #include "base/Answer.h"
+#include "screen/effects/Effect.h"
 #include "screen/effects/EffectPool.h"
 
 namespace game {
 
-class EffectStage;
-
 // The player has reached another level, and what that may bring with it.
-class LevelEffects {
+class LevelEffects : public Effect {
  public:
-  explicit LevelEffects(EffectStage& stage) : _stage(stage) {}
-
   void ShowLevelUp(int level);
-  void ShowBoardFrameEff();                       // the board's frame lights up
-  void ShowClearToLevelEff(engine::Answer done);  // a cleared row bursts once more
+  void LightFrame();                        // the board's frame lights up
+  void BurstForLevel(engine::Answer done);  // a cleared row bursts once more
   // Lights fly to the blocks that the level gives as a reward; gold below 0: none of them turns to gold.
-  void ShowLevelUpRewardEff(const std::vector<int>& cells, int gold, engine::Answer done);
+  void ShowReward(const std::vector<int>& cells, int gold, engine::Answer done);
 
  private:
   void ShowBanner(int level);
@@ -26,7 +23,6 @@ class LevelEffects {
   bool ShowOnce(engine::Ref<engine::Object>& effect, std::string_view address, engine::Vec2 at,
                 float seconds);
 
-  EffectStage& _stage;
   engine::Ref<engine::Object> _banner, _frame, _burst;
   EffectPool _lights{"LevelToClearEff"};
 };

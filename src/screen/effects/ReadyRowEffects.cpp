@@ -28,33 +28,39 @@ Vec2 MiddleOfColumn(float column) {
 
 }  // namespace
 
-void ReadyRowEffects::AddReadyBgIceEff(bool isNew) {
-  if (!_stage.readyGroup) return;
-  Object& row = *_stage.readyGroup;
-  if (!_ice) _ice = Object::Make(Templates::Find("ReadyBgIceEff"), &row);
+void ReadyRowEffects::ShowFrozen() {
+  if (!Stage().readyGroup) return;
+  if (!_ice) _ice = Object::Make(Templates::Find("ReadyBgIceEff"), Stage().readyGroup.Get());
   if (!_ice) return;
   _ice->SetPosition(place);
   _ice->ToFront();
   _ice->Show();
   _ice->alpha = 0;
   Start(Tween::Fade(*_ice, 1, freezeSeconds));
-  if (!isNew) return;
+}
+
+void ReadyRowEffects::Freeze() {
+  ShowFrozen();
+  if (!_ice) return;
   ManagerAudio::PlaySound("frozen");
   for (float column : {0.5f, 2.5f, 4.5f, 6.5f})
-    _sparkles.TakeFor(sparkleSeconds, row, MiddleOfColumn(column));
+    _sparkles.TakeFor(sparkleSeconds, *Stage().readyGroup, MiddleOfColumn(column));
 }
 
-void ReadyRowEffects::RemoveReadyBgIceEff(bool breaks) {
+void ReadyRowEffects::Melt() {
+  if (_ice && _ice->IsShown()) Start(Tween::Fade(*_ice, 0, thawSeconds).Then([ice = _ice] { ice->Hide(); }));
+}
+
+void ReadyRowEffects::BreakIce() {
   if (!_ice || !_ice->IsShown()) return;
-  Start(Tween::Fade(*_ice, 0, thawSeconds).Then([ice = _ice] { ice->Hide(); }));
-  if (!breaks || !_stage.readyGroup) return;
+  Melt();
   for (int column = 0; column < Board::columns; ++column)
-    _splinters.TakeFor(splinterSeconds, *_stage.readyGroup, MiddleOfColumn(static_cast<float>(column)));
+    _splinters.TakeFor(splinterSeconds, *Stage().readyGroup, MiddleOfColumn(static_cast<float>(column)));
 }
 
-void ReadyRowEffects::AddReadyIceEff() {
-  if (!_stage.readyGroup) return;
-  _goldIce = Object::Make(Templates::Find("ReadyBgIceStartEff"), _stage.readyGroup.Get());
+void ReadyRowEffects::FreezeForGold() {
+  if (!Stage().readyGroup) return;
+  _goldIce = Object::Make(Templates::Find("ReadyBgIceStartEff"), Stage().readyGroup.Get());
   if (!_goldIce) return;
   _goldIce->SetPosition(place);
   _goldIce->alpha = 0;
@@ -62,9 +68,9 @@ void ReadyRowEffects::AddReadyIceEff() {
   ManagerAudio::PlaySound("frozen");
 }
 
-void ReadyRowEffects::ShowReadyCountDownEff(int seconds) {
-  if (!_stage.readyGroup) return;
-  Object* count = _countDowns.Take(*_stage.readyGroup, place);
+void ReadyRowEffects::CountDown(int seconds) {
+  if (!Stage().readyGroup) return;
+  Object* count = _countDowns.Take(*Stage().readyGroup, place);
   if (!count) return;
   if (auto label = count->Get<Label>()) label->Say(std::to_string(seconds));
   count->place.scale = {2, 2};
@@ -77,11 +83,11 @@ void ReadyRowEffects::ShowReadyCountDownEff(int seconds) {
             .Call([this, count] { _countDowns.Put(count); }));
 }
 
-void ReadyRowEffects::RemoveReadyIceEff() {
+void ReadyRowEffects::BreakGoldIce() {
   if (_goldIce) _goldIce->Destroy();
   ManagerAudio::PlaySound("clear_1");
-  if (!_stage.readyGroup) return;
-  Object* ice = _goldBreaks.TakeFor(sparkleSeconds, *_stage.readyGroup, place);
+  if (!Stage().readyGroup) return;
+  Object* ice = _goldBreaks.TakeFor(sparkleSeconds, *Stage().readyGroup, place);
   if (!ice) return;
   for (std::string_view part : {"ice", "iceLight"})
     if (Object* layer = ice->Child(part)) {

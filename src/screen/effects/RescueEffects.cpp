@@ -21,8 +21,8 @@ constexpr float darkSeconds = 0.1f;
 
 }  // namespace
 
-void RescueEffects::AddB421Eff(BlockItem& item) {
-  if (IsB421EffShowing()) return;
+void RescueEffects::ShowOffer(BlockItem& item) {
+  if (IsOffering()) return;
   if (!_offer) _offer = Object::Make(Templates::Find("B421"), &item.Owner());
   if (!_offer) return;
   _offer->MoveTo(&item.Owner());
@@ -31,20 +31,20 @@ void RescueEffects::AddB421Eff(BlockItem& item) {
   EffectStage::Nudge(*_offer, lean, nudge);
 }
 
-void RescueEffects::RemoveB421Eff() {
-  if (!IsB421EffShowing()) return;
+void RescueEffects::HideOffer() {
+  if (!IsOffering()) return;
   Tweens::Stop(nudge);
   _offer->Hide();
-  _offer->MoveTo(_stage.effGroup.Get());
+  _offer->MoveTo(Stage().effGroup.Get());
 }
 
 // Covers the canvas, and the screen where that is larger.
-void RescueEffects::AddBlackMaskEff() {
-  if (!_stage.effGroup) return;
-  if (!_mask) _mask = Object::Make(Templates::Find("BlackMaskEff"), _stage.effGroup.Get());
+void RescueEffects::Darken() {
+  if (!Stage().effGroup) return;
+  if (!_mask) _mask = Object::Make(Templates::Find("BlackMaskEff"), Stage().effGroup.Get());
   if (!_mask) return;
   Vec2 size = Stage::Pixels();
-  if (auto canvas = _stage.Owner().GetAbove<Canvas>()) {
+  if (auto canvas = Owner().GetAbove<Canvas>()) {
     Vec2 units = canvas->Size();
     size = {std::max(size.x, units.x), std::max(size.y, units.y)};
   }
@@ -55,13 +55,13 @@ void RescueEffects::AddBlackMaskEff() {
   Start(Tween::Fade(*_mask, 1, darkSeconds));
 }
 
-void RescueEffects::RemoveBlackMaskEff() {
+void RescueEffects::Lighten() {
   if (_mask) _mask->Hide();
 }
 
-void RescueEffects::ShowShakeEff() {
+void RescueEffects::ShakeBoard() {
   constexpr float frame = 1.f / 60;
-  Object& board = _stage.Owner();
+  Object& board = Owner();
   Start(Tween::Row(&board)
             .Next(Tween::Turn(board, -1, frame))
             .Next(Tween::Turn(board, 1, frame * 2))

@@ -1,27 +1,24 @@
 #pragma once
 #include "base/Ref.h"
 #include "scene/Object.h"
+#include "screen/effects/Effect.h"
 
 namespace game {
 
 class BlockItem;
-class EffectStage;
 
 // Help for a board that is nearly full: the offer on a long block, and the dark behind the blocks that break.
-class RescueEffects {
+class RescueEffects : public Effect {
  public:
-  explicit RescueEffects(EffectStage& stage) : _stage(stage) {}
+  void ShowOffer(BlockItem& item);
+  void HideOffer();
+  bool IsOffering() const { return _offer && _offer->IsShown(); }
 
-  void AddB421Eff(BlockItem& item);
-  void RemoveB421Eff();
-  bool IsB421EffShowing() const { return _offer && _offer->IsShown(); }
-
-  void AddBlackMaskEff();
-  void RemoveBlackMaskEff();
-  void ShowShakeEff();
+  void Darken();
+  void Lighten();
+  void ShakeBoard();
 
  private:
-  EffectStage& _stage;
   engine::Ref<engine::Object> _offer, _mask;
 };
 

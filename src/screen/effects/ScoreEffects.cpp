@@ -40,13 +40,13 @@ Vec2 ScoreEffects::AboveBlocks(float height, float highest) {
 }
 
 Object* ScoreEffects::Banner(Ref<Object>& banner, std::string_view address, Vec2 at) {
-  if (!banner && _stage.effGroup) banner = Object::Make(Templates::Find(address), _stage.effGroup.Get());
+  if (!banner && Stage().effGroup) banner = Object::Make(Templates::Find(address), Stage().effGroup.Get());
   if (banner) banner->SetPosition(at);
   return banner.Get();
 }
 
 void ScoreEffects::ShowCombo(int combo) {
-  _stage.After(comboDelay, [this, combo, at = AboveBlocks(comboHeight, highestCombo)] {
+  Stage().After(comboDelay, [this, combo, at = AboveBlocks(comboHeight, highestCombo)] {
     Object* banner = Banner(_combo, "Prefabs_Scene3/ComboEff", at);
     if (!banner) return;
     int rank = std::clamp(combo, 1, greatest);
@@ -60,7 +60,7 @@ void ScoreEffects::ShowCombo(int combo) {
     banner->Part("sparks").Show(rank >= firstWithSparks);
     banner->Part("rays").Show(rank >= firstWithRays);
 
-    _stage.Celebrate(*banner);
+    Stage().Celebrate(*banner);
     banner->Part<Animator>().Play("comboEff1", [banner] { banner->Hide(); });
     if (rank == greatest) Celebrate();
   });
@@ -69,7 +69,7 @@ void ScoreEffects::ShowCombo(int combo) {
 // The whole board jumps for joy.
 void ScoreEffects::Celebrate() {
   if (std::exchange(_jumps, true)) return;
-  Object& board = _stage.Owner();
+  Object& board = Owner();
   float rest = board.Position().y;
   Start(Tween::Row(&board)
             .Next(Tween::MoveY(board, rest + bounce, bounceSeconds).With(Ease::OutQuad))
@@ -79,7 +79,7 @@ void ScoreEffects::Celebrate() {
 }
 
 void ScoreEffects::ShowScore(int score, int frozen, Answer answer) {
-  _stage.After(scoreDelay, [this, score, frozen, answer, at = AboveBlocks(scoreHeight, highestScore)] {
+  Stage().After(scoreDelay, [this, score, frozen, answer, at = AboveBlocks(scoreHeight, highestScore)] {
     if (_combo) _combo->Hide();  // for the clear before this one
     Object* banner = Banner(_score, "Prefabs_Scene3/ScoreEff", at);
     if (!banner) return;
@@ -89,7 +89,7 @@ void ScoreEffects::ShowScore(int score, int frozen, Answer answer) {
     banner->ToFront();
     banner->Show();
     banner->Part<Animator>().Play("scoreEff1", [banner] { banner->Hide(); });
-    _stage.After(shownSeconds, [answer] {});
+    Stage().After(shownSeconds, [answer] {});
   });
 }
 

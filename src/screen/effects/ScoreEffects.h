@@ -4,16 +4,13 @@
 #include "base/Answer.h"
 #include "base/Ref.h"
 #include "scene/Object.h"
+#include "screen/effects/Effect.h"
 
 namespace game {
 
-class EffectStage;
-
 // The words and numbers that a good slide earns: what the clear was worth, and a word of praise for a combo.
-class ScoreEffects {
+class ScoreEffects : public Effect {
  public:
-  explicit ScoreEffects(EffectStage& stage) : _stage(stage) {}
-
   void ShowCombo(int combo);
   // Each frozen block that was hit doubles the score; the factor is shown beside it.
   void ShowScore(int score, int frozen, engine::Answer answer);
@@ -24,7 +21,6 @@ class ScoreEffects {
   engine::Object* Banner(engine::Ref<engine::Object>& banner, std::string_view address, engine::Vec2 at);
   void Celebrate();
 
-  EffectStage& _stage;
   engine::Ref<engine::Object> _combo, _score;
   bool _jumps = false;
 };

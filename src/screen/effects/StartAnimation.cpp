@@ -20,21 +20,21 @@ constexpr int middle = 8;  // the two waves meet where column and row add up to 
 
 }  // namespace
 
-void StartAnimation::ShowStartAnim(Answer answer) {
+void StartAnimation::Play(Answer answer) {
   End();
   _answer = std::move(answer);
   for (int row = 0; row < Board::rows; ++row)
     for (int column = 0; column < Board::columns; ++column) SendGlint(column, row);
-  _stage.After(wholeSeconds, [this, round = ++_round] {
+  Stage().After(wholeSeconds, [this, round = ++_round] {
     if (round == _round) End();
   });
 }
 
 void StartAnimation::SendGlint(int column, int row) {
-  if (!_stage.effGroup) return;
+  if (!Stage().effGroup) return;
   Vec2 cell{static_cast<float>(GameGlobals::CellWidth), static_cast<float>(GameGlobals::CellHeight)};
   Vec2 at = BoardModel::CellPosition(row * Board::columns + column) + cell / 2;
-  Object* glint = _glints.Take(*_stage.effGroup, at);
+  Object* glint = _glints.Take(*Stage().effGroup, at);
   if (!glint) return;
   glint->alpha = 0;
   glint->place.scale = {smallest, smallest};

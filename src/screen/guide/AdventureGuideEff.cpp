@@ -3,7 +3,7 @@
 #include "board/BoardModel.h"
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
-#include "screen/effects/EffectController.h"
+#include "screen/effects/DeadWarning.h"
 #include "screen/guide/scripts/AdventureTutorial.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
 #include "state/GameGlobals.h"
@@ -74,7 +74,7 @@ void AdventureGuideEff::Close() {
   if (!guideText->CanClose) return;
   TutorialScript& script = TutorialScriptFactory::GetScript();
   if (auto* adventure = dynamic_cast<AdventureTutorial*>(&script)) adventure->EndPause();
-  if (auto* effects = Owner().GetAbove<EffectController>()) effects->RemoveDeadWarning();
+  if (auto* warning = Owner().GetAbove<DeadWarning>()) warning->Hide();
   ReportRead();
   MessageQueue::Post<GameMessage>(GameMessage::AdventureGuideClickEnd);
   Owner().Destroy();

@@ -8,14 +8,15 @@
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
-#include "screen/effects/EffectController.h"
+#include "screen/effects/EffectStage.h"
+#include "screen/guide/GuideEffects.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
 
-EffectController& BoardGuide::Effects() const { return Owner().GetOrAdd<EffectController>(); }
+GuideEffects& BoardGuide::Effects() const { return Owner().GetOrAdd<GuideEffects>(); }
 
 void BoardGuide::Started() {
   MessageQueue::Subscribe<BlocksMessage>({this, &BoardGuide::TakeBlocksMessage}, &Owner());
@@ -29,7 +30,7 @@ bool BoardGuide::LeadsToJourney() { return VantorConfig::Instance().GetTutorialS
 
 // Who is led to the journey learns of its goals first, not of points. The bar stays there: the round asks it.
 void BoardGuide::ShowTopBar(bool isShown) {
-  engine::Object* bar = Effects().topUI.Get();
+  engine::Object* bar = Owner().GetOrAdd<EffectStage>().topUI.Get();
   if (!bar) return;
   bar->alpha = isShown ? 1 : 0;
   bar->takesTouches = isShown;

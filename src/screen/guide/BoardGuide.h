@@ -4,7 +4,7 @@
 
 namespace game {
 
-class EffectController;
+class GuideEffects;
 
 // Leads a new player through the first round. Whenever the board has come to rest it shows the slide to make
 // next; when the last lesson is done it clears up and the real game goes on. Sits beside the board's view.
@@ -21,7 +21,7 @@ class BoardGuide : public engine::Component {
   void ShowGuidePauseStep();
   engine::Task<> ShowPauseGuide();
   static engine::Task<> GoOnToJourney();
-  EffectController& Effects() const;
+  GuideEffects& Effects() const;
   static bool LeadsToJourney();
   void ShowTopBar(bool isShown);
 };

@@ -5,7 +5,8 @@
 #include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
-#include "screen/effects/EffectController.h"
+#include "screen/effects/DeadWarning.h"
+#include "screen/effects/EffectStage.h"
 #include "screen/guide/AdventureGuideEff.h"
 #include "screen/guide/GuideEff.h"
 #include "screen/guide/scripts/AdventureTutorial.h"
@@ -33,8 +34,8 @@ const Lesson* CurrentLesson() {
 }  // namespace
 
 GuideEff* GuideEffects::ShowPointer(std::span<const int> slide, bool lightsReadyRow) {
-  if (!_pointer && _stage.effGroup)
-    _pointer = Object::Make(engine::Templates::Find("GuideEff"), _stage.effGroup.Get());
+  if (!_pointer && Stage().effGroup)
+    _pointer = Object::Make(engine::Templates::Find("GuideEff"), Stage().effGroup.Get());
   GuideEff* guide = _pointer ? _pointer->Get<GuideEff>() : nullptr;
   if (!guide) return nullptr;
   _pointer->Hide();  // it may still be leaving
@@ -70,8 +71,8 @@ void GuideEffects::RemoveGuideStep() {
 // --- what Kip explains ---
 
 AdventureGuideEff* GuideEffects::MakeBubble() {
-  if (!_stage.effGroup) return nullptr;
-  Object* bubble = Object::Make(engine::Templates::Find("AdventureGuideEff"), _stage.effGroup.Get());
+  if (!Stage().effGroup) return nullptr;
+  Object* bubble = Object::Make(engine::Templates::Find("AdventureGuideEff"), Stage().effGroup.Get());
   return bubble ? bubble->Get<AdventureGuideEff>() : nullptr;
 }
 
@@ -93,11 +94,11 @@ void GuideEffects::ShowAdventurePause(engine::Answer read) {
   const AdventureTutorial::Pause& pause = script->CurrentPause();
   bubble->SetPauseGuideStatus(std::move(read));
   bubble->SetTextType(pause.textType);
-  bubble->UpdateGuidePos({}, pause.needsSubMask, pause.maskHeight, _stage.topUI.Get());
+  bubble->UpdateGuidePos({}, pause.needsSubMask, pause.maskHeight, Stage().topUI.Get());
   bubble->guideText->SetText(pause.text);
   if (pause.maskHeight != GameGlobals::Rows) return;
   bubble->guideText->PlayPhotoIdleAnim("worried");
-  if (auto* effects = _stage.Owner().Get<EffectController>()) effects->ShowDeadWarning();
+  Stage().Get<DeadWarning>().Show();
 }
 
 }  // namespace game

@@ -4,18 +4,16 @@
 #include "base/Answer.h"
 #include "base/Ref.h"
 #include "scene/Object.h"
+#include "screen/effects/Effect.h"
 
 namespace game {
 
 class AdventureGuideEff;
-class EffectStage;
 class GuideEff;
 
 // Puts the guide's pictures over the board: the slide to make, and what Kip has to say about the game.
-class GuideEffects {
+class GuideEffects : public Effect {
  public:
-  explicit GuideEffects(EffectStage& stage) : _stage(stage) {}
-
   void ShowGuideStep();    // the slide that the current step waits for
   void ShowMovieStep();    // the one slide of the bronze block's demonstration
   void HideGuideStep();    // the slide is made
@@ -29,7 +27,6 @@ class GuideEffects {
  private:
   GuideEff* ShowPointer(std::span<const int> slide, bool lightsReadyRow);
 
-  EffectStage& _stage;
   engine::Ref<engine::Object> _pointer;
 };
 

@@ -10,8 +10,9 @@
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/Template.h"
-#include "screen/effects/EffectController.h"
+#include "screen/effects/EffectStage.h"
 #include "screen/guide/AdventureGuideEff.h"
+#include "screen/guide/GuideEffects.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -59,13 +60,13 @@ void ToolGuide::TakeEffectMessage(const Message& message) {
 }
 
 Object* ToolGuide::Board() const {
-  EffectController* effects = Owner().Get<EffectController>();
-  return effects ? effects->effGroup.Get() : nullptr;
+  EffectStage* stage = Owner().Get<EffectStage>();
+  return stage ? stage->effGroup.Get() : nullptr;
 }
 Object* ToolGuide::Box() const { return Board() ? Board()->Child(boxName) : nullptr; }
 
 AdventureGuideEff* ToolGuide::MakeBubble(std::function<void()> closed) {
-  _bubble = Owner().GetOrAdd<EffectController>().MakeBubble();
+  _bubble = Owner().GetOrAdd<GuideEffects>().MakeBubble();
   if (!_bubble) return nullptr;
   _bubble->SetDirectClose(true);
   _bubble->SetPauseGuideStatus(Answer(std::move(closed)));
