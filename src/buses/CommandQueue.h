@@ -12,7 +12,10 @@ class CommandQueue {
   //   CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksFallEnd)
   template <class Names>
   static void Send(std::string_view name, std::any payload = {}) {
-    Bus().Add(Names::Channel, Command{std::string(name), std::move(payload), {}});
+    Bus().Add(Names::Channel, Command{std::string(name), std::move(payload), {}, nullptr});
+  }
+  static void Send(std::string_view channel, std::string_view name) {
+    Bus().Add(channel, Command{std::string(name), {}, {}, nullptr});
   }
   // An answer that the round hears as this command.
   template <class Names>

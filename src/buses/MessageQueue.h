@@ -8,10 +8,11 @@ namespace game {
 // From the round to the screen. What is posted arrives later in the frame, in the order of posting.
 class MessageQueue {
  public:
-  //   MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksFallStart, falls)
+  // By name, for those who are no part of the round. What the round and its screen say is typed: see
+  // Request.h
   template <class Names>
   static void Post(std::string_view name, std::any payload = {}, Message::Arguments arguments = {}) {
-    Bus().Post(Names::Channel, Message{std::string(name), std::move(payload), std::move(arguments)});
+    Bus().Post(Names::Channel, Message{std::string(name), std::move(payload), std::move(arguments), nullptr});
   }
   // On a channel of its own.
   static void PostAlone(std::string_view channel) { Bus().Post(channel); }

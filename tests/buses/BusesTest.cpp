@@ -1,35 +1,135 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "app/Resets.h"
+#include "base/Log.h"
 #include "buses/CommandQueue.h"
-#include "buses/MessageQueue.h"
+#include "buses/Request.h"
 #include "scene/World.h"
 
 using namespace game;
 
-// One request and its answer: the message arrives with the frame's deliveries, the command with the next
-// pass.
-TEST(Buses, ARequestGoesToTheScreenAndItsAnswerComesBack) {
-  Resets::Run();
-  std::vector<std::string> heard;
-  auto screen = MessageQueue::Subscribe<EffectMessage>([&](const Message& message) {
-    heard.push_back(message.name);
-    EXPECT_EQ(*message.Get<std::vector<int>>(), std::vector{3});
-    EXPECT_TRUE(message.Argument<bool>("isSpecialBlockShaked"));
-    EXPECT_EQ(message.Argument<int>("missing", 7), 7);
-    EXPECT_EQ(message.Get<int>(), nullptr) << "it carries something else";
-    CommandQueue::Send<EffectCommand>(EffectCommand::ClearBlocksEnd);
-  });
-  CommandQueue::Register<EffectCommand>([&](const Command& command) { heard.push_back(command.name); });
+namespace {
 
-  MessageQueue::Post<EffectMessage>(EffectMessage::ClearBlocksStart, std::vector{3},
-                                    {{"isSpecialBlockShaked", true}});
-  EXPECT_TRUE(heard.empty());
-  engine::Tasks loop;
-  loop.Start(CommandQueue::Dispatch());
-  engine::World::Frame(0.01);
-  EXPECT_EQ(heard, std::vector<std::string>{"ClearBlocksStart"});
-  loop.Start(CommandQueue::Dispatch());
-  engine::World::Frame(0.01);
-  EXPECT_EQ(heard, (std::vector<std::string>{"ClearBlocksStart", "ClearBlocksEnd"}));
+struct Clear {
+  static constexpr Wire wire = EffectWire("ClearStart", "ClearEnd");
+  int row = 0;
+};
+struct Strike {
+  static constexpr Wire wire = EffectWire("StrikeStart", "ClearEnd");
+  bool isLast = true;
+  bool IsAnswered() const { return isLast; }
+};
+struct Gift {
+  static constexpr Wire wire = GameWire("GiftStart", "GiftRefused", "GiftTaken");
+};
+
+// A round that asks and a screen that answers, on the real buses.
+struct Buses : testing::Test {
+  engine::Object& screen = engine::Object::Make("screen");
+  engine::Tasks round;
+  std::vector<std::string> log, answers;
+  int listener = 0;
+
+  void SetUp() override {
+    listener =
+        engine::Log::Listen([this](engine::LogKind, std::string_view line) { log.emplace_back(line); });
+    Listen<EffectCommand>();
+    Listen<GameCommand>();
+  }
+  void TearDown() override {
+    round.StopAll();
+    engine::Log::Unlisten(listener);
+    Resets::Run();
+  }
+  template <class Names>
+  void Listen() {
+    CommandQueue::Register<Names>([this](const Command& command) {
+      answers.push_back(command.name);
+      Awaited::Arrive(Names::Channel, command.name);
+    });
+  }
+  void Pass(int frames = 4) {
+    for (int i = 0; i < frames; ++i) {
+      engine::World::Frame(0.01);
+      CommandQueue::DispatchNow();
+    }
+  }
+  bool HasLogged(std::string_view words) const {
+    return std::ranges::any_of(
+        log, [&](const std::string& line) { return line.find(words) != std::string::npos; });
+  }
+};
+
+}  // namespace
+
+TEST_F(Buses, ARequestIsAnsweredWhenTheLastEffectLetsGo) {
+  std::vector<engine::Answer> effects;
+  On<Clear>(screen, [&](const Clear& clear, engine::Answer answer) {
+    EXPECT_EQ(clear.row, 3);
+    effects = {answer, answer};
+  });
+  int number = round.Start(Ask(Clear{3}));
+  Pass();
+  effects.pop_back();
+  Pass();
+  EXPECT_TRUE(round.IsRunning(number));
+  effects.pop_back();
+  Pass();
+  EXPECT_FALSE(round.IsRunning(number));
+  EXPECT_EQ(answers, std::vector<std::string>{"ClearEnd"});
+  EXPECT_TRUE(log.empty()) << log.front();
+}
+
+TEST_F(Buses, AFailingScreenCostsTheEffectOnly) {
+  On<Clear>(screen, [](const Clear&, engine::Answer) { throw std::runtime_error("no such picture"); });
+  int number = round.Start(Ask(Clear{}));
+  Pass();
+  EXPECT_FALSE(round.IsRunning(number));
+  EXPECT_TRUE(HasLogged("no such picture"));
+}
+
+TEST_F(Buses, ARequestThatNobodyHearsIsNamedAndAnswered) {
+  int number = round.Start(Ask(Clear{}));
+  Pass();
+  EXPECT_FALSE(round.IsRunning(number));
+  EXPECT_TRUE(HasLogged("Nobody hears \"ClearStart\""));
+}
+
+TEST_F(Buses, AWrongLoadAndALostAnswerAreNamed) {
+  On<Clear>(screen, [](const Clear&, engine::Answer) { FAIL() << "it isn't a Clear"; });
+  MessageQueue::Post<EffectMessage>("ClearStart", std::string("row 3"));
+  CommandQueue::Send<EffectCommand>("ClearEnd");
+  Pass();
+  EXPECT_TRUE(HasLogged("\"ClearStart\" carries something else than"));
+  EXPECT_TRUE(HasLogged("Nobody awaits \"ClearEnd\""));
+}
+
+TEST_F(Buses, OfSeveralStrikesOnlyTheLastIsAnswered) {
+  On<Strike>(screen, [](const Strike&, engine::Answer) {});
+  Awaited end(Strike::wire);
+  Post(Strike{false});
+  Post(Strike{false});
+  Pass();
+  EXPECT_TRUE(answers.empty());
+  Post(Strike{true});
+  Pass();
+  EXPECT_EQ(answers, std::vector<std::string>{"ClearEnd"});
+}
+
+TEST_F(Buses, AnOfferIsRefusedUnlessSomebodySaysYes) {
+  bool isTaken = false, says = true;
+  On<Gift>(screen, [&](const Gift&, Choice choice) {
+    if (says) choice.Yes();
+  });
+  auto propose = [](bool& isTaken) -> engine::Task<> { isTaken = co_await Propose(Gift{}); };
+  round.Start(propose(isTaken));
+  Pass();
+  EXPECT_TRUE(isTaken);
+  says = false;
+  round.Start(propose(isTaken));
+  Pass();
+  EXPECT_FALSE(isTaken);
+  EXPECT_EQ(answers, (std::vector<std::string>{"GiftTaken", "GiftRefused"}));
 }
