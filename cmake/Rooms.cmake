@@ -3,7 +3,8 @@
 #   room(board USES framework services)
 #
 # ROOT: the room's own folder is the include path ("scene/Object.h"), so that it cannot reach the game above it.
-# The other rooms are included by their folder's name ("board/BoardModel.h").
+# The other rooms are included by their folder's name ("board/BoardModel.h"). Each has an include path of its own, a
+# folder with one link to the room, so that nobody can include a room that doesn't stand in their USES.
 
 # Thin archives only name their object files: a changed file costs no copying.
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
@@ -17,7 +18,10 @@ function(room name)
   if(ROOM_ROOT)
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src/${name})
   else()
-    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+    set(door ${CMAKE_BINARY_DIR}/rooms/${name})
+    file(MAKE_DIRECTORY ${door})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${name} ${door}/${name} SYMBOLIC)
+    target_include_directories(${name} PUBLIC ${door})
   endif()
   target_link_libraries(${name} PUBLIC ${ROOM_USES})
   precompile(${name})
