@@ -48,7 +48,6 @@ struct FirstRound : FreshHost {
       EXPECT_EQ(rules::HasFullRow(tried), !lesson.showsReadyRow);
     }
     int score = PlayerProfile::CurScore();
-    PlayerProfile::AdvanceGuideStep();
     ASSERT_TRUE(HeadlessGame::Slide(move));
     if (lesson.slide.size() == 2) EXPECT_GT(PlayerProfile::CurScore(), score);
   }

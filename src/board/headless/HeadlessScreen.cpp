@@ -2,13 +2,11 @@
 
 #include <map>
 
-#include "board/BoardModel.h"
-#include "board/round/IdleStep.h"
+#include "board/round/GuidedRound.h"
 #include "board/round/SecondChanceController.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
-#include "state/PlayerProfile.h"
 
 namespace game {
 
@@ -57,11 +55,7 @@ void HeadlessScreen::Started() {
 }
 
 bool HeadlessScreen::Push(const Move& move) {
-  if (std::optional<Move> shown = BoardModel::MovieSlide()) {
-    if (move != *shown) return false;
-    GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound = true;
-  }
-  GameGlobals::IsMovieModeRunning = false;
+  if (!GuidedRound::Takes(move)) return false;
   CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, move);
   return true;
 }
@@ -71,29 +65,12 @@ void HeadlessScreen::RecordMove(const Move& move) {
 }
 
 void HeadlessScreen::HandleBlocksMessage(const Message& message) {
-  if (message.name == BlocksMessage::BlocksMoveConfirmStart) {
-    CountSlide();
+  if (message.name == BlocksMessage::BlocksMoveConfirmStart)
     return Answer<BlocksCommand>(std::string(BlocksCommand::BlocksMoveEnd));
-  }
-  if (message.name == BlocksMessage::CheckGuideStatus) return CheckGuideStatus();
   double seconds = message.name == BlocksMessage::BlocksFallStart   ? GameGlobals::FallDuration
                    : message.name == BlocksMessage::BlocksRiseStart ? GameGlobals::RiseDuration
                                                                     : 0;
   Answer<BlocksCommand>(EndOf(message.name), seconds);
-}
-
-void HeadlessScreen::CountSlide() {
-  GameStatus& status = GameGlobals::CurGameStatus;
-  if (GameGlobals::IsMainGameScene()) ++status.SlideNumber;
-  if (GameGlobals::IsMiniGameScene()) ++GameGlobals::MiniGameSlideCount;
-  BoardModel::SelectLengthRate(status.SlideNumber);
-}
-
-// The guide's last step leaves the first board that is saved.
-void HeadlessScreen::CheckGuideStatus() {
-  if (!PlayerProfile::IsInGuide()) return;
-  PlayerProfile::FinishGuideStep();
-  if (!PlayerProfile::IsInGuide()) IdleStep::SaveData();
 }
 
 void HeadlessScreen::HandleEffectMessage(const Message& message) {

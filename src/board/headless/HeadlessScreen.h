@@ -10,8 +10,7 @@
 namespace game {
 
 // The smallest screen: it shows nothing but answers each request of the round after the time that the real
-// one takes to show it, so that a round without a window has the same score as one with it. It also does what
-// the round leaves to the screen: it counts the slides and ends the guide.
+// one takes to show it, so that a round without a window has the same score as one with it.
 class HeadlessScreen : public engine::Component, public BoardScreen, public IBlockTouchHandler {
  public:
   // What the player would choose.
@@ -37,8 +36,6 @@ class HeadlessScreen : public engine::Component, public BoardScreen, public IBlo
   void HandleBlocksMessage(const Message& message);
   void HandleEffectMessage(const Message& message);
   void HandleGameMessage(const Message& message);
-  void CountSlide();
-  void CheckGuideStatus();
   void AnswerSecondChance(bool isOffered);
 
   template <class Commands>

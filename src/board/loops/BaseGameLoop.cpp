@@ -6,7 +6,9 @@
 #include "board/clears/EliminateManager.h"
 #include "board/loops/ModelAcceptor.h"
 #include "board/neighbours/RoundRecorder.h"
+#include "board/neighbours/RoundReports.h"
 #include "board/round/BlockModelManager.h"
+#include "board/round/ClearTipManager.h"
 #include "board/round/IdleStep.h"
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
@@ -23,10 +25,16 @@ BaseGameLoop* BaseGameLoop::Current() { return ModelAcceptor::GameLoop(); }
 
 void BaseGameLoop::Started() {
   ModelAcceptor::Register(*this);
+  GameGlobals::MiniGameSlideCount = GameGlobals::MiniGameClearedLines = 0;
   _commandLoop.Start(CommandRun());
   Init();
   DataInit = true;
   BeginRound(false);
+}
+
+void BaseGameLoop::EachFrame(double seconds) {
+  if (!GameGlobals::IsGameScene5()) GameGlobals::CurGameStatus.InningTime += static_cast<float>(seconds);
+  ClearTipManager::Instance().CheckClearTip(seconds);
 }
 
 // A command that fails is dropped; the round goes on with the next one.
@@ -78,6 +86,7 @@ void BaseGameLoop::Move(const game::Move& move) {
                        move.cell);
   Enter(GamesStatus::MoveStart);
   BlockModelManager::Instance().MoveBlocks(move);
+  if (!std::exchange(_hasSlid, true)) RoundReports::Get().HostEvent("slide_block_first");
   Run(MoveEndAction());
 }
 

@@ -17,6 +17,7 @@ class BaseGameLoop : public engine::Component {
   GamesStatus Status() const { return gameStatus; }
 
   void Started() override;
+  void EachFrame(double seconds) override;
 
   // --- what the player does ---
   virtual void ReceiveInput(const Move& move);
@@ -72,6 +73,7 @@ class BaseGameLoop : public engine::Component {
 
  private:
   engine::Tasks _commandLoop{engine::Phase::Awaits};
+  bool _hasSlid = false;  // on this board, since it was opened
 
   engine::Task<> CommandRun();
   void BeginRound(bool isRestart);

@@ -11,6 +11,7 @@
 #include "board/neighbours/ToolBox.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
+#include "board/round/GuidedRound.h"
 #include "board/round/MiniGameNoticeManager.h"
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
@@ -155,18 +156,18 @@ Task<> GameLoop::IdleOrEffectStart() {
 }
 
 Task<> GameLoop::AddBlocks() {
-  if (Round().IsEvenGuideStep3() || Round().CheckGameOver()) co_return;
+  if (GuidedRound::LeavesBoardEmpty() || Round().CheckGameOver()) co_return;
   co_await RaiseRow();
   co_await FallAndEliminate();
   Round().GenerateNextBlockWithFuuu();
 }
 
 Task<> GameLoop::Recover() {
-  while (!Round().IsEvenGuideStep3() && Round().IsNeedAddBlocks()) co_await AddBlocks();
+  while (!GuidedRound::LeavesBoardEmpty() && Round().IsNeedAddBlocks()) co_await AddBlocks();
 }
 
 Task<> GameLoop::RecoverTo(int rows) {
-  while (!Round().IsEvenGuideStep3() && BoardModel::StackHeight() < rows) co_await AddBlocks();
+  while (!GuidedRound::LeavesBoardEmpty() && BoardModel::StackHeight() < rows) co_await AddBlocks();
 }
 
 // Once in a player's life: the board is cleared down to two rows, then prepared ones rise on which a single

@@ -11,6 +11,9 @@ class Tutorial : public Neighbour<Tutorial> {
  public:
   virtual std::span<const Row> PresetRows() { return {}; }
   virtual int TargetRowsForStep(int /*step*/) { return 0; }  // how many rows the stack is meant to have
+  // The slide that the step waits for: the cell of the block's left end, and one in the column where it has
+  // to arrive. A single number: any slide will do. Nothing: the step doesn't look at slides.
+  virtual std::span<const int> SlideOfStep(int /*step*/) { return {}; }
   virtual bool IsLastStep(int /*step*/) { return false; }
   virtual bool IsPauseStep(int /*step*/) { return false; }
   virtual bool NeedsIdleDelay() { return false; }

@@ -168,12 +168,22 @@ void BlockModelManager::SplashAnimationStartWithoutScore() {
 }
 
 void BlockModelManager::MoveBlocks(const Move& move) {
-  ++_slides;
+  CountSlide();
   GameGlobals::HintSuspended = false;
   _scoreBeforeSlide = PlayerProfile::CurScore();
   _userMoveLevel = BoardModel::CurrentLevel();
   MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksMoveConfirmStart, move);
   rules::Slide(BoardModel::GetBoard(), move);
+}
+
+// The longer a round, the longer the blocks that come.
+void BlockModelManager::CountSlide() {
+  ++_slides;
+  GameStatus& status = GameGlobals::CurGameStatus;
+  if (GameGlobals::IsMainGameScene()) ++status.SlideNumber;
+  if (GameGlobals::IsMiniGameScene()) ++GameGlobals::MiniGameSlideCount;
+  BoardModel::SelectLengthRate(status.SlideNumber);
+  RoundReports::Get().GuideStepParams(status.SlideNumber, 0);
 }
 
 void BlockModelManager::ResetUIBlock(int cell) {
@@ -245,11 +255,6 @@ bool BlockModelManager::IsNeedAddBlocks() {
 }
 
 bool BlockModelManager::CheckGameOver() { return BoardModel::StackHeight() >= Board::rows; }
-
-bool BlockModelManager::IsEvenGuideStep3() {
-  return PlayerProfile::IsInGuide() && PlayerProfile::GuideStep() == 3 &&
-         VantorConfig::Instance().GetTutorialStrategy() == "events";
-}
 
 void BlockModelManager::ShowPauseGuide() {
   MessageQueue::Post<GameMessage>(GameMessage::AdventureGuidePause);

@@ -34,7 +34,6 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void RecordFromHere();
   void BeginNextRecord();  // as a further part of it
 
-  bool IsEvenGuideStep3();
   void ShowPauseGuide();
   void AddClearType(std::string_view clearType, int combo);
   void ResetClearCombo();
@@ -52,6 +51,7 @@ class BlockModelManager : public Singleton<BlockModelManager> {
 
   void ContinueGame(const Board& board);
   void NewGame();
+  void CountSlide();
   void GenerateNextBlock();
   void BeginRecordOfNewRound();
   static void CountNextPart();

@@ -34,6 +34,7 @@ void ClearTipManager::CheckClearTip(double seconds) {
 }
 
 void ClearTipManager::ShowTip() {
+  _clearTipTime = 0;
   std::optional<Move> move = BoardModel::FindClearHint();
   if (!move) {
     LogHelper::Log("未找到操作提示！");

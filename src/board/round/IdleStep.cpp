@@ -8,6 +8,7 @@
 #include "board/neighbours/GoalLevels.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/ClearTipManager.h"
+#include "board/round/GuidedRound.h"
 #include "board/round/IceStoneBlocksManager.h"
 #include "board/round/StreamLightManager.h"
 #include "buses/MessageQueue.h"
@@ -37,7 +38,10 @@ Task<> IdleStep::DealWithCannotClear() {
   if (!LevelGame::Get().IsPlaying())
     GameGlobals::CurGameStatus.StepScore = PlayerProfile::CurScore() - round.ScoreBeforeSlide();
   ShowLevelUp();
-  if (HasGuideAndWarning()) MessageQueue::Post<BlocksMessage>(BlocksMessage::CheckGuideStatus);
+  if (HasGuideAndWarning()) {
+    GuidedRound::BoardRests();
+    MessageQueue::Post<BlocksMessage>(BlocksMessage::CheckGuideStatus);
+  }
   round.ResetClearCombo();
   SaveData();
   BoardEffects::Current().RemoveClearSpecialEffGoldFaDianEff();

@@ -7,12 +7,12 @@
 #include "board/loops/GameLoopHelper.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/round/ClearTipManager.h"
+#include "board/round/GuidedRound.h"
 #include "board/round/StreamLightManager.h"
 #include "buses/CommandQueue.h"
 #include "input/Touchable.h"
 #include "motion/Tween.h"
 #include "screen/board/DragLights.h"
-#include "screen/board/GuidedSlide.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -140,7 +140,7 @@ void BlockItem::OnEndDrag() {
   TouchedBoard();
   OnPointerUp();
   if (!_drag) return;
-  if (!GuidedSlide::Takes({_moved, 0, _block.pos})) _moved = 0;
+  if (!GuidedRound::Takes({_moved, 0, _block.pos})) _moved = 0;
   SlideHome(_drag->rest.x + WidthOf(_moved), _moved == 0 ? returnSeconds : snapSeconds);
   _drag.reset();
   if (_moved == 0) return;

@@ -5,7 +5,6 @@
 #include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/loops/GameLoopHelper.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/ClearTipManager.h"
 #include "buses/CommandQueue.h"
 #include "host/PlatformBridge.h"
@@ -58,7 +57,6 @@ Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
 // --- the round begins ---
 
 void GamePlayDialog::Started() {
-  GameGlobals::MiniGameSlideCount = GameGlobals::MiniGameClearedLines = 0;
   constexpr float musicVolume = 0.2f;
   ManagerAudio::SetMusicVolume(musicVolume);
   ManagerAudio::PlayMusic("bg");
@@ -68,11 +66,6 @@ void GamePlayDialog::Started() {
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
 
-void GamePlayDialog::EachFrame(double seconds) {
-  if (!GameGlobals::IsGameScene5()) GameGlobals::CurGameStatus.InningTime += static_cast<float>(seconds);
-  ClearTipManager::Instance().CheckClearTip(seconds);
-}
-
 void GamePlayDialog::Resumed() {
   LogHelper::Log("===== 后台回前台");
   CommandQueue::Send<GameCommand>(GameCommand::ShowClearTip);
@@ -80,11 +73,7 @@ void GamePlayDialog::Resumed() {
 
 void GamePlayDialog::StartGame(const Board* continued) {
   ManagerAudio::ResumeBgm();
-  if (continued) {
-    CreateBlocks(continued->Blocks());
-  } else {
-    GameGlobals::CurGameStatus.InningTime = 0;
-  }
+  if (continued) CreateBlocks(continued->Blocks());
   RoundOpening::RoundBegan(!continued);
 }
 
@@ -108,12 +97,6 @@ void GamePlayDialog::Move(const game::Move& move) {
     LogHelper::LogError("_movedBlockItem is null");
     RestBlocks(BoardModel::GetBoard());
   }
-  if (GameGlobals::IsMainGameScene()) ++GameGlobals::CurGameStatus.SlideNumber;
-  if (GameGlobals::IsMiniGameScene()) ++GameGlobals::MiniGameSlideCount;
-  int slides = GameGlobals::CurGameStatus.SlideNumber;
-  BoardModel::SelectLengthRate(slides);
-  RoundReports::Get().GuideStepParams(slides, 0);
-  if (!std::exchange(_hasSlid, true)) RoundReports::Get().HostEvent("slide_block_first");
   DialogController::RemoveB43221Dialog();
 }
 

@@ -22,7 +22,6 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   Fields(blockGroup, lights, easeEff)
 
   void Started() override;
-  void EachFrame(double seconds) override;
   void Resumed() override;
 
   // --- what the round asks for ---
@@ -68,8 +67,6 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void ClearBlockVibrator(bool hasShaken);
   void RoundOverVibrator();
   void TurnGray(int highestRow, engine::Answer answer);
-
-  bool _hasSlid = false;
 };
 
 }  // namespace game

@@ -1,9 +1,7 @@
 #include "screen/guide/BoardGuide.h"
 
 #include "base/Clock.h"
-#include "board/neighbours/GoalLevels.h"
-#include "board/neighbours/RoundReports.h"
-#include "board/round/IdleStep.h"
+#include "board/round/GuidedRound.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
@@ -11,7 +9,6 @@
 #include "screen/effects/EffectStage.h"
 #include "screen/guide/GuideEffects.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
-#include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
@@ -23,10 +20,9 @@ void BoardGuide::Started() {
   MessageQueue::Subscribe<GameMessage>({this, &BoardGuide::TakeGameMessage}, &Owner());
   MessageQueue::SubscribeAlone<>(
       GameMessage::GuideDestroy, [this] { Effects().HideGuideStep(); }, &Owner());
-  if (PlayerProfile::IsInGuide()) ShowTopBar(!LeadsToJourney());
+  _leads = PlayerProfile::IsInGuide();
+  if (_leads) ShowTopBar(!GuidedRound::LeadsToJourney());
 }
-
-bool BoardGuide::LeadsToJourney() { return VantorConfig::Instance().GetTutorialStrategy() == "events"; }
 
 // Who is led to the journey learns of its goals first, not of points. The bar stays there: the round asks it.
 void BoardGuide::ShowTopBar(bool isShown) {
@@ -45,38 +41,16 @@ void BoardGuide::TakeGameMessage(const Message& message) {
 }
 
 void BoardGuide::CheckGuideStatus() {
-  if (!PlayerProfile::IsInGuide()) return;
-  ShowStep();
-  PlayerProfile::FinishGuideStep();
-  if (!PlayerProfile::IsInGuide()) EndGuide();
+  if (PlayerProfile::IsInGuide()) return ShowStep();
+  if (!std::exchange(_leads, false)) return;
+  ShowTopBar(true);
+  Effects().RemoveGuideStep();
 }
 
 void BoardGuide::ShowStep() {
   if (VantorConfig::Instance().GetTutorialStrategy() != "adventure") return Effects().ShowGuideStep();
   Effects().ShowAdventureStep();
   if (!TutorialScriptFactory::GetScript().GetStepData(PlayerProfile::GuideStep())) Run(ShowPauseGuide());
-}
-
-void BoardGuide::EndGuide() {
-  ShowTopBar(true);
-  if (LeadsToJourney()) Run(GoOnToJourney());
-  Effects().RemoveGuideStep();
-  MessageQueue::PostAlone(GameMessage::GuideDestroy);
-  if (!GameGlobals::AfData->guide_end) {
-    GameGlobals::AfData->guide_end = true;
-    GameGlobals::AfData.StoreAlways();
-    IdleStep::SaveData();  // the first board that is worth keeping
-  }
-  RoundReports::Get().HostEvent("enter_game");
-}
-
-// The board has been cleared for it, and no new rows rise.
-engine::Task<> BoardGuide::GoOnToJourney() {
-  co_await engine::Seconds(1);
-  if (!GoalLevels::Get().OpenFirstJourney())
-    co_return CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
-  PlayerProfile::ResetCurBestScore();
-  ManagerLocalData::ClearData(ManagerLocalData::BLOCKS_DATA);
 }
 
 // A row is full for the first time: the round waits before it is cleared, so that the player sees it.
@@ -94,8 +68,7 @@ engine::Task<> BoardGuide::ShowPauseGuide() {
     Effects().ShowAdventurePause(engine::Answer([isRead] { *isRead = true; }));
     co_await engine::Until([isRead] { return *isRead; });
   }
-  PlayerProfile::FinishGuideStep();
-  IdleStep::SaveData();  // what was said over this board has been read: it is the player's now
+  GuidedRound::LastWordsAreRead();
 }
 
 }  // namespace game

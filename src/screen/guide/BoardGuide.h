@@ -17,13 +17,12 @@ class BoardGuide : public engine::Component {
   void TakeGameMessage(const Message& message);
   void CheckGuideStatus();
   void ShowStep();
-  void EndGuide();
   void ShowGuidePauseStep();
   engine::Task<> ShowPauseGuide();
-  static engine::Task<> GoOnToJourney();
   GuideEffects& Effects() const;
-  static bool LeadsToJourney();
   void ShowTopBar(bool isShown);
+
+  bool _leads = false;
 };
 
 }  // namespace game

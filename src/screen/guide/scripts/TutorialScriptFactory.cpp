@@ -30,6 +30,10 @@ class BoardTutorial : public Tutorial {
     return Script().GuideRows();
   }
   int TargetRowsForStep(int step) override { return Script().MinStackHeight(step); }
+  std::span<const int> SlideOfStep(int step) override {
+    const Lesson* lesson = Script().GetStepData(step);
+    return lesson ? std::span<const int>(lesson->slide) : std::span<const int>();
+  }
   bool IsLastStep(int step) override { return Script().IsGuideFinished(step); }
   bool IsPauseStep(int step) override { return Script().IsPauseStep(step); }
   bool NeedsIdleDelay() override { return Script().NeedsIdleDelay(); }

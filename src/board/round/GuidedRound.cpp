@@ -1,0 +1,92 @@
+#include "board/round/GuidedRound.h"
+
+#include <span>
+
+#include "base/Clock.h"
+#include "board/BoardModel.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/neighbours/GoalLevels.h"
+#include "board/neighbours/RoundReports.h"
+#include "board/neighbours/Tutorial.h"
+#include "board/round/IdleStep.h"
+#include "buses/CommandQueue.h"
+#include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+namespace {
+
+bool Leads(const Move& move, int from, int to) {
+  return move.cell == from && move.dx == BoardModel::ColumnOf(to) - BoardModel::ColumnOf(from);
+}
+
+bool TakesInGuide(const Move& move) {
+  std::span<const int> slide = Tutorial::Get().SlideOfStep(PlayerProfile::GuideStep());
+  if (slide.empty()) return true;
+  bool fits = slide.size() == 2 ? Leads(move, slide[0], slide[1]) : move.dx != 0;
+  if (!fits) return false;
+  PlayerProfile::AdvanceGuideStep();
+  MessageQueue::PostAlone(GameMessage::GuideDestroy);
+  return true;
+}
+
+// The demonstration waits for the one slide that lets the bronze block cut.
+bool TakesInMovie(const Move& move) {
+  std::optional<Move> shown = BoardModel::MovieSlide();
+  if (shown && move != *shown) return false;
+  GameGlobals::IsMovieModeRunning = false;
+  if (!shown) return true;
+  GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound = true;
+  MessageQueue::PostAlone(GameMessage::GuideDestroy);
+  return true;
+}
+
+}  // namespace
+
+bool GuidedRound::Takes(const Move& move) {
+  if (PlayerProfile::IsInGuide()) return TakesInGuide(move);
+  return !GameGlobals::IsMovieModeRunning || TakesInMovie(move);
+}
+
+void GuidedRound::BoardRests() {
+  if (!PlayerProfile::IsInGuide()) return;
+  PlayerProfile::FinishGuideStep();
+  if (!PlayerProfile::IsInGuide()) BeginRealGame();
+}
+
+void GuidedRound::LastWordsAreRead() {
+  PlayerProfile::FinishGuideStep();
+  IdleStep::SaveData();
+}
+
+bool GuidedRound::LeadsToJourney() { return VantorConfig::Instance().GetTutorialStrategy() == "events"; }
+
+bool GuidedRound::LeavesBoardEmpty() {
+  constexpr int lastStep = 3;
+  return PlayerProfile::IsInGuide() && PlayerProfile::GuideStep() == lastStep && LeadsToJourney();
+}
+
+void GuidedRound::BeginRealGame() {
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  if (LeadsToJourney() && loop) loop->Run(GoOnToJourney());
+  MessageQueue::PostAlone(GameMessage::GuideDestroy);
+  if (!GameGlobals::AfData->guide_end) {
+    GameGlobals::AfData->guide_end = true;
+    GameGlobals::AfData.StoreAlways();
+  }
+  RoundReports::Get().HostEvent("enter_game");
+}
+
+engine::Task<> GuidedRound::GoOnToJourney() {
+  co_await engine::Seconds(1);
+  if (!GoalLevels::Get().OpenFirstJourney())
+    co_return CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
+  PlayerProfile::ResetCurBestScore();
+  ManagerLocalData::ClearData(ManagerLocalData::BLOCKS_DATA);
+}
+
+}  // namespace game
