@@ -1,5 +1,8 @@
+#include <fstream>
+
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundReports.h"
+#include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
 #include "host/topics/VantorConfig.h"
 #include "menus/FreshMenus.h"
@@ -17,6 +20,7 @@ using Commands = std::vector<std::string>;
 struct Result : FreshMenus {
   void End(int score) {
     ScoreManager::Instance().SetScore(score);
+    RoundEnd::FinishRound();
     DialogController::GameOverDialog();
   }
 };
@@ -60,11 +64,27 @@ TEST_F(Result, IsRecordedOnceAndLeadsIntoOneNewRound) {
   EXPECT_FALSE(IsSeen("groupNewBest"));
 
   Tap("btnAgain");
-  Tap("btnAgain");  // he is quick
+  Tap("btnAgain");  // they are quick
   Pass(0.5);
   EXPECT_EQ(commands, Commands{"GameOverRestartStart"});
   EXPECT_FALSE(ManagerDialog::IsTargetDialogExist("GameOverDialog"));
   EXPECT_EQ(PlayerProfile::BestScore(), 5000);
+}
+
+TEST_F(Result, LookingAtItChangesNothing) {
+  ScoreManager::Instance().SetScore(1200);
+  ManagerLocalData::SetStringData("BLOCKS_DATA", "a saved round");
+  auto stored = [] {
+    ManagerLocalData::SaveData();
+    std::ifstream file(Preferences::Folder() / "preferences.json");
+    return std::string(std::istreambuf_iterator<char>(file), {});
+  };
+  std::string before = stored();
+  ASSERT_NE(before.find("a saved round"), std::string::npos);
+  DialogController::GameOverDialog();
+  Pass(4);
+  EXPECT_EQ(Reads("score"), "1200");
+  EXPECT_EQ(stored(), before);
 }
 
 TEST_F(Result, WithoutAPointTheWayOnIsOpenAtOnce) {

@@ -24,7 +24,8 @@ struct Score : FreshMenus {
     Pass(0.02);
   }
   static void Reach(int score) {
-    Tell(GameMessage::UpdateScoreUiStart, {{"showEff", "True"}, {"score", std::to_string(score)}});
+    ScoreManager::Instance().SetScore(score);
+    ScoreManager::Instance().UpdateScore(true);
     Pass(1);
   }
 };

@@ -24,12 +24,23 @@ int WorthOfCell() {
   return worth;
 }
 
+void CountStone(const Block& cleared) {
+  if (cleared.special == SpecialKind::Stone) ++GameGlobals::CurGameStatus.StoneCountClear;
+}
+
+void Remove(int cell) {
+  if (const Block* block = BoardModel::GetBlockAt(cell)) CountStone(*block);
+  BoardModel::RemoveBlockAt(cell);
+}
+
 }  // namespace
 
 rules::Clear BoardClears::EliminateFullRows() {
   rules::Worth worth{WorthOfCell(), GameGlobals::StoneScoreTimes};
   rules::Clear clear = rules::ClearFullRows(BoardModel::GetBoard(), worth);
   GameGlobals::CurGameStatus.IceActiveNum += clear.frozen;
+  for (const Block& block : clear.specials)
+    if (!block.IsFrozen()) CountStone(block);
   ClearBlocksManager::Instance().ClearCombo += static_cast<int>(clear.rows.size());
   // Only the journey collects ice; for everybody else a thawed block is a plain one.
   if (!GameGlobals::IsJourneyScene())
@@ -41,13 +52,12 @@ rules::Clear BoardClears::EliminateFullRows() {
 std::vector<int> BoardClears::ClearTopRow() {
   int row = BoardModel::StackHeight() - 1;
   if (row < 0) return {};
-  for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell)
-    BoardModel::RemoveBlockAt(cell);
+  for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) Remove(cell);
   return {row};
 }
 
 void BoardClears::ClearCellsVariant(const std::vector<int>& cells) {
-  for (int cell : cells) BoardModel::RemoveBlockAt(cell);
+  for (int cell : cells) Remove(cell);
 }
 
 void BoardClears::ClearCells(const std::vector<int>& cells) {

@@ -12,6 +12,7 @@
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundReports.h"
+#include "board/round/BlockModelManager.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
@@ -33,6 +34,7 @@ constexpr double plainClearTime = 0.15;
 
 Task<> ShowScoreLater() {
   co_await engine::Seconds(scoreDelay);
+  BlockModelManager::Instance().ReachLevel(true);
   ScoreManager::Instance().UpdateScore(true);
 }
 

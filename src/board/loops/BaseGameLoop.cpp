@@ -85,6 +85,7 @@ void BaseGameLoop::Move(const game::Move& move) {
   LogHelper::LogFormat("BaseGameLoopmove data: x 偏移量:{} y 偏移量: {} position:{}", move.dx, move.dy,
                        move.cell);
   Enter(GamesStatus::MoveStart);
+  ClearTipManager::Instance().PlayerHasSlid(move.cell);
   BlockModelManager::Instance().MoveBlocks(move);
   if (!std::exchange(_hasSlid, true)) RoundReports::Get().HostEvent("slide_block_first");
   Run(MoveEndAction());

@@ -63,6 +63,7 @@ void BlockModelManager::StartGame() {
     SavedRound::RestoreCounts();
   }
   GameGlobals::SlideStep = 0;
+  _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
   GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = false;  // a restart may have cut it short
   GameGlobals::TotalGameTimes = ManagerLocalData::GetIntData(GameGlobals::TOTAL_GAME_TIMES);
@@ -138,6 +139,7 @@ void BlockModelManager::ContinueGame(const Board& board) {
   }
   RoundReports::Get().HostEvent("game_start_choose", engine::Json::Object({{"choose", 0}}));
   ClearTipManager::Instance().ResetClearTipTime();
+  ReachLevel(false);
   ScoreManager::Instance().UpdateScore(false);
 }
 
@@ -255,6 +257,24 @@ bool BlockModelManager::IsNeedAddBlocks() {
 }
 
 bool BlockModelManager::CheckGameOver() { return BoardModel::StackHeight() >= Board::rows; }
+
+void BlockModelManager::ReachLevel(bool isReported) {
+  int level = BoardModel::LevelForScore(PlayerProfile::CurScore());
+  int& reached = GameGlobals::CurGameStatus.CurrentLevel;
+  if (level <= reached) return;
+  reached = level;
+  if (isReported) RoundReports::Get().LevelReached(level);
+}
+
+void BlockModelManager::CountDanger() {
+  GameStatus& status = GameGlobals::CurGameStatus;
+  bool wasInDanger = std::exchange(_isInDanger, BoardModel::IsAtTop());
+  if (_isInDanger) {
+    ++status.NearlyDieCount;
+  } else if (wasInDanger) {
+    ++status.DieToLifeCount;
+  }
+}
 
 void BlockModelManager::ShowPauseGuide() {
   MessageQueue::Post<GameMessage>(GameMessage::AdventureGuidePause);

@@ -24,8 +24,11 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   bool FallBlocks();            // false when nothing falls
   void AddBlocksToMap();        // the waiting row comes in below
   void Rise();
-  bool IsNeedAddBlocks();  // the stack is lower than it is meant to be
-  bool CheckGameOver();    // it has reached the top
+  bool IsNeedAddBlocks();            // the stack is lower than it is meant to be
+  bool CheckGameOver();              // it has reached the top
+  void ReachLevel(bool isReported);  // the one that belongs to the score
+  // The board has come to rest: how often the player was nearly lost, and how often that was survived.
+  void CountDanger();
   // Prepares the next row when the board has settled, if the strategy wants it so.
   void GenerateNextBlockWithFuuu();
   void GenerateNextBlockInJourney();
@@ -48,6 +51,7 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   int _slides = 0;
   int _scoreBeforeSlide = 0;
   int _userMoveLevel = 100;
+  bool _isInDanger = false;
 
   void ContinueGame(const Board& board);
   void NewGame();

@@ -50,6 +50,12 @@ void ClearTipManager::ShowTip() {
   if (gold >= 0) BoardScreen::Current().ShowSpecialGoldOtherEff(gold);
 }
 
+void ClearTipManager::PlayerHasSlid(int cell) {
+  if (std::exchange(LastHintId, -1) != cell) return;
+  ++GameGlobals::CurGameStatus.RoundHintedBlockMoved;
+  LogHelper::Log("Move the hinted block.");
+}
+
 void ClearTipManager::ResetClearTipTime() {
   _clearTipTime = 0;
   BoardEffects::Current().HideClearTip();

@@ -11,6 +11,7 @@ class ClearTipManager : public Singleton<ClearTipManager> {
   void CheckClearTip(double seconds);  // each frame
   void ResetClearTipTime();            // at each touch
   void ShowClearTipOnSessionResume();  // at once
+  void PlayerHasSlid(int cell);        // perhaps the block that it had pointed at
 
  private:
   double _clearTipTime = 0;

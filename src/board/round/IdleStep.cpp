@@ -47,7 +47,10 @@ Task<> IdleStep::DealWithCannotClear() {
   BoardEffects::Current().RemoveClearSpecialEffGoldFaDianEff();
 
   co_await FreezeBlocks();
-  if (HasGuideAndWarning()) MessageQueue::Post<EffectMessage>(EffectMessage::CheckDeaWarning);
+  if (HasGuideAndWarning()) {
+    round.CountDanger();
+    MessageQueue::Post<EffectMessage>(EffectMessage::CheckDeaWarning);
+  }
   // Whoever has slid meanwhile keeps the combo of that slide.
   if (round.Slides() == slides) round.ResetClearCombo();
 }

@@ -1,7 +1,9 @@
 #include "board/round/RoundEnd.h"
 
 #include <functional>
+#include <optional>
 
+#include "app/Lasting.h"
 #include "board/BoardModel.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
@@ -13,11 +15,13 @@
 #include "board/round/SavedRound.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
+#include "host/VTAsyncEventManger.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/LevelGame.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Json;
@@ -43,6 +47,27 @@ void ReportRoundOfSession() {
     default:
       return;
   }
+}
+
+std::optional<RoundResult>& Finished() { return Lasting<std::optional<RoundResult>>(); }
+
+// Players may be given the bests of the day, the week, ... to beat.
+bool HasGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
+
+RoundResult AsItStands() {
+  RoundResult result{.score = PlayerProfile::CurScore(), .lastBest = PlayerProfile::BestScore()};
+  result.isBest = HasGoals() ? PlayerProfile::HasAchievedBest() : PlayerProfile::IsNewBest();
+  if (result.isBest && HasGoals()) result.beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
+  return result;
+}
+
+// Whoever has left the mini games' list for this round is reported once.
+void ReportMiniGameList() {
+  if (ManagerLocalData::GetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST) == 1) {
+    PlatformBridge::LogVantorEvent("mg_quit_enter_main_roundover");
+    ManagerLocalData::SetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST, 0);
+  }
+  ManagerLocalData::SetIntData(ManagerLocalData::HAVE_LOG_BANNER_REFRESH, 0);
 }
 
 // Shows the dialog, after an ad when one may come and is there.
@@ -100,7 +125,31 @@ void RoundEnd::ReallyShowGameOverDialog() {
   ReportRoundOfSession();
   PlayerTags::ReportRound();
   LineStrategy::Get().GameOver();
+  if (!HasResultOfItsOwn()) FinishRound();
   Show(GameMessage::ShowGameOverDialog);
+}
+
+bool RoundEnd::HasResultOfItsOwn() {
+  return LevelGame::Get().IsPlaying() && !LevelGame::Get().IsGuideVariant();
+}
+
+RoundResult RoundEnd::Result() { return Finished().value_or(AsItStands()); }
+
+// The last slide may have beaten a best, too late for the board to celebrate it. And the result is taken
+// before it is recorded: afterwards its score is the best already.
+void RoundEnd::FinishRound() {
+  if (HasGoals()) ScoreManager::Instance().UpdateBestScoreStatus();
+  RoundResult result = AsItStands();
+  Finished() = result;
+  ReportMiniGameList();
+  ClearBlocksData();
+  PlayerProfile::AddHistoryScore();
+  RecordResult();
+  if (result.isBest) PlayerProfile::AddRateNewBest();
+  GradePlayer();
+  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  PlayerProfile::SaveGameStatus();
+  ManagerLocalData::SaveData();
 }
 
 void RoundEnd::JourneyGameOver() {
@@ -145,6 +194,7 @@ void RoundEnd::GameOverRestart() {
   VantorConfig::Instance().UpdateBestScoreStrategy();
   Show(GameMessage::RefreshScoreType);
   GameGlobals::IsReplaying = false;
+  Finished().reset();
   PlatformBridge::LogVantorEvent("round_start");
   ++GameGlobals::SessionRoundCount;
   ClearBlocksData();

@@ -1,4 +1,5 @@
 #pragma once
+#include "board/round/RoundResult.h"
 
 namespace game {
 
@@ -11,7 +12,11 @@ class RoundEnd {
   static void GameOver();          // the result, perhaps after an ad
   static void ReallyShowGameOverDialog();
   static void GameRestart();      // from the menu, in mid-round: this round still has to be counted
-  static void GameOverRestart();  // from the result, which has counted it
+  static void GameOverRestart();  // from the result: this round has been counted
+  // Counted once, when the round is over and no ad is left to be seen.
+  static void FinishRound();
+  static RoundResult Result();      // of the round that is over; else how the running one stands
+  static bool HasResultOfItsOwn();  // a level: its game shows and counts it
 
   // --- other boards ---
   static void JourneyGameOver();
@@ -21,7 +26,7 @@ class RoundEnd {
   static void SaveLostRound();  // whoever leaves now comes back to its result
   static void ClearBlocksData();
   static void RecordResult();  // among the player's bests, streaks and reports
-  static void GradePlayer();   // how well he plays, for the next rounds
+  static void GradePlayer();   // how well they play, for the next rounds
 
  private:
   static void ShowGameOverAd();

@@ -2,14 +2,13 @@
 
 #include "app/Messenger.h"
 #include "app/Tools.h"
+#include "board/round/AdBreak.h"
 #include "board/round/RoundEnd.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "canvas/Image.h"
 #include "host/PlatformBridge.h"
-#include "host/VTAsyncEventManger.h"
 #include "host/topics/VantorConfig.h"
-#include "menus/result/AdBreak.h"
 #include "menus/score/BestScorePeriod.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
@@ -19,7 +18,6 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
-#include "state/scores/ScoreManager.h"
 
 namespace game {
 
@@ -45,37 +43,22 @@ float FontSizeFor(int score) { return score < 100'000 ? 220 : score < 1'000'000 
 }  // namespace
 
 void GameOverDialog::Created() {
-  // The last slide may have beaten a best, too late for the board to celebrate it. And all this before the
-  // round is recorded: afterwards its score is the best already.
-  if (BestScorePeriod::AreGoals()) ScoreManager::Instance().UpdateBestScoreStatus();
-  _isBest = BestScorePeriod::AreGoals() ? PlayerProfile::HasAchievedBest() : PlayerProfile::IsNewBest();
-  if (_isBest && BestScorePeriod::AreGoals()) _beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
-  int lastBest = PlayerProfile::BestScore();
-  RecordRound();
-
+  _result = RoundEnd::Result();
   btnAgain->Hide();
   ManagerAudio::PauseBgm();
-  ShowBestScore(lastBest);
-  if (_isBest) PlayerProfile::AddRateNewBest();
-  group->Show(!_isBest);
-  groupNewBest->Show(_isBest);
-  score->fontSize = FontSizeFor(PlayerProfile::CurScore());
+  ShowBestScore();
+  group->Show(!_result.isBest);
+  groupNewBest->Show(_result.isBest);
+  score->fontSize = FontSizeFor(_result.score);
   ShowScore(0);
-  VTAsyncEventManger::Instance().SendRecordedEventToVT();
 }
 
 void GameOverDialog::Shown() { Run(ShowResult()); }
 
-void GameOverDialog::RecordRound() {
-  RoundEnd::ClearBlocksData();
-  PlayerProfile::AddHistoryScore();
-  RoundEnd::RecordResult();
-}
-
 // Who has just made a new best wants to know by how much; its number stands above already.
-void GameOverDialog::ShowBestScore(int lastBest) {
-  int best = PlayerProfile::BestScore();
-  if (best <= lastBest) return bestScore->SayWords("best", {{"0", Written(best)}});
+void GameOverDialog::ShowBestScore() {
+  int lastBest = _result.lastBest;
+  if (_result.score <= lastBest) return bestScore->SayWords("best", {{"0", Written(lastBest)}});
   if (lastBest > 0) return bestScore->SayWords("last-best", {{"0", Written(lastBest)}});
   bestScore->SayWords("first-best");
 }
@@ -83,15 +66,13 @@ void GameOverDialog::ShowBestScore(int lastBest) {
 Task<> GameOverDialog::ShowResult() {
   co_await Seconds(pauseBefore);
   ShowMan();
-  if (_isBest) ShowCrown();
+  if (_result.isBest) ShowCrown();
   CountScore();
-  RoundEnd::GradePlayer();
-  if (_isBest) ManagerAudio::PlaySound("newRecord");
-  ManagerLocalData::SaveData();
+  if (_result.isBest) ManagerAudio::PlaySound("newRecord");
 }
 
 void GameOverDialog::ShowCrown() {
-  if (const BestScorePeriod* period = BestScorePeriod::Of(_beaten)) {
+  if (const BestScorePeriod* period = BestScorePeriod::Of(_result.beaten)) {
     bestScoreTitle->SayWords(period->beaten);
     crown->SetSprite(period->crown);
   }
@@ -99,7 +80,7 @@ void GameOverDialog::ShowCrown() {
 }
 
 void GameOverDialog::CountScore() {
-  int reached = PlayerProfile::CurScore();
+  int reached = _result.score;
   if (reached <= 0) return ShowButtons();
   auto count = [this](float value) {
     ShowScore(static_cast<int>(value));
@@ -109,7 +90,7 @@ void GameOverDialog::CountScore() {
   };
   Object& number = score->Owner();
   Start(Tween::Row(&number)
-            .Wait(_isBest ? crownSeconds : 0)
+            .Wait(_result.isBest ? crownSeconds : 0)
             .Next(Tween::Value(&number, 0, static_cast<float>(reached), countSeconds, count)
                       .With(engine::Ease::Linear))
             .Call([this, reached] { ShowScore(reached); })
@@ -117,7 +98,7 @@ void GameOverDialog::CountScore() {
             .Next(Tween::Scale(number, 1, pauseAfterCount / 2))
             .Unscaled()
             .Then([this, reached] {
-              if (_isBest) (reached < 10'000 ? xing_3 : xing_5)->Show();
+              if (_result.isBest) (reached < 10'000 ? xing_3 : xing_5)->Show();
               ShowButtons();
             }));
 }
@@ -143,10 +124,10 @@ void GameOverDialog::ShowMan() {
 }
 
 void GameOverDialog::ShowManAfter(std::string_view animation) {
-  if (animation == "JS_1" && _isBest) {
+  if (animation == "JS_1" && _result.isBest) {
     man->Play("newbest", false);
   } else if (animation == "JS_1" || animation == "newbest") {
-    man->WearSkin(_isBest ? "crown" : "default");
+    man->WearSkin(_result.isBest ? "crown" : "default");
     man->Play("JS_daiji1", false);
   } else if (animation == "JS_daiji1") {
     man->Play("JS_daiji", true);

@@ -1,14 +1,14 @@
 #pragma once
+#include "board/round/RoundResult.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "motion/Skeleton.h"
 #include "services/dialogs/NamedDialog.h"
-#include "state/records/BestScoreType.h"
 
 namespace game {
 
 // The end of a round: Kip, the score that counts up, the best so far, and the way into the next round. Who
-// has beaten a best is crowned for it.
+// has beaten a best is crowned for it. It only shows: the round has been counted already.
 class GameOverDialog : public NamedDialog {
  public:
   engine::Ref<engine::Label> score, bestScore;
@@ -25,8 +25,7 @@ class GameOverDialog : public NamedDialog {
   bool Operate(std::string_view operation, std::string_view argument) override;  // "again"
 
  private:
-  void RecordRound();
-  void ShowBestScore(int lastBest);
+  void ShowBestScore();
   engine::Task<> ShowResult();
   void ShowCrown();
   void CountScore();
@@ -36,9 +35,8 @@ class GameOverDialog : public NamedDialog {
   void ShowMan();
   void ShowManAfter(std::string_view animation);
 
-  bool _isBest = false;
-  BestScoreType _beaten = BestScoreType::None;  // the period whose best it was
-  double _nextTick = 0;                         // of the counting's sound
+  RoundResult _result;
+  double _nextTick = 0;  // of the counting's sound
   bool _isLeaving = false;
 };
 

@@ -4,7 +4,7 @@
 
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
-#include "menus/result/RoundRestart.h"
+#include "board/round/RoundRestart.h"
 #include "services/audio/ManagerAudio.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"

@@ -6,7 +6,6 @@
 
 #include "app/Messenger.h"
 #include "board/BoardModel.h"
-#include "board/neighbours/RoundReports.h"
 #include "motion/Tween.h"
 #include "state/GameGlobals.h"
 
@@ -32,9 +31,8 @@ void LevelProgress::Reset() {
 void LevelProgress::Show(int score, bool isCountedUp) {
   int level = BoardModel::LevelForScore(score);
   if (level > _oldLevel) {
-    _oldLevel = GameGlobals::CurGameStatus.CurrentLevel = level;
+    _oldLevel = level;
     ShowLevel(level);
-    if (isCountedUp) RoundReports::Get().LevelReached(level);
     Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 0); }));
   }
 

@@ -10,7 +10,6 @@
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/ManagerDialog.h"
 #include "services/phone/ManagerVibrator.h"
-#include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
@@ -63,10 +62,8 @@ void NewScoreGroup::UpdateScoreUi(const Texts& texts) {
   bestScoreTitle->Owner().Show();
   int score = Tools::ParseInt(TextOf(texts, "score"));
   bool isCountedUp = TextOf(texts, "showEff") == "True";
-  bool isFirstAboveBest = score > PlayerProfile::BestScore() && !PlayerProfile::IsNewBest();
-  if (isFirstAboveBest) PlayerProfile::MarkNewBest();
   if (isCountedUp) {
-    CountUp(score, isFirstAboveBest);
+    CountUp(score, texts);
   } else {
     StopScoreAnim();
     ShowAtOnce(score, GoalOf(texts, "type", "bestScore"));
@@ -81,13 +78,13 @@ void NewScoreGroup::ShowAtOnce(int score, const Goal& goal) {
   bestScoreTitle->SetTitle(hasGoal ? goal.type : BestScoreType::all_time);
 }
 
-void NewScoreGroup::CountUp(int score, bool isFirstAboveBest) {
+void NewScoreGroup::CountUp(int score, const Texts& texts) {
   CountTo(*textNormal, score, _scoreCounts);
   if (!PlayerProfile::IsNewBest()) return;
   CountTo(*textBest, score, _bestCounts);
-  if (std::exchange(GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame, false))
+  if (TextOf(texts, "firstAboveBest") == "True")
     ManagerVibrator::Instance().VibratorStart(eVibratorMode::bestscore_ingame);
-  if (!isFirstAboveBest) return;
+  if (TextOf(texts, "newBest") != "True") return;
   if (!BestScorePeriod::AreGoals())  // else the effect of the beaten best brings its own sound
     Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { ManagerAudio::PlaySound("newBest"); }));
   BoardEffects::Current().ShowManEffByName("newbest", 0);

@@ -39,7 +39,7 @@ class NewScoreGroup : public engine::Component {
   void ShowBestScoreEffect(const Texts& texts);
 
   void ShowAtOnce(int score, const Goal& goal);
-  void CountUp(int score, bool isFirstAboveBest);
+  void CountUp(int score, const Texts& texts);
   void CountTo(engine::Label& label, int score, int& running);
   void StopScoreAnim();
 

@@ -4,11 +4,11 @@
 
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/RoundReports.h"
+#include "board/round/RoundRestart.h"
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
-#include "menus/result/RoundRestart.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"

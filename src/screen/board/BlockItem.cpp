@@ -15,7 +15,6 @@
 #include "screen/board/DragLights.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
 
 namespace game {
 
@@ -145,14 +144,7 @@ void BlockItem::OnEndDrag() {
   _drag.reset();
   if (_moved == 0) return;
   if (moves) moves->Play("snap");
-  ClearTipManager& tips = ClearTipManager::Instance();
-  if (tips.LastHintId == _block.pos) {
-    ++GameGlobals::CurGameStatus.RoundHintedBlockMoved;
-    LogHelper::Log("Move the hinted block.");
-  }
-  tips.LastHintId = -1;
   CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, Move{_moved, 0, _block.pos});
-  GameGlobals::HintSuspended = false;
 }
 
 void BlockItem::OnPointerUp() {

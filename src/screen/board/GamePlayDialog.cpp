@@ -6,8 +6,8 @@
 #include "board/clears/ClearBlocksManager.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/round/ClearTipManager.h"
+#include "board/round/RoundEnd.h"
 #include "buses/CommandQueue.h"
-#include "host/PlatformBridge.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
@@ -30,9 +30,7 @@
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
 
 namespace game {
 
@@ -228,14 +226,11 @@ void GamePlayDialog::MoveEnd(const game::Board* previous, bool hasClearedGold) {
 }
 
 void GamePlayDialog::CheckDeadWarning() {
-  GameStatus& status = GameGlobals::CurGameStatus;
   if (!BoardModel::IsAtTop()) {
-    if (Effects().Get<DeadWarning>().IsShowing()) ++status.DieToLifeCount;
     Effects().Get<RescueEffects>().HideOffer();
     return Effects().Get<DeadWarning>().Hide();
   }
   LogHelper::Log("CheckDeadWarning IsDangerous");
-  ++status.NearlyDieCount;
   if (Effects().Get<DeadWarning>().IsShowing()) return;
   Effects().ShowManEffByName("worried", 1);
   Effects().Get<DeadWarning>().Show();
@@ -295,16 +290,11 @@ void GamePlayDialog::ShowSecondChanceDialog(bool isOffered) {
 
 void GamePlayDialog::ShowGameOverDialog() {
   ApplovinMediationBannerManager::Instance().HideBanner("reseult_page");
-  if (LevelGame::Get().IsPlaying() && !LevelGame::Get().IsGuideVariant()) return;  // it has its own
-  if (ManagerLocalData::GetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST) == 1) {
-    PlatformBridge::LogVantorEvent("mg_quit_enter_main_roundover");
-    ManagerLocalData::SetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST, 0);
-  }
+  if (RoundEnd::HasResultOfItsOwn()) return;
   DialogController::GameOverDialog();
   RemoveAllBlockItems();
   Effects().Get<DeadWarning>().Hide();
   Effects().Get<RescueEffects>().HideOffer();
-  ManagerLocalData::SetIntData(ManagerLocalData::HAVE_LOG_BANNER_REFRESH, 0);
 }
 
 // Only in the player's turn, and not while he is being shown something.

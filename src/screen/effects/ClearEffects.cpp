@@ -52,7 +52,6 @@ void ClearEffects::ShowRowBeam(int row, Object& behindBlocks) {
 }
 
 void ClearEffects::BurstBlock(BlockItem& item, Answer answer) {
-  if (item.GetSpecial() == SpecialKind::Stone) ++GameGlobals::CurGameStatus.StoneCountClear;
   // The view may show another block when the burst is due.
   Stage().After(burstDelay, [this, at = item.Owner().Position(), cells = item.GetLength(),
                              look = LookOf(item), answer] { Burst(at, cells, look); });

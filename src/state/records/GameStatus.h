@@ -81,7 +81,7 @@ struct GameStatus {
   int RemoveShake = 0, ComboShake = 0, SpecialGoldShake = 0;
   int SpecialBlueSelectShake = 0, SpecialBlueSplitShake = 0;
 
-  bool IsFirstGetBestScorePreGame = true;  // the score panel still has to take the last game's best
+  bool IsFirstGetBestScorePreGame = true;  // the player hasn't scored above the best yet
   std::vector<int> SpecialBlocksList;  // which of the round's blocks become special, counted from its start
   int BlockCountAfterMovie = 0;        // blocks generated
   bool IsFinishedMovieModeOnThisRound = false;

@@ -85,8 +85,16 @@ void ScoreManager::AddScore(int score) {
 
 void ScoreManager::UpdateScore(bool showEff) {
   if (_curTargetType == BestScoreType::None) RestoreBestScoreInfo();
+  bool isNewBest = GetCurScore() > PlayerProfile::BestScore() && !PlayerProfile::IsNewBest();
+  if (isNewBest) PlayerProfile::MarkNewBest();
   Texts texts = {{"showEff", showEff ? "True" : "False"}, {"score", std::to_string(GetCurScore())}};
-  if (!showEff) {
+  if (showEff) {
+    if (isNewBest) texts["newBest"] = "True";
+    // Also when the best was beaten before the game was closed and opened again.
+    if (PlayerProfile::IsNewBest() &&
+        std::exchange(GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame, false))
+      texts["firstAboveBest"] = "True";
+  } else {
     texts["type"] = Name(_curTargetType);
     texts["bestScore"] = std::to_string(_curTargetBestScore);
   }

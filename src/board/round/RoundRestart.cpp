@@ -1,10 +1,10 @@
-#include "menus/result/RoundRestart.h"
+#include "board/round/RoundRestart.h"
 
 #include "board/loops/GameLoopHelper.h"
 #include "board/neighbours/RoundReports.h"
+#include "board/round/AdBreak.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
-#include "menus/result/AdBreak.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Reports.h"
 

@@ -1,4 +1,4 @@
-#include "menus/result/AdBreak.h"
+#include "board/round/AdBreak.h"
 
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundReports.h"
