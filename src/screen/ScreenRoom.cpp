@@ -5,7 +5,7 @@
 #include "screen/animation/ImageShineCommon.h"
 #include "screen/animation/RGBController.h"
 #include "screen/animation/SkeletalAnimationPlayer.h"
-#include "screen/animation/SpecialStarEff.h"
+#include "screen/animation/Treasure.h"
 #include "screen/animation/UIAnimation.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
@@ -54,7 +54,7 @@ void ScreenRoom::Open() {
   ComponentKind::Add<ReadyGroup>("ReadyGroup");
   ComponentKind::Add<SceneInit>("SceneInit");
   ComponentKind::Add<SkeletalAnimationPlayer>("SkeletalAnimationPlayer");
-  ComponentKind::Add<SpecialStarEff>("SpecialStarEff");
+  ComponentKind::Add<Treasure>("Treasure");
   ComponentKind::Add<TestGroupScript>("TestGroupScript");
   ComponentKind::Add<UIAcceptor>("UIAcceptor");
   ComponentKind::Add<UIAnimation>("UIAnimation");

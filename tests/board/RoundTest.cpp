@@ -123,7 +123,15 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
 }
 
 TEST_F(Round, ADamagedBoardIsAnsweredByANewRound) {
-  for (std::string_view damaged : {"[[1,2", "{}", "[[9,1,0,0,0,0]]", ""}) {
+  std::vector<Block> slots(Board::cells);
+  slots[0] = {.length = 2, .color = static_cast<BlockColor>(6)};
+  int complaints = 0;
+  int listener = engine::Log::Listen([&](engine::LogKind, std::string_view line) {
+    complaints += line.starts_with("BLOCKS_DATA: expected");
+  });
+  for (const std::string& damaged :
+       std::vector<std::string>{"[[1,2", "{}", "[[9,1,0,0,0,0]]", "", engine::ToJson(slots).Text()}) {
+    complaints = 0;
     HeadlessGame::Install("content", 1);
     ManagerLocalData::SetStringData("BLOCKS_DATA", damaged);
     ManagerLocalData::SetInt("SCORE_CUR", 700);
@@ -132,7 +140,9 @@ TEST_F(Round, ADamagedBoardIsAnsweredByANewRound) {
     EXPECT_TRUE(Heard("SplashAnimationStart")) << damaged;
     EXPECT_LT(PlayerProfile::CurScore(), 100);
     EXPECT_GE(BoardModel::StackHeight(), 2);
+    EXPECT_EQ(complaints, 1) << damaged;
   }
+  engine::Log::Unlisten(listener);
 }
 
 TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {

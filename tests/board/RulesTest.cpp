@@ -120,10 +120,17 @@ TEST(Board, ASavedBoardComesBackOrIsRefusedWhole) {
                                {"over its neighbour", 0, "[4,1,0,0,0,0]"},
                                {"of five numbers", 0, "[2,1,0,0,0]"},
                                {"of a length nobody made", 20, "[-3,1,20,0,0,0]"},
+                               {"of a colour that doesn't exist", 6, "[2,6,6,0,0,0]"},
+                               {"of a colour below all", 6, "[2,-1,6,0,0,0]"},
+                               {"of a kind that doesn't exist", 6, "[2,1,6,105,0,0]"},
                                {"no numbers", 20, "[\"2\",1,20,0,0,0]"}}) {
     engine::Json::List slots = saved.Items();
     slots[static_cast<size_t>(damage.slot)] = engine::Json::Parse(damage.record);
     EXPECT_FALSE(Board::Read(engine::Json::Array(slots))) << damage.what;
   }
   EXPECT_FALSE(Board::Read({})) << "no board at all";
+
+  engine::Json::List slots = saved.Items();
+  slots[6] = engine::Json::Parse("[2,0,6,110,0,0]");
+  EXPECT_TRUE(Board::Read(engine::Json::Array(slots))) << "water has no colour";
 }

@@ -31,8 +31,10 @@ std::optional<Board> SavedRound::Load() {
   engine::Json::TryParse(ManagerLocalData::GetStringData(boardKey), saved);
   std::optional<Board> board = Board::Read(saved);
   if (!board) {
-    engine::Log::Error("{}: expected 80 records of six numbers, each in its own place; a new round begins",
-                       boardKey);
+    engine::Log::Error(
+        "{}: expected 80 records of six numbers, each in its own place and of a colour and kind that exist; "
+        "a new round begins",
+        boardKey);
     Clear();
   }
   return board;

@@ -200,6 +200,7 @@ int RowGeneration::SelectBlockLength(bool noSingles) {
 
 BlockColor RowGeneration::RandomColor() {
   std::vector<int> weights = VantorManager::GetColorProportion();
+  weights.resize(static_cast<size_t>(BlockColor::Count) - 1, 1);
   int drawn = Random::Shared().Int(0, std::max(0, std::accumulate(weights.begin(), weights.end(), 0) - 1));
   int place = PlaceOf(weights, [&](int sum) { return sum > drawn; });
   return static_cast<BlockColor>(std::max(place, 0) + 1);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-enum class BlockColor { None, Blue, Green, Pink, Red, Yellow };
+enum class BlockColor { None, Blue, Green, Pink, Red, Yellow, Count };
 
 // What is special about a block. Most are plain.
 enum class SpecialKind {
@@ -26,6 +26,10 @@ enum class SpecialKind {
   Stone_Collect_4 = 109,
   MiniGameWater = 110
 };
+
+// Whether there is such a colour or kind. What was saved or sent may hold any number.
+bool IsKnown(BlockColor color);
+bool IsKnown(SpecialKind kind);
 
 inline bool IsStoneCollect(SpecialKind kind) {
   return kind >= SpecialKind::Stone_Collect_1 && kind <= SpecialKind::Stone_Collect_4;

@@ -37,8 +37,8 @@ std::array<Block, 2> CutBlock(Board& board, int cell, Cut cut) {
   return pieces;
 }
 
-std::array<std::vector<int>, 5> GetPlainBlocksByColor(const Board& board) {
-  std::array<std::vector<int>, 5> cells;
+ByColor GetPlainBlocksByColor(const Board& board) {
+  ByColor cells;
   for (const Block& block : board.Blocks()) {
     size_t color = static_cast<size_t>(block.color) - 1;
     if (block.IsThere() && block.IsPlain() && color < cells.size()) cells[color].push_back(block.pos);

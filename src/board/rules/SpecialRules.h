@@ -15,7 +15,8 @@ bool CanBeCut(const Block& block);
 enum class Cut { ShortFirst, LongFirst };
 std::array<Block, 2> CutBlock(Board& board, int cell, Cut cut);
 
-// The cells of all plain blocks, by colour.
-std::array<std::vector<int>, 5> GetPlainBlocksByColor(const Board& board);
+// The cells of all plain blocks, by colour; blue is the first.
+using ByColor = std::array<std::vector<int>, static_cast<size_t>(BlockColor::Count) - 1>;
+ByColor GetPlainBlocksByColor(const Board& board);
 
 }  // namespace game::rules

@@ -12,6 +12,7 @@
 #include "buses/CommandQueue.h"
 #include "input/Touchable.h"
 #include "motion/Tween.h"
+#include "screen/board/BlockLooks.h"
 #include "screen/board/DragLights.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
@@ -26,11 +27,6 @@ constexpr float snapSeconds = 0.1f;    // to the cell it is nearest to
 constexpr float returnSeconds = 0.2f;  // home, when the round refuses the slide
 constexpr float replaySeconds = 0.5f;
 constexpr float graySeconds = 0.3f;
-
-std::string_view NameOf(BlockColor color) {
-  constexpr std::string_view names[] = {"", "blue", "green", "pink", "red", "yellow"};
-  return names[static_cast<size_t>(color)];
-}
 
 // Halves go away from zero.
 int ToWholeCells(float way) {
@@ -55,31 +51,13 @@ void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
   Touchable::GetTouchable(Owner()).objectID = block;
   Owner().SetSize({WidthOf(block.length), static_cast<float>(GameGlobals::CellHeight)});
   if (moves) moves->Play("rest");
-  if (std::string name = SpriteName(); img && !name.empty()) img->SetSprite(name);
-  Lay(plate, PlateName());
+  BlockLook look = LookOf(block);
+  if (img) img->SetSprite(look.Bar(block.length));
+  Lay(plate, look.Plate(block.length));
   Lay(cover, "");
   SetInfo("");
-  if (star) {
-    star->Owner().Show(IsTreasure());
-    star->SetCollectShow(_block.special);
-  }
+  if (star) star->Show(look.treasure, look.dish);
   ShowFrost();
-}
-
-bool BlockItem::IsTreasure() const { return SpecialStarEff::GemOf(_block.special) > 0; }
-
-std::string BlockItem::SpriteName() const {
-  if (_block.IsStone()) return fmt::format("block/stone-{}", _block.length);
-  if (_block.special == SpecialKind::MiniGameWater) return fmt::format("block/water-{}", _block.length);
-  if (_block.special == SpecialKind::Rainbow) return fmt::format("block/rainbow-{}", _block.length);
-  if (_block.color == BlockColor::None) return fmt::format("block/soil-{}", _block.length);
-  return fmt::format("block/{}-{}{}", NameOf(_block.color), IsTreasure() ? "clear-" : "", _block.length);
-}
-
-std::string BlockItem::PlateName() const {
-  if (_block.special == SpecialKind::Gold) return fmt::format("block/gold-plate-{}", _block.length);
-  if (_block.special == SpecialKind::Bronze) return fmt::format("block/bronze-plate-{}", _block.length);
-  return "";
 }
 
 void BlockItem::MoveToCell(int cell) {

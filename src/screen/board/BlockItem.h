@@ -8,7 +8,7 @@
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "motion/Animator.h"
-#include "screen/animation/SpecialStarEff.h"
+#include "screen/animation/Treasure.h"
 
 namespace game {
 
@@ -20,7 +20,7 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
  public:
   engine::Ref<engine::Image> img;                // the bar; all that lies over it moves with it
   engine::Ref<engine::Image> plate, ice, cover;  // gold or bronze; frost; the grey of a lost round
-  engine::Ref<SpecialStarEff> star;              // a treasure
+  engine::Ref<Treasure> star;                    // a treasure
   engine::Ref<engine::Label> info;               // a word for testers
   engine::Ref<engine::Animator> moves;           // how it lands, shines and goes
   Fields(img, plate, ice, cover, star, info, moves)
@@ -65,11 +65,8 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
     engine::Vec2 rest;  // where the block lay when it began
     float left, right;  // how far its left end may go
   };
-  bool IsTreasure() const;  // it carries something to collect
   void TouchedBoard() const;
   void SlideHome(float x, float seconds);
-  std::string SpriteName() const;
-  std::string PlateName() const;
 
   Block _block;
   engine::Ref<DragLights> _lights;

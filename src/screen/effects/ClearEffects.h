@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Answer.h"
+#include "screen/board/BlockLooks.h"
 #include "screen/effects/Effect.h"
 #include "screen/effects/EffectPool.h"
 
@@ -19,9 +20,7 @@ class ClearEffects : public Effect {
   void BreakIce(BlockItem& item, engine::Answer answer);
 
  private:
-  struct Look;
-  static Look LookOf(const BlockItem& item);
-  void Burst(engine::Vec2 corner, int cells, const Look& look);
+  void Burst(engine::Vec2 corner, int cells, const BlockLook::Burst& look);
 
   EffectPool _bursts{"ClearBlockEff", 24}, _beams{"RowBeamEff", 2};
 };

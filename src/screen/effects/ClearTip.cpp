@@ -1,12 +1,11 @@
 #include "screen/effects/ClearTip.h"
 
-#include <array>
-
 #include "board/BoardModel.h"
 #include "canvas/Image.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
+#include "screen/board/BlockLooks.h"
 #include "screen/effects/EffectStage.h"
 #include "services/audio/ManagerAudio.h"
 #include "state/GameGlobals.h"
@@ -20,10 +19,6 @@ namespace {
 constexpr std::string_view nudge = "clearTipEff";
 constexpr float lean = 20;
 constexpr Vec2 outlineMargin{24, 24};
-
-constexpr std::array<std::string_view, 6> outlines = {"block/outline-rainbow", "block/outline-blue",
-                                                      "block/outline-green",   "block/outline-pink",
-                                                      "block/outline-red",     "block/outline-yellow"};
 
 Ref<Object> Made(std::string_view address, Object& parent) {
   return Object::Make(Templates::Find(address), &parent);
@@ -40,8 +35,7 @@ void ClearTip::Show(BlockItem& item, const Move& move) {
   _item = item;
   Object& block = item.Owner();
 
-  size_t color = item.IsSpecial() ? 0 : static_cast<size_t>(item.GetColor());
-  if (auto outline = _marker->Get<Image>()) outline->SetSprite(outlines[color]);
+  if (auto outline = _marker->Get<Image>()) outline->SetSprite(LookOf(item.GetData()).outline);
   _marker->MoveTo(&block);
   _marker->SetSize(block.Size() + outlineMargin);
   _marker->SetPosition(block.Size() / 2);

@@ -1,0 +1,85 @@
+#include "screen/board/BlockLooks.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+namespace game {
+
+namespace {
+
+// In the order of BlockColor. What has no colour is soil.
+constexpr BlockLook colors[] = {
+    {"block/soil", "ready/plain", "block/outline-rainbow", {"fx/drop", {.525f, .784f, 1}}},
+    {"block/blue", "ready/blue", "block/outline-blue", {"fx/drop", {.525f, .784f, 1}}},
+    {"block/green", "ready/green", "block/outline-green", {"fx/leaf", {.561f, .937f, .776f}}},
+    {"block/pink", "ready/pink", "block/outline-pink", {"fx/scallop", {1, .839f, .925f}}},
+    {"block/red", "ready/red", "block/outline-red", {"fx/star", {1, .584f, .557f}}},
+    {"block/yellow", "ready/yellow", "block/outline-yellow", {"fx/sun", {1, .941f, .682f}}},
+};
+static_assert(std::size(colors) == static_cast<size_t>(BlockColor::Count), "each colour has its look");
+
+constexpr engine::Color sand{.82f, .84f, .87f};
+constexpr BlockLook::Burst dust{"fx/chip", sand, "fx/puff"}, rubble{"fx/chip", sand, "fx/chip", "fx/puff"};
+
+constexpr BlockLook Treasure(std::string_view gem) {
+  return {.burst = dust, .mark = gem, .treasure = gem, .dish = "item/dish", .isOpen = true};
+}
+constexpr BlockLook InStone(std::string_view gem, std::string_view mark) {
+  return {.bar = "block/stone",
+          .ready = "ready/stone",
+          .burst = dust,
+          .mark = mark,
+          .treasure = gem,
+          .dish = "item/stone-dish"};
+}
+
+// What a special block has in place of its colour's, or beside it.
+constexpr std::pair<SpecialKind, BlockLook> specials[] = {
+    {SpecialKind::Rainbow, {.bar = "block/rainbow", .ready = "ready/rainbow"}},
+    {SpecialKind::Bronze, {.plate = "block/bronze-plate", .mark = "ready/bronze-mark"}},
+    {SpecialKind::Gold, {.plate = "block/gold-plate", .mark = "ready/gold-mark"}},
+    {SpecialKind::Stone, {.bar = "block/stone", .ready = "ready/stone", .burst = rubble}},
+    {SpecialKind::Ice, {.ready = "ready/stone"}},
+    {SpecialKind::Collect_1, Treasure("item/gem-1")},
+    {SpecialKind::Collect_2, Treasure("item/gem-2")},
+    {SpecialKind::Collect_3, Treasure("item/gem-3")},
+    {SpecialKind::Collect_4, Treasure("item/gem-4")},
+    {SpecialKind::Stone_Collect_1, InStone("item/stone-gem-1", "item/gem-1")},
+    {SpecialKind::Stone_Collect_2, InStone("item/stone-gem-2", "item/gem-2")},
+    {SpecialKind::Stone_Collect_3, InStone("item/stone-gem-3", "item/gem-3")},
+    {SpecialKind::Stone_Collect_4, InStone("item/stone-gem-4", "item/gem-4")},
+    {SpecialKind::MiniGameWater, {.bar = "block/water"}},
+};
+
+std::string OfLength(std::string_view picture, int length) { return fmt::format("{}-{}", picture, length); }
+
+}  // namespace
+
+std::string BlockLook::Bar(int length) const {
+  return isOpen ? fmt::format("{}-clear-{}", bar, length) : OfLength(bar, length);
+}
+
+std::string BlockLook::Plate(int length) const { return plate.empty() ? "" : OfLength(plate, length); }
+
+BlockLook LookOf(const Block& block) {
+  BlockLook look = colors[static_cast<size_t>(IsKnown(block.color) ? block.color : BlockColor::None)];
+  if (block.IsPlain()) return look;
+  look.outline = "block/outline-rainbow";
+  auto found = std::ranges::find(specials, block.special, &std::pair<SpecialKind, BlockLook>::first);
+  if (found == std::end(specials)) return look;
+  const BlockLook& special = found->second;
+  if (!special.bar.empty()) look.bar = special.bar;
+  if (!special.ready.empty()) look.ready = special.ready;
+  if (!special.burst.crumb.empty()) look.burst = special.burst;
+  look.plate = special.plate;
+  look.mark = special.mark;
+  look.treasure = special.treasure;
+  look.dish = special.dish;
+  look.isOpen = special.isOpen && block.color != BlockColor::None;  // soil has no such bar
+  return look;
+}
+
+}  // namespace game
