@@ -174,6 +174,30 @@ TEST_F(ThreadsTest, ALoopThreadDoesWhatIsPostedInOrder) {
   EXPECT_EQ(error, "temp_error LoopThread Execute Failed : a wave too high");
 }
 
+// Some devices have no threads: the same work is then done after the frames, a piece for each worker.
+TEST_F(ThreadsTest, WithoutThreadsWorkIsDoneAfterTheFrames) {
+  struct NoThreads {
+    NoThreads() { engine::Worker::UseThreads(false); }
+    ~NoThreads() { engine::Worker::UseThreads(true); }
+  } noThreads;
+  {
+    ThreadedTaskPool pool(1);
+    for (auto word : {"a", "b"}) pool.AddTask(Do(word));
+    auto& loop = Lib::GameDataLoopThread::Instance();
+    loop.AddTask(Do("loop"));
+    EXPECT_EQ(done, Words{});
+    Frame();
+    EXPECT_EQ(done, (Words{"a"}));  // the loop has only begun
+    Frame();
+    EXPECT_EQ(done, (Words{"a", "b", "loop"}));
+    pool.AddTask(Do("at the end"));
+  }
+  EXPECT_EQ(done.back(), "at the end");
+  WorkItem<int> item([] { return 1; });
+  item.Start();
+  EXPECT_EQ(item.Result(), 1);  // whoever needs it now does it now
+}
+
 TEST_F(ThreadsTest, WorkFollowsWork) {
   WorkItem<int> first([] { return 20; });
   auto text = first.FollowedBy([](int value) { return value + 1; }).FollowedBy([](WorkItem<int> item) {

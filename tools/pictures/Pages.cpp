@@ -10,7 +10,7 @@
 #include "ContentError.h"
 #include "Files.h"
 #include "assets/SpriteSheet.h"
-#include "base/Parallel.h"
+#include "base/Worker.h"
 
 namespace tools {
 

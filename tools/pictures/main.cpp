@@ -1,7 +1,7 @@
 #include <cstdio>
 
 #include "ContentError.h"
-#include "base/Parallel.h"
+#include "base/Worker.h"
 #include "pictures/Pages.h"
 
 using namespace tools;

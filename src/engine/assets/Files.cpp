@@ -3,9 +3,11 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <fstream>
 #include <map>
 #include <mutex>
+#include <utility>
 
 #include "base/Log.h"
 
@@ -18,8 +20,12 @@ namespace {
 struct Content {
   std::mutex lock;
   fs::path folder;
+  std::vector<fs::path> added;  // the latest last
   bool listed = false;
-  std::multimap<std::string, fs::path> files;  // by file name
+  struct File {
+    fs::path path, root;
+  };
+  std::multimap<std::string, File> files;  // by file name, in the order of the roots
   std::map<std::string, fs::path, std::less<>> replaced;
 };
 Content& The() {
@@ -27,16 +33,26 @@ Content& The() {
   return content;
 }
 
-void List(Content& content) {
-  content.listed = true;
-  content.files.clear();
+std::vector<fs::path> RootsOf(const Content& content) {
+  std::vector<fs::path> roots(content.added.rbegin(), content.added.rend());
+  roots.push_back(content.folder);
+  return roots;
+}
+
+// Links belong to the installed content alone: in a download they could lead anywhere.
+void List(Content& content, const fs::path& root, bool withLinks) {
+  auto options = withLinks ? fs::directory_options::follow_directory_symlink : fs::directory_options::none;
   std::error_code error;
-  for (fs::recursive_directory_iterator
-           at(content.folder, fs::directory_options::follow_directory_symlink, error),
-       end;
-       at != end; at.increment(error)) {
-    if (at->is_regular_file()) content.files.emplace(at->path().filename().string(), at->path());
+  for (fs::recursive_directory_iterator at(root, options, error), end; at != end; at.increment(error)) {
+    if (at->is_regular_file(error) && (withLinks || !at->is_symlink(error)))
+      content.files.emplace(at->path().filename().string(), Content::File{at->path(), root});
   }
+}
+
+void List(Content& content) {
+  if (std::exchange(content.listed, true)) return;
+  content.files.clear();
+  for (const fs::path& root : RootsOf(content)) List(content, root, root == content.folder);
 }
 
 std::string LastWord(std::string_view address) {
@@ -62,20 +78,68 @@ void Files::Replace(std::string_view address, fs::path file) {
   The().replaced[LastWord(address)] = std::move(file);
 }
 
-std::optional<fs::path> Files::Find(std::string_view address, std::string_view ending) {
+void Files::AddRoot(const fs::path& folder) {
+  Content& content = The();
+  std::lock_guard guard(content.lock);
+  std::erase(content.added, folder);
+  content.added.push_back(folder);
+  content.listed = false;
+}
+
+void Files::RemoveRoot(const fs::path& folder) {
+  Content& content = The();
+  std::lock_guard guard(content.lock);
+  std::erase(content.added, folder);
+  content.listed = false;
+}
+
+std::vector<fs::path> Files::Roots() {
+  std::lock_guard guard(The().lock);
+  return RootsOf(The());
+}
+
+static std::optional<Content::File> FindFile(std::string_view address, std::string_view ending) {
   Content& content = The();
   std::lock_guard guard(content.lock);
   std::string name = LastWord(address);
   if (auto replaced = content.replaced.find(name); replaced != content.replaced.end())
-    return replaced->second;
-  if (!content.listed) List(content);
+    return Content::File{replaced->second, replaced->second.parent_path()};
+  List(content);
   auto [first, last] = content.files.equal_range(name.ends_with(ending) ? name : name + std::string(ending));
   if (first == last) return {};
   // Of several files with one name the address' own folder decides.
   std::string folder = fs::path(address).parent_path().filename().string();
   for (auto at = first; at != last; ++at)
-    if (at->second.parent_path().filename() == folder) return at->second;
+    if (at->second.path.parent_path().filename() == folder) return at->second;
   return first->second;
+}
+
+std::optional<fs::path> Files::Find(std::string_view address, std::string_view ending) {
+  auto file = FindFile(address, ending);
+  return file ? std::optional(file->path) : std::nullopt;
+}
+
+std::optional<fs::path> Files::RootOf(std::string_view address, std::string_view ending) {
+  auto file = FindFile(address, ending);
+  return file ? std::optional(file->root) : std::nullopt;
+}
+
+std::optional<fs::path> Files::At(const fs::path& place) {
+  if (place.is_absolute() || std::ranges::find(place, "..") != place.end()) {
+    Log::Error("{}: leads out of the content", place.string());
+    return {};
+  }
+  Content& content = The();
+  std::lock_guard guard(content.lock);
+  for (const fs::path& root : RootsOf(content)) {
+    std::error_code error;
+    fs::path real = fs::canonical(root / place, error);
+    if (error || root.empty()) continue;
+    fs::path home = fs::canonical(root, error);
+    bool isInside = std::ranges::mismatch(home, real).in1 == home.end();
+    if (isInside || root == content.folder) return root / place;
+  }
+  return {};
 }
 
 std::optional<std::string> Files::Read(std::string_view address, std::string_view ending) {
@@ -122,6 +186,7 @@ void Files::Reset() {
   Content& content = The();
   std::lock_guard guard(content.lock);
   content.replaced.clear();
+  content.added.clear();
   content.listed = false;
 }
 

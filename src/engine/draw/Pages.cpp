@@ -9,6 +9,8 @@
 #include <tuple>
 #include <utility>
 
+#include "base/Worker.h"
+
 namespace engine {
 
 namespace {
@@ -101,7 +103,7 @@ void Pages::Complete(int number) {
   while (!page.IsSent()) {
     if (!page.reading.valid() && isWanted) Read(number);
     if (!page.reading.valid()) return;
-    if (!isWanted && page.reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    if (!isWanted && page.reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
     SpriteSheet::Pixels strip = page.reading.get();
     int firstRow = std::exchange(page.sentRows, page.sentRows + strip.height);
     if (isWanted && !page.IsSent()) Read(number);  // while this one is sent
@@ -122,8 +124,7 @@ void Pages::StartReading() {
 
 void Pages::Read(int number) {
   Page& page = _pages[number];
-  page.reading = std::async(std::launch::async,
-                            [this, number, row = page.sentRows] { return _sheet.Strip(number, row); });
+  page.reading = Ahead([this, number, row = page.sentRows] { return _sheet.Strip(number, row); });
 }
 
 void Pages::Change(int number, int firstRow, int rows) {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "base/Parallel.h"
+#include "base/Worker.h"
 
 namespace engine {
 

@@ -7,6 +7,7 @@
 #include "assets/Mistakes.h"
 #include "base/Clock.h"
 #include "base/Failure.h"
+#include "base/Worker.h"
 #include "device/Http.h"
 #include "device/Preferences.h"
 #include "input/Press.h"
@@ -92,6 +93,7 @@ void World::Frame(double seconds) {
   });
   CallParts(Moment::Late, seconds);
   FreeDestroyed();
+  Worker::AfterFrame();
 }
 
 void World::StartNew() {

@@ -6,18 +6,12 @@
 
 namespace game {
 
-TaskQueue::~TaskQueue() {
-  if (!_thread.joinable()) return;
-  _thread.request_stop();
-  _thread.join();
-}
-
 void TaskQueue::AddTaskAndRunning(TaskData task) {
   if (!task.Tasks) return;
   std::lock_guard guard(_lock);
-  (_current ? _next : _current) = std::move(task);
-  if (!_thread.joinable()) _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
-  _wake.notify_one();
+  bool isBusy = _current.has_value();
+  (isBusy ? _next : _current) = std::move(task);
+  if (!isBusy) _worker.Do([this] { Work(); });
 }
 
 bool TaskQueue::IsTasking() const {
@@ -25,15 +19,11 @@ bool TaskQueue::IsTasking() const {
   return _current.has_value();
 }
 
-void TaskQueue::Work(std::stop_token stop) {
-  std::unique_lock guard(_lock);
-  // When asked to stop it still does what is there.
-  while (_wake.wait(guard, stop, [&] { return _current.has_value(); })) {
-    guard.unlock();
-    Run(*_current);
-    guard.lock();
-    _current = std::exchange(_next, {});
-  }
+void TaskQueue::Work() {
+  Run(*_current);  // nobody else touches it while there is one
+  std::lock_guard guard(_lock);
+  _current = std::exchange(_next, {});
+  if (_current) _worker.Do([this] { Work(); });
 }
 
 void TaskQueue::Run(const TaskData& task) {

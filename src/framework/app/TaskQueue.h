@@ -1,12 +1,11 @@
 #pragma once
-#include <condition_variable>
 #include <functional>
 #include <mutex>
 #include <optional>
 #include <string>
-#include <thread>
 
 #include "app/Singleton.h"
+#include "base/Worker.h"
 
 namespace game {
 
@@ -20,18 +19,16 @@ struct TaskData {
 // that come meanwhile only the newest counts: it holds everything that the older ones would have written.
 class TaskQueue : public Singleton<TaskQueue> {
  public:
-  ~TaskQueue();  // the last one is still written
   void AddTaskAndRunning(TaskData task);
   bool IsTasking() const;
 
  private:
   mutable std::mutex _lock;
-  std::condition_variable_any _wake;
   std::optional<TaskData> _current;  // runs, or is about to
   std::optional<TaskData> _next;
-  std::jthread _thread;
+  engine::Worker _worker;  // the last member: what it has begun, and the newest, is still written at the end
 
-  void Work(std::stop_token stop);
+  void Work();
   static void Run(const TaskData& task);
 };
 

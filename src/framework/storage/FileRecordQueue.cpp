@@ -2,7 +2,6 @@
 
 #include <fcntl.h>
 #include <fmt/format.h>
-#include <pthread.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -68,10 +67,7 @@ FileRecordQueue::FileRecordQueue(std::filesystem::path file, int slotSize, int s
 }
 
 FileRecordQueue::~FileRecordQueue() {
-  if (_thread.joinable()) {
-    _thread.request_stop();
-    _thread.join();
-  }
+  _writer.Finish();
   if (_file >= 0) ::close(_file);
 }
 
@@ -147,46 +143,21 @@ void FileRecordQueue::WriteRecord(std::string_view record) {
     if (SlotsFor(record.size()) > _header.recMax)
       throw std::runtime_error("FileRecordQueue::WriteRecord: record too long");
   }
-  AddJob({.record = std::string(record)});
+  if (!record.empty()) Do("write", [this, text = std::string(record)] { Add(text); });
 }
 
 void FileRecordQueue::DoAction(std::function<void(FileRecordQueue&)> action) {
-  AddJob({.action = std::move(action)});
+  Do("action", [this, action = std::move(action)] { action(*this); });
 }
 
-void FileRecordQueue::AddJob(Job job) {
-  std::lock_guard guard(_jobsLock);
-  _jobs.push_back(std::move(job));
-  if (!_thread.joinable()) _thread = std::jthread([this](std::stop_token stop) { WriteJobs(stop); });
-  _wake.notify_one();
-}
-
-void FileRecordQueue::WriteJobs(std::stop_token stop) {
-  pthread_setname_np(pthread_self(), "FileRecordQueue");
-  for (;;) {
-    Job job;
-    {
-      std::unique_lock guard(_jobsLock);
-      // When asked to stop it still empties the list.
-      if (!_wake.wait(guard, stop, [&] { return !_jobs.empty(); })) return;
-      job = std::move(_jobs.front());
-      _jobs.pop_front();
+void FileRecordQueue::Do(const char* what, std::function<void()> job) {
+  _writer.Do([this, what, job = std::move(job)] {
+    try {
+      job();
+    } catch (const std::exception& e) {
+      Log::Error("FileRecordQueue: {} error: {}: {}", what, _fileName.string(), e.what());
     }
-    Run(job);
-  }
-}
-
-void FileRecordQueue::Run(const Job& job) {
-  try {
-    if (job.action) {
-      job.action(*this);
-    } else if (!job.record.empty()) {
-      Add(job.record);
-    }
-  } catch (const std::exception& e) {
-    Log::Error("FileRecordQueue: {} error: {}: {}", job.action ? "action" : "write", _fileName.string(),
-               e.what());
-  }
+  });
 }
 
 void FileRecordQueue::Add(std::string_view record) {

@@ -1,14 +1,13 @@
 #pragma once
-#include <condition_variable>
 #include <cstdint>
-#include <deque>
 #include <filesystem>
 #include <functional>
 #include <mutex>
 #include <string>
 #include <string_view>
-#include <thread>
 #include <vector>
+
+#include "base/Worker.h"
 
 namespace OVF {
 
@@ -44,24 +43,15 @@ class FileRecordQueue {
   struct Header {
     int16_t sign, recSize, recMax, recCount, recFirst, recLast, reserved1, reserved2;
   };
-  struct Job {
-    std::string record;
-    std::function<void(FileRecordQueue&)> action;
-  };
 
   std::filesystem::path _fileName;
-  mutable std::mutex _fileLock;  // taken after _jobsLock, never before it
+  mutable std::mutex _fileLock;
   Header _header;
   int _file = -1;
 
-  std::mutex _jobsLock;
-  std::condition_variable_any _wake;
-  std::deque<Job> _jobs;
-  std::jthread _thread;
+  engine::Worker _writer{"FileRecordQueue"};
 
-  void AddJob(Job job);
-  void WriteJobs(std::stop_token stop);
-  void Run(const Job& job);
+  void Do(const char* what, std::function<void()> job);
   void Add(std::string_view record);
 
   // With the file lock held.

@@ -19,13 +19,12 @@ MemoryPreferences::MemoryPreferences(std::string_view name, std::shared_ptr<cons
     : Preferences(name, std::move(serializer), std::move(encryptor)),
       _file(engine::Preferences::Folder() / "OVFMemStorage" / Name()) {
   Load();
-  _thread = std::jthread([this](std::stop_token stop) { WriteRegularly(stop); });
+  WriteRegularly();
 }
 
 MemoryPreferences::~MemoryPreferences() {
-  _thread.request_stop();
-  _thread.join();
-  if (_hasChange) Write();
+  _writer.Forget();
+  Write();
 }
 
 void MemoryPreferences::Load() {
@@ -40,15 +39,16 @@ void MemoryPreferences::Load() {
   }
 }
 
-void MemoryPreferences::WriteRegularly(std::stop_token stop) {
-  std::unique_lock guard(_lock);
-  while (!stop.stop_requested()) {
-    if (_hasChange) Write();
-    _wake.wait_for(guard, stop, sleepMultiTime, [] { return false; });
-  }
+void MemoryPreferences::WriteRegularly() {
+  _writer.DoLater(sleepMultiTime, [this] {
+    Write();
+    WriteRegularly();
+  });
 }
 
 void MemoryPreferences::Write() {
+  std::lock_guard guard(_lock);
+  if (!_hasChange) return;
   _hasChange = !Files::WriteFile(_file, engine::ToBase64(Encryptor().Encode(_content.Pretty())));
 }
 

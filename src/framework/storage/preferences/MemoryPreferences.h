@@ -1,9 +1,8 @@
 #pragma once
-#include <condition_variable>
 #include <filesystem>
 #include <mutex>
-#include <thread>
 
+#include "base/Worker.h"
 #include "storage/preferences/Preferences.h"
 
 namespace OVF {
@@ -25,12 +24,11 @@ class MemoryPreferences : public Preferences {
  private:
   std::filesystem::path _file;
   std::mutex _lock;
-  std::condition_variable_any _wake;
   engine::Json _content;  // each object as a text of its own
   bool _hasChange = false;
-  std::jthread _thread;
+  engine::Worker _writer;  // the last member: it may still be writing while the others go
 
-  void WriteRegularly(std::stop_token stop);
+  void WriteRegularly();
   void Write();
 };
 

@@ -9,25 +9,14 @@ namespace OVF::Lib {
 OVFLoop& OVFLoop::GetMainLoop() { return game::Singleton<OVFLoop>::Instance(); }
 
 void OVFLoop::AddAction(engine::Action<> action) {
-  {
-    std::lock_guard guard(_lock);
-    _messageQueues.push_back(std::move(action));
-  }
-  Wake();
+  std::lock_guard guard(_lock);
+  _messageQueues.push_back(std::move(action));
+  if (_added) _added();
 }
 
-void OVFLoop::Wake() {
-  {
-    std::lock_guard guard(_lock);
-    _awake = true;
-  }
-  _added.notify_all();
-}
-
-void OVFLoop::Prepare() {
-  std::unique_lock guard(_lock);
-  _added.wait(guard, [this] { return _awake; });
-  _awake = false;
+void OVFLoop::TellOfEach(std::function<void()> added) {
+  std::lock_guard guard(_lock);
+  _added = std::move(added);
 }
 
 bool OVFLoop::Execute() {

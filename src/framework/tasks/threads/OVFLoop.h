@@ -1,6 +1,6 @@
 #pragma once
-#include <condition_variable>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 
@@ -8,20 +8,18 @@
 
 namespace OVF::Lib {
 
-// Actions that wait for the one thread that runs this loop. Anybody may add some.
+// Actions that wait for the one who runs this loop. Anybody may add some.
 class OVFLoop {
  public:
   static OVFLoop& GetMainLoop();  // one for all; whoever wants its actions done runs it
   void AddAction(engine::Action<> action);
-  void Prepare();  // sleeps until something was added or somebody called Wake
-  void Wake();
+  void TellOfEach(std::function<void()> added);  // who runs it hears of each action here
   bool Execute();  // runs the oldest action; false when there is none. A failure is only logged.
 
  private:
   std::mutex _lock;
-  std::condition_variable _added;
   std::deque<engine::Action<>> _messageQueues;
-  bool _awake = false;
+  std::function<void()> _added;
 };
 
 // The handle by which others post to a loop.

@@ -4,6 +4,7 @@
 #include <string>
 #include <thread>
 
+#include "base/Worker.h"
 #include "tasks/threads/OVFLoop.h"
 
 namespace OVF::Lib {
@@ -20,14 +21,13 @@ class OVFLoopThread {
   // Ends it after the action that is under way; what else was posted is dropped.
   void Exit();
   const OVFHandler& Handler() const { return *_handler; }  // once it was started
-  std::thread::id ThreadId() const { return _thread.get_id(); }
+  std::thread::id ThreadId() const { return _threadId; }
 
  private:
-  void Run(const std::string& threadName);
   std::shared_ptr<OVFLoop> _loop;
   std::unique_ptr<OVFHandler> _handler;
-  std::thread _thread;
-  std::atomic<bool> _needExit = false, _hasEnded = false;
+  std::atomic<std::thread::id> _threadId;
+  std::unique_ptr<engine::Worker> _worker;
 };
 
 }  // namespace OVF::Lib

@@ -1,7 +1,6 @@
 #include "tasks/threads/TaskThread.h"
 
 #include <algorithm>
-#include <chrono>
 
 #include "base/Clock.h"
 #include "base/Log.h"
@@ -10,43 +9,37 @@
 
 namespace OVF::Tasks {
 
-void Join(std::thread& thread, const std::function<bool()>& isOver) {
-  if (!thread.joinable()) return;
-  while (engine::MainThread::IsCurrent() && !isOver()) {
+void Finish(engine::Worker& worker) {
+  if (!engine::MainThread::IsCurrent()) return worker.Finish();
+  worker.Finish([] {
     MainThreadTask::Drain();
     game::MainThreadTask::Drain();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  thread.join();
+  });
 }
 
-TaskThread::~TaskThread() {
-  Join(_thread, [this] { return Pending() == 0; });
-}
+TaskThread::~TaskThread() { Finish(_worker); }
 
 void TaskThread::AddTask(Work work) {
-  std::lock_guard guard(_lock);
-  _queuedActions.emplace_back(std::move(work));
-  if (_working) return;
-  _working = true;
-  if (_thread.joinable()) _thread.join();  // it went home
-  _thread = std::thread(&TaskThread::DoJobs, this);
-}
-
-void TaskThread::DoJobs() {
-  for (ActionRunner next; TakeNext(next);) {
-    next.Run([](std::string_view failure) { engine::Log::Warning("{}", failure); });
-    next = {};
+  {
+    std::lock_guard guard(_lock);
+    _queuedActions.emplace_back(std::move(work));
   }
+  _worker.Do([this] { DoNext(); });
 }
 
-bool TaskThread::TakeNext(ActionRunner& next) {
+void TaskThread::DoNext() {
+  ActionRunner next;
+  {
+    std::lock_guard guard(_lock);
+    if (_queuedActions.empty()) return;  // it was taken back
+    next = std::move(_queuedActions.front());
+    _queuedActions.pop_front();
+    _working = true;
+  }
+  next.Run([](std::string_view failure) { engine::Log::Warning("{}", failure); });
+  next = {};
   std::lock_guard guard(_lock);
-  _working = !_queuedActions.empty();
-  if (!_working) return false;
-  next = std::move(_queuedActions.front());
-  _queuedActions.pop_front();
-  return true;
+  _working = false;
 }
 
 int TaskThread::Pending() const {

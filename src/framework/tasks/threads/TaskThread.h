@@ -1,15 +1,15 @@
 #pragma once
 #include <deque>
 #include <mutex>
-#include <thread>
 
 #include "base/Task.h"
+#include "base/Worker.h"
 #include "tasks/ActionRunner.h"
 
 namespace OVF::Tasks {
 
-// A worker that does what it is given, one thing after the other, and goes home when nothing is left. The
-// next piece of work calls another. Whoever destroys it waits until everything is done.
+// A worker whose waiting jobs can be counted, found and taken back. Whoever destroys it waits until
+// everything is done.
 class TaskThread {
  public:
   TaskThread() = default;
@@ -23,16 +23,15 @@ class TaskThread {
   engine::Task<> WaitFor();  // until nothing is pending
 
  private:
-  void DoJobs();
-  bool TakeNext(ActionRunner& next);
+  void DoNext();
   mutable std::mutex _lock;
   std::deque<ActionRunner> _queuedActions;
   bool _working = false;
-  std::thread _thread;
+  engine::Worker _worker;
 };
 
-// Waits until a thread is over. The main thread goes on with its queued work meanwhile, for the other one may
-// be waiting for just that.
-void Join(std::thread& thread, const std::function<bool()>& isOver);
+// Waits until a worker has done all. The main thread goes on with its queued work meanwhile, for the worker
+// may be waiting for just that.
+void Finish(engine::Worker& worker);
 
 }  // namespace OVF::Tasks

@@ -17,14 +17,13 @@ class WorkItem {
  public:
   explicit WorkItem(std::function<T()> body) : _state(std::make_shared<State>(std::move(body))) {}
 
-  // Begins it on a worker of its own, unless it has begun.
+  // Hands it to a worker of its own.
   void Start() const {
-    if (!_state->hasBegun.exchange(true))
-      Tasks::ThreadedTaskPool::RunTaskOnExtraThread([state = _state] { state->body(); });
+    Tasks::ThreadedTaskPool::RunTaskOnExtraThread([state = _state] { state->Begin(); });
   }
   // Waits for it, or does it right here when nobody has begun it. Its failure is thrown.
   decltype(auto) Result() const {
-    if (!_state->hasBegun.exchange(true)) _state->body();
+    _state->Begin();
     return _state->result.get();
   }
   bool IsDone() const {
@@ -53,6 +52,9 @@ class WorkItem {
     std::shared_future<T> result;
     std::atomic<bool> hasBegun = false;
     explicit State(std::function<T()> function) : body(std::move(function)), result(body.get_future()) {}
+    void Begin() {
+      if (!hasBegun.exchange(true)) body();
+    }
   };
   std::shared_ptr<State> _state;
 };

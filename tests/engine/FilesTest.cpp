@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "PlayerFolder.h"
+#include "assets/Files.h"
+
+using namespace engine;
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct FilesTest : testing::Test {
+  PlayerFolder player;
+  fs::path home = Preferences::Folder(), installed = home / "installed", newer = home / "newer";
+  FilesTest() { Files::SetFolder(installed); }
+  ~FilesTest() override {
+    Files::Reset();
+    Files::SetFolder({});
+  }
+};
+
+}  // namespace
+
+TEST_F(FilesTest, ADownloadHidesTheInstalledFileOfItsNameWhileItIsThere) {
+  Files::WriteFile(installed / "pages" / "Tide.xml", "old");
+  Files::WriteFile(installed / "texts" / "Tide.xml", "old text");
+  Files::WriteFile(installed / "pages" / "Kip.xml", "kip");
+  EXPECT_EQ(Files::Read("pages/Tide", ".xml"), "old");
+
+  Files::WriteFile(newer / "pages" / "Tide.xml", "new");
+  Files::AddRoot(newer);
+  EXPECT_EQ(Files::Read("pages/Tide", ".xml"), "new");
+  EXPECT_EQ(Files::Read("texts/Tide", ".xml"), "old text");  // the folder still tells one from the other
+  EXPECT_EQ(Files::RootOf("pages/Tide", ".xml"), newer);
+  EXPECT_EQ(Files::RootOf("pages/Kip", ".xml"), installed);
+  EXPECT_EQ(Files::At("pages/Tide.xml"), newer / "pages" / "Tide.xml");
+  EXPECT_EQ(Files::At("pages/Kip.xml"), installed / "pages" / "Kip.xml");
+
+  Files::RemoveRoot(newer);
+  EXPECT_EQ(Files::Read("pages/Tide", ".xml"), "old");
+}
+
+TEST_F(FilesTest, NothingLeadsOutOfADownload) {
+  Files::WriteFile(home / "secret.txt", "the player's own");
+  Files::WriteFile(newer / "a.txt", "fine");
+  fs::create_symlink(home / "secret.txt", newer / "link.txt");
+  fs::create_directory_symlink(home, newer / "folder");
+  Files::AddRoot(newer);
+  EXPECT_TRUE(Files::At("a.txt"));
+  for (fs::path place : {"../secret.txt", "x/../../secret.txt", "link.txt", "folder/secret.txt"})
+    EXPECT_FALSE(Files::At(place)) << place;
+  EXPECT_FALSE(Files::At(home / "secret.txt"));
+  for (auto address : {"../secret", "secret", "link"}) EXPECT_FALSE(Files::Find(address, ".txt")) << address;
+}
