@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Answer.h"
 #include "buses/Commands.h"
 #include "buses/Message.h"
 #include "messaging/CommandQueue.h"
@@ -12,15 +11,10 @@ class CommandQueue {
   //   CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksFallEnd)
   template <class Names>
   static void Send(std::string_view name, std::any payload = {}) {
-    Bus().Add(Names::Channel, Command{std::string(name), std::move(payload), {}, nullptr});
+    Bus().Add(Names::Channel, Command{std::string(name), std::move(payload), nullptr});
   }
   static void Send(std::string_view channel, std::string_view name) {
-    Bus().Add(channel, Command{std::string(name), {}, {}, nullptr});
-  }
-  // An answer that the round hears as this command.
-  template <class Names>
-  static engine::Answer AnswerWith(std::string_view name) {
-    return engine::Answer([name = std::string(name)] { Send<Names>(name); });
+    Bus().Add(channel, Command{std::string(name), {}, nullptr});
   }
   template <class Names>
   static void Register(engine::Action<const Command&> handler) {

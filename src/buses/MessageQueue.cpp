@@ -23,7 +23,8 @@ OVF::Messenger& MessageQueue::Bus() {
   if (!root.Get<OVF::Messenger>()) {
     root.Set(std::make_shared<OVF::Messenger>());
     constexpr int last = std::numeric_limits<int>::max();
-    for (std::string_view channel : {BlocksMessage::Channel, EffectMessage::Channel, GameMessage::Channel})
+    for (std::string_view channel : {BlocksMessage::Channel, EffectMessage::Channel, GameMessage::Channel,
+                                     GameMessage::BestScoreBoardStart, GameMessage::BestScoreEffectShowStart})
       root.Get<OVF::Messenger>()->Subscribe<Message>(channel, engine::Action<const Message&>(&AnswerUnheard),
                                                      last);
   }

@@ -11,8 +11,8 @@ class MessageQueue {
   // By name, for those who are no part of the round. What the round and its screen say is typed: see
   // Request.h
   template <class Names>
-  static void Post(std::string_view name, std::any payload = {}, Message::Arguments arguments = {}) {
-    Bus().Post(Names::Channel, Message{std::string(name), std::move(payload), std::move(arguments), nullptr});
+  static void Post(std::string_view name, std::any payload = {}) {
+    Bus().Post(Names::Channel, Message{std::string(name), std::move(payload), nullptr});
   }
   // On a channel of its own.
   static void PostAlone(std::string_view channel) { Bus().Post(channel); }

@@ -28,7 +28,7 @@ void Awaited::Arrive(std::string_view channel, std::string_view command) {
 }
 
 void PostWired(const Wire& wire, std::any load, bool isAnswered) {
-  Message message{std::string(wire.name), std::move(load), {}, nullptr};
+  Message message{std::string(wire.name), std::move(load), nullptr};
   if (!wire.answer.empty())
     message.reply = std::make_shared<Message::Reply>([&wire, isAnswered](bool isYes) {
       if (isAnswered) CommandQueue::Send(wire.answerChannel, isYes ? wire.yes : wire.answer);

@@ -119,10 +119,14 @@ engine::Task<bool> Propose(T offer) {
 
 // The owner hears nothing more when it is destroyed.
 template <Wired T, class Handler>
-void On(engine::Object& owner, Handler handler) {
+OVF::SubscriptionHandle On(engine::Object& owner, Handler handler) {
   auto take = [handler = std::move(handler)](const Message& message) {
     if (message.name != T::wire.name) return;
     const T* load = message.Get<T>();
+    if constexpr (std::is_empty_v<T>) {  // its name says everything
+      static constexpr T nothing;
+      load = &nothing;
+    }
     if (!load)
       return engine::Log::Error("\"{}\" carries something else than {}", message.name, engine::TypeName<T>());
     if constexpr (Offer<T>) {
@@ -133,8 +137,8 @@ void On(engine::Object& owner, Handler handler) {
       handler(*load);
     }
   };
-  MessageQueue::Bus().Subscribe<Message>(T::wire.channel, engine::Action<const Message&>(std::move(take)), 0,
-                                         &owner);
+  return MessageQueue::Bus().Subscribe<Message>(T::wire.channel,
+                                                engine::Action<const Message&>(std::move(take)), 0, &owner);
 }
 
 }  // namespace game

@@ -1,3 +1,4 @@
+#include "board/Requests.h"
 #include "board/RoundFixture.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/round/BlockModelManager.h"
@@ -66,10 +67,10 @@ TEST_F(Round, ASlideOutOfTurnIsPutBack) {
 // A dialog that closes twice, an effect from before a restart.
 TEST_F(Round, AnAnswerThatNobodyWaitsForDoesNothing) {
   HeadlessGame::Start();
-  CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd);
-  CommandQueue::Send<GameCommand>(GameCommand::GameStartEnd);
-  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksRiseEnd);
-  CommandQueue::Send<EffectCommand>(EffectCommand::UseToolEffectEnd);
+  CommandQueue::Send<GameCommand>("GameSecondChanceEnd");
+  CommandQueue::Send<GameCommand>("GameStartEnd");
+  CommandQueue::Send<BlocksCommand>("BlocksRiseEnd");
+  CommandQueue::Send<EffectCommand>("UseToolEffectEnd");
   World::Frame(World::longestFrame);
   EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
 }
@@ -83,7 +84,7 @@ TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
   World::Frame(World::longestFrame);
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 8})) << "not while the tool is at work";
   BoardModel::ClearCellsVariant({0, 5, 8});
-  MessageQueue::Post<EffectMessage>(EffectMessage::BomberEffectStart);
+  Post(BombCells{{0, 5, 8}});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_GE(BoardModel::StackHeight(), 1);
   EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides);

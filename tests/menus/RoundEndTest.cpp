@@ -45,7 +45,8 @@ struct SecondChance : FreshMenus, RoundAds, RoundReports {
     if (name == "Reward_Video_Entrance") refused.push_back(static_cast<int>(values["NotClick"].AsInt()));
   }
   void Offer() {
-    DialogController::ShowSecondChanceDialog();
+    DialogController::ShowSecondChanceDialog(
+        Answer([] { CommandQueue::Send<GameCommand>("GameSecondChanceEnd"); }));
     Pass(0.3);
   }
 };

@@ -56,7 +56,7 @@ TEST_F(Score, TheRoundGoesOnWhenTheGoalHasBeenSeen) {
   Texts goal = {{"type", "monthly"}, {"score", "2000"}};
   Tell(GameMessage::ResetScoreUiStart, goal);
   EXPECT_FALSE(IsSeen("bestScoreTitle"));
-  Tell(GameMessage::BestScoreBoardStart, goal);
+  Post(ShowBestScoreGoal{goal});
   Pass(0.5);
   EXPECT_TRUE(commands.empty());
   Pass(2);
@@ -65,14 +65,14 @@ TEST_F(Score, TheRoundGoesOnWhenTheGoalHasBeenSeen) {
 }
 TEST_F(Score, TheRoundGoesOnWithoutADamagedBanner) {
   Template("Assets/BestScore/Prefab/BestScoreTarget.prefab", "<object/>");
-  Tell(GameMessage::BestScoreBoardStart, {{"type", "monthly"}, {"score", "2000"}});
+  Post(ShowBestScoreGoal{{{"type", "monthly"}, {"score", "2000"}}});
   Pass(0.1);
   EXPECT_EQ(commands, std::vector<std::string>{"BestScoreBoardEnd"});
 }
 
 TEST_F(Score, ABeatenBestIsCelebratedAndTheNextGoalTakesItsPlace) {
-  Tell(GameMessage::BestScoreEffectShowStart,
-       {{"effectType", "weekly"}, {"targetType", "monthly"}, {"score", "3000"}});
+  Post(ShowBeatenBest{{{"effectType", "weekly"}, {"targetType", "monthly"}, {"score", "3000"}}});
+  Pass(0.02);
   EXPECT_TRUE(IsSeen("BestScoreEffect(Clone)"));
   EXPECT_TRUE(commands.empty());
   Pass(3);
@@ -80,8 +80,8 @@ TEST_F(Score, ABeatenBestIsCelebratedAndTheNextGoalTakesItsPlace) {
   EXPECT_EQ(Reads("textBest"), "3,000");
 
   commands.clear();
-  Tell(GameMessage::BestScoreEffectShowStart,
-       {{"effectType", "daily"}, {"targetType", "yearly"}, {"score", "9000"}});
+  Post(ShowBeatenBest{{{"effectType", "daily"}, {"targetType", "yearly"}, {"score", "9000"}}});
+  Pass(0.02);
   EXPECT_FALSE(IsSeen("BestScoreEffect(Clone)")) << "every day has a best";
   Pass(0.1);
   EXPECT_EQ(commands, std::vector<std::string>{"IdleEffectEnd"});

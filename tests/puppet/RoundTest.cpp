@@ -3,6 +3,7 @@
 
 #include "base/Json.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/neighbours/BoardScreen.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -38,7 +39,7 @@ class Player {
     CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
     Do("wait 0.1");
     BoardModel::ClearTopRow();
-    MessageQueue::Post<EffectMessage>(EffectMessage::HammerEffectStart);
+    Post(StrikeBlock{});
     Do("until Idle");
   }
 

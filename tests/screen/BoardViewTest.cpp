@@ -1,3 +1,5 @@
+#include "base/Log.h"
+#include "board/Requests.h"
 #include "motion/Tween.h"
 #include "screen/BoardViewFixture.h"
 #include "screen/effects/DeadWarning.h"
@@ -7,74 +9,61 @@
 namespace game {
 
 struct BoardView : BoardViewFixture {
-  struct Request {
-    std::string_view name, answer;
-    double seconds;  // until the answer
-    std::any payload = {};
-  };
-
-  template <class Names>
-  void Ask(const Request& request) {
-    SCOPED_TRACE(request.name);
+  // Each is answered once, after the seconds that it takes to show it.
+  template <Request T>
+  void Takes(double seconds, T request) {
+    SCOPED_TRACE(T::wire.name);
     Lay({{4, 0}, {4, 4}, {2, 8}, {1, 16}});
     heard.clear();
+    bool isHeard = true;
+    int listener = engine::Log::Listen(
+        [&](engine::LogKind, std::string_view line) { isHeard &= !line.starts_with("Nobody hears"); });
     double start = engine::Clock::Game();
-    MessageQueue::Post<Names>(request.name, request.payload);
+    Post(std::move(request));
     Pass(4);
-    ASSERT_EQ(Count(request.answer), 1);
+    engine::Log::Unlisten(listener);
+    EXPECT_TRUE(isHeard);
+    ASSERT_EQ(Count(T::wire.answer), 1);
     constexpr double someFrames = 0.07;
-    EXPECT_NEAR(heard.front().at - start, request.seconds + someFrames / 2, someFrames);
+    EXPECT_NEAR(heard.front().at - start, seconds + someFrames / 2, someFrames);
   }
 };
 
 // The round waits without a time-out: an answer too few stops it for good, one too many ends the next step.
 TEST_F(BoardView, AnswersEachRequestOnceWhenItHasBeenShown) {
-  using Falls = std::vector<rules::Fall>;
-  using Cells = std::vector<int>;
-  for (const Request& request : {
-           Request{"BlocksMoveConfirmStart", "BlocksMoveEnd", 0, Move{1, 0, 8}},
-           Request{"BlocksFallStart", "BlocksFallEnd", 0.16, Falls{{-1, 16}}},
-           Request{"BlocksFallStart", "BlocksFallEnd", 0, Falls{}},
-           Request{"BlocksFallStart", "BlocksFallEnd", 0, Falls{{-1, 60}}},
-           Request{"BlocksGenerateStart", "BlocksGenerateEnd", 0, Row{{2, BlockColor::Red, 3}}},
-           Request{"BlocksRiseStart", "BlocksRiseEnd", 0.2},
-       })
-    Ask<BlocksMessage>(request);
-  for (const Request& request : {
-           Request{"ClearBlocksStart", "ClearBlocksEnd", 0.12, Cells{0}},
-           Request{"ClearBlocksStart", "ClearBlocksEnd", 0, Cells{}},
-           Request{"ClearBlocksStart", "ClearBlocksEnd", 0, Cells{7}},
-           Request{"ClearBlocksByPosStart", "ClearBlocksEnd", 0.12, Cells{0, 4, 99, -1}},
-           Request{"ShowScoreEffStart", "ShowScoreEffEnd", 1.8},
-           Request{"GrayBlockEffectStart", "GrayBlockEffectEnd", 3 * 0.15 + 0.3},
-           Request{"IceEffStart", "IceEffEnd", 0},
-           Request{"HammerEffectStart", "UseToolEffectEnd", 0},
-       })
-    Ask<EffectMessage>(request);
-  for (const Request& request : {
-           Request{"GameStartStart", "GameStartEnd", 0},
-           Request{"SplashAnimationStart", "SplashAnimationEnd", 1.3},
-           Request{"SecondChanceStart", "GameSecondChanceEnd", 0, false},
-           Request{"SecondChanceStart", "GameSecondChanceEnd", 0, std::string("yes")},
-           Request{"GameOverStart", "GameOverEnd", 10 * 0.15 + 0.3},
-           Request{"GoldBlockEliminateADStart", "GoldBlockEliminateADFail", 0, 3},
-       })
-    Ask<GameMessage>(request);
+  Takes(0, ShowSlide{{1, 0, 8}});
+  Takes(0.16, FallBlocks{{{-1, 16}}});
+  Takes(0, FallBlocks{});
+  Takes(0, FallBlocks{{{-1, 60}}});
+  Takes(0, AddRow{{{2, BlockColor::Red, 3}}});
+  Takes(0.2, RaiseBoard{});
+  Takes(0.12, ClearRows{{0}});
+  Takes(0, ClearRows{});
+  Takes(0, ClearRows{{7}});
+  Takes(0.12, ClearCells{{0, 4, 99, -1}});
+  Takes(1.8, FlyScore{});
+  Takes(3 * 0.15 + 0.3, TurnGrey{});
+  Takes(0, Freeze{});
+  Takes(0, StrikeBlock{});
+  Takes(0, ShowBoard{});
+  Takes(1.3, ShowSplash{});
+  Takes(0, OfferSecondChance{false});
+  Takes(10 * 0.15 + 0.3, ShowLoss{});
+  Takes(0, OfferGold{3});
 }
 
 TEST_F(BoardView, AnswersWithoutTheEffectsTemplates) {
   for (const char* name : {"ClearBlockEff", "RowBeamEff", "BoardEffItem", "ScoreEff"})
     engine::Files::Replace(name, "nowhere.xml");
-  Ask<EffectMessage>({"ClearBlocksStart", "ClearBlocksEnd", 0.12, std::vector<int>{0}});
-  Ask<EffectMessage>({"ShowScoreEffStart", "ShowScoreEffEnd", 0.3});
-  Ask<GameMessage>({"SplashAnimationStart", "SplashAnimationEnd", 1.3});
+  Takes(0.12, ClearRows{{0}});
+  Takes(0.3, FlyScore{});
+  Takes(1.3, ShowSplash{});
 }
 
 TEST_F(BoardView, AnswersOnceWhenTheScreenLeavesInTheMiddle) {
   Lay({{4, 0}, {4, 4}});
-  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksFallStart,
-                                    std::vector<rules::Fall>{{-1, 0}, {-1, 4}});
-  MessageQueue::Post<EffectMessage>(EffectMessage::GrayBlockEffectStart);
+  Post(FallBlocks{{{-1, 0}, {-1, 4}}});
+  Post(TurnGrey{});
   Pass(0.05);
   view->Owner().Destroy();
   Pass(2);
@@ -84,7 +73,7 @@ TEST_F(BoardView, AnswersOnceWhenTheScreenLeavesInTheMiddle) {
 
 TEST_F(BoardView, GoesGreyOnceHoweverSlowThePhoneIs) {
   Lay({{4, 0}, {2, 8}, {1, 16}, {1, 24}});
-  MessageQueue::Post<EffectMessage>(EffectMessage::GrayBlockEffectStart);
+  Post(TurnGrey{});
   for (int i = 0; i < 10; ++i) engine::World::Frame(0.4);
   EXPECT_EQ(Count("GrayBlockEffectEnd"), 1);
 }

@@ -121,7 +121,7 @@ TEST_F(ScoreTest, TheBannerComesWhenItsPlaceSaysSo) {
         Case{"", "2026-06-25 00:10:00", false}}) {
     SetTime(now);
     rules.bestScores.bannerPlace = place;
-    EXPECT_EQ(Scores().SelectBestScoreType(), shown) << place << " " << now;
+    EXPECT_EQ(Scores().SelectBestScoreType().has_value(), shown) << place << " " << now;
   }
 }
 

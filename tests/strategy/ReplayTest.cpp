@@ -6,6 +6,7 @@
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/Picture.h"
+#include "board/Requests.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/neighbours/RoundAds.h"
@@ -161,7 +162,7 @@ TEST_F(Replay, GoesOnAfterATool) {
   CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
   Think(0.1);
   BoardModel::ClearTopRow();
-  MessageQueue::Post<EffectMessage>(EffectMessage::HammerEffectStart);
+  Post(StrikeBlock{});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   film.clear();
   Watch();

@@ -5,6 +5,7 @@
 
 #include "app/Messenger.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/clears/SpecialEffects.h"
 #include "board/loops/BaseGameLoop.h"
@@ -13,7 +14,6 @@
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundReports.h"
 #include "board/round/BlockModelManager.h"
-#include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -75,15 +75,14 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   co_await effects.Play(clear.specials, gold);
   co_await engine::Seconds(PauseBeforeClear());
 
-  _clearEnd.Expect();
-  MessageQueue::Post<EffectMessage>(EffectMessage::ClearBlocksStart, clear.rows,
-                                    {{"isSpecialBlockShaked", effects.IsSpecialBlockShaked()}});
+  Awaited end(ClearRows::wire);
+  Post(ClearRows{clear.rows, effects.IsSpecialBlockShaked()});
   int score = clear.score + gold.score, frozen = clear.frozen + gold.frozen;
   CalculateScore(gameLoop, score, frozen);
   gameLoop.Run(effects.CollectBlocks(clear.specials, stars));
-  CalculateJourney(score, frozen, clear.rows);
+  CalculateJourney(gameLoop, score, frozen, clear.rows);
   LineStrategy::Get().EliminateEnd(clear.rows);
-  co_await _clearEnd.Arrival();
+  co_await end.Arrival();
 
   gameLoop.EliminateEnd();
   Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
@@ -118,7 +117,15 @@ void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int fro
   gameLoop.Run(ShowScoreLater());
 }
 
-void EliminateManager::CalculateJourney(int score, int frozen, const std::vector<int>& rows) {
+// The level is won when the last has landed.
+Task<> EliminateManager::LetScoreFly(int score, int frozen) {
+  ++_flyingScores;
+  co_await Ask(FlyScore{score, frozen});
+  --_flyingScores;
+}
+
+void EliminateManager::CalculateJourney(BaseGameLoop& gameLoop, int score, int frozen,
+                                        const std::vector<int>& rows) {
   if (!GameGlobals::IsJourneyScene()) return;
   GoalLevel& level = GoalLevels::Get().Journey();
   if (level.IsScoreGoal()) {
@@ -126,9 +133,7 @@ void EliminateManager::CalculateJourney(int score, int frozen, const std::vector
     if (score > 0) {
       int combo = ClearBlocksManager::Instance().ClearCombo;
       if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
-      ++_flyingScores;
-      MessageQueue::Post<EffectMessage>(EffectMessage::ShowScoreEffStart, {},
-                                        {{"clearScore", score}, {"iceBlockNum", frozen}});
+      gameLoop.Run(LetScoreFly(score, frozen));
     }
     level.AddCurLevelScore(score, rows);
     ScoreManager::Instance().UpdateUnitScoreInJourney(level.GetCurLevelScore());
@@ -138,9 +143,7 @@ void EliminateManager::CalculateJourney(int score, int frozen, const std::vector
 
 Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
-  MessageQueue::Post<EffectMessage>(
-      EffectMessage::ClearBlocksStart, BoardModel::ClearTopRow(),
-      {{"isSpecialBlockShaked", SpecialEffects::Instance().IsSpecialBlockShaked()}});
+  gameLoop.Run(Ask(ClearRows{BoardModel::ClearTopRow(), SpecialEffects::Instance().IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);
   gameLoop.EliminateEnd();
 }
@@ -148,9 +151,8 @@ Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
 Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
   if (cells.empty()) co_return;
   BoardModel::ClearCellsVariant(cells);
-  MessageQueue::Post<EffectMessage>(
-      EffectMessage::ClearBlocksByPosStart, cells,
-      {{"isSpecialBlockShaked", SpecialEffects::Instance().IsSpecialBlockShaked()}});
+  if (BaseGameLoop* loop = BaseGameLoop::Current())
+    loop->Run(Ask(ClearCells{std::move(cells), SpecialEffects::Instance().IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);
 }
 

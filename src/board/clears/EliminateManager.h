@@ -3,7 +3,6 @@
 
 #include "app/Singleton.h"
 #include "base/Task.h"
-#include "board/round/ScreenReply.h"
 
 namespace game {
 
@@ -21,20 +20,18 @@ class EliminateManager : public Singleton<EliminateManager> {
   // How well a new player does in the first round.
   void SaveFirstRoundEliminateCount();
 
-  void ClearEnd() { _clearEnd.Come(); }
   // Scores that fly in a goal level; it is won when the last has landed.
-  void ScoreEffEnd() { --_flyingScores; }
   void ClearScoreEffCount() { _flyingScores = 0; }
   bool IsScoreEffEnd() const { return _flyingScores <= 0; }
 
  private:
-  ScreenReply _clearEnd;
   int _flyingScores = 0;
   bool _firstTimeRemove = true;
 
   static void CountRows(int rows);
   static void CalculateScore(BaseGameLoop& gameLoop, int score, int frozen);
-  void CalculateJourney(int score, int frozen, const std::vector<int>& rows);
+  engine::Task<> LetScoreFly(int score, int frozen);
+  void CalculateJourney(BaseGameLoop& gameLoop, int score, int frozen, const std::vector<int>& rows);
 };
 
 }  // namespace game

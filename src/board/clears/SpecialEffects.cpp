@@ -6,6 +6,7 @@
 #include "app/Messenger.h"
 #include "base/Random.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundReports.h"
@@ -46,8 +47,7 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   if (status.SpecialBronze == 1)
     RoundReports::Get().FirstGameEvent("FirstSplit",
                                        engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
-  co_await _bronzeEffectEnd.To(EffectMessage::BronzeEffectStart, {},
-                               {{"specialEdgeBronzeToNew", pairs}, {"newBlocks", newBlocks}});
+  co_await Ask(CutByBronze{std::move(pairs), std::move(newBlocks)});
 }
 
 Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold) {
@@ -64,12 +64,11 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   bool takesSecond = GameGlobals::IsReplaying;
   if (GameGlobals::SpecialGoldAdClear && !GameGlobals::IsReplaying) {
     co_await ShowPreview(goldPosition, targets.most);
-    bool isTaken = co_await Offer(GameMessage::GoldBlockEliminateADStart, goldPosition);
+    bool isTaken = co_await Propose(OfferGold{goldPosition});
     if (!isTaken) co_return LeaveGold();
-    ++status.SpecialGoldRvShowedCount;
-    if (NeedSecondRv())
-      takesSecond = co_await Offer(GameMessage::GoldBlockSecondEliminateADStart, goldPosition);
-    if (takesSecond) ++status.SpecialGoldRvShowedCount;
+    RewardVideo();
+    if (NeedSecondRv()) takesSecond = co_await Propose(OfferMoreGold{goldPosition});
+    if (takesSecond) RewardVideo();
   }
 
   std::vector<std::vector<int>> cleared{targets.most};
@@ -79,8 +78,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   gold.score += more.score;
   gold.frozen += more.frozen;
   if (!targets.second.empty()) cleared.push_back(targets.second);
-  co_await _goldEffectEnd.To(EffectMessage::GoldEffectStart, {},
-                             {{"goldPosition", goldPosition}, {"clearSpecialEdgeBlocksGold", cleared}});
+  co_await Ask(ClearByGold{goldPosition, std::move(cleared)});
 }
 
 // The gold takes nothing with it. The round's record counts it all the same.
@@ -92,21 +90,13 @@ void SpecialEffects::LeaveGold() {
 // Shows what the video would bring.
 Task<> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
   if (!VantorConfig::Instance().IsShouldShowGoldPreviewAnimation(&cells)) co_return;
-  co_await _goldEffectPreviewEnd.To(EffectMessage::GoldEffectPreviewStart, {},
-                                    {{"goldPosition", goldPosition}, {"goldClearBlocks", cells}});
+  co_await Ask(PreviewGold{goldPosition, std::move(cells)});
   co_await engine::Seconds(VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_pre_animation_time /
                            1000.0);
 }
 
-Task<bool> SpecialEffects::Offer(std::string_view message, int goldPosition) {
-  _isOfferTaken.reset();
-  MessageQueue::Post<GameMessage>(message, goldPosition);
-  co_await engine::Until([this] { return _isOfferTaken.has_value(); });
-  co_return *_isOfferTaken;
-}
-
-void SpecialEffects::GoldAdSuccess() {
-  _isOfferTaken = true;
+void SpecialEffects::RewardVideo() {
+  ++GameGlobals::CurGameStatus.SpecialGoldRvShowedCount;
   if (GameGlobals::IsJourneyScene()) GoalLevels::Get().Journey().AdjustFragmentCdLines();
   if (GameGlobals::IsGameScene5()) GoalLevels::Get().DailyChallenge().AdjustFragmentCdLines();
 }

@@ -1,12 +1,10 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 #include "app/Singleton.h"
 #include "base/Task.h"
 #include "base/Vec.h"
 #include "board/clears/BoardClears.h"
-#include "board/round/ScreenReply.h"
 
 namespace game {
 
@@ -19,22 +17,14 @@ class SpecialEffects : public Singleton<SpecialEffects> {
   engine::Task<> CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions);
   bool IsSpecialBlockShaked() const { return _isSpecialBlockShaked; }  // the phone vibrates for them
 
-  void BronzeEffectEnd() { _bronzeEffectEnd.Come(); }
-  void GoldEffectPreviewEnd() { _goldEffectPreviewEnd.Come(); }
-  void GoldEliminateEnd() { _goldEffectEnd.Come(); }
-  void GoldAdSuccess();
-  void GoldAdFail() { _isOfferTaken = false; }
-
  private:
-  ScreenReply _bronzeEffectEnd, _goldEffectPreviewEnd, _goldEffectEnd;
-  std::optional<bool> _isOfferTaken;
   bool _isSpecialBlockShaked = false;
 
   engine::Task<> BronzeBlocks(const std::vector<Block>& specials);
   engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);
   static void LeaveGold();
   engine::Task<> ShowPreview(int goldPosition, std::vector<int> cells);
-  engine::Task<bool> Offer(std::string_view message, int goldPosition);
+  static void RewardVideo();
   static bool NeedSecondRv();
 };
 

@@ -1,10 +1,5 @@
 #pragma once
-#include <any>
-#include <optional>
-#include <string>
-
 #include "board/neighbours/BoardScreen.h"
-#include "buses/Message.h"
 #include "scene/Component.h"
 
 namespace game {
@@ -33,13 +28,10 @@ class HeadlessScreen : public engine::Component, public BoardScreen, public IBlo
   void OnCancel() override {}
 
  private:
-  void HandleBlocksMessage(const Message& message);
-  void HandleEffectMessage(const Message& message);
-  void HandleGameMessage(const Message& message);
-  void AnswerSecondChance(bool isOffered);
-
-  template <class Commands>
-  void Answer(std::string command, double seconds = 0, std::any payload = {});
+  template <class... Requests>
+  void TakeTime(double seconds);
+  template <class... Requests>
+  void AnswerAtOnce();
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/loops/ModelAcceptor.h"
 #include "board/neighbours/RoundRecorder.h"
@@ -16,6 +17,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/scores/ScoreManager.h"
 
 using engine::Task;
 
@@ -76,7 +78,7 @@ bool BaseGameLoop::IsDieStatus() const {
 void BaseGameLoop::ReceiveInput(const game::Move& move) {
   if (gameStatus == GamesStatus::Idle && BoardModel::IsWayFree(move)) return Move(move);
   LogHelper::Log("BaseGameLoopResetUIBlock");
-  BlockModelManager::Instance().ResetUIBlock(move.cell);
+  Tell(PutBack{move.cell});
 }
 
 void BaseGameLoop::Move(const game::Move& move) {
@@ -84,11 +86,16 @@ void BaseGameLoop::Move(const game::Move& move) {
   RoundRecorder::Get().Slide(GameGlobals::SlideStep, move);
   LogHelper::LogFormat("BaseGameLoopmove data: x 偏移量:{} y 偏移量: {} position:{}", move.dx, move.dy,
                        move.cell);
+  Run(Slide(move));
+}
+
+Task<> BaseGameLoop::Slide(game::Move move) {
   Enter(GamesStatus::MoveStart);
   ClearTipManager::Instance().PlayerHasSlid(move.cell);
-  BlockModelManager::Instance().MoveBlocks(move);
   if (!std::exchange(_hasSlid, true)) RoundReports::Get().HostEvent("slide_block_first");
-  Run(MoveEndAction());
+  co_await BlockModelManager::Instance().MoveBlocks(move);
+  Enter(GamesStatus::MoveEnd);
+  co_await MoveEndAction();
 }
 
 void BaseGameLoop::Enter(GamesStatus status) {
@@ -96,52 +103,33 @@ void BaseGameLoop::Enter(GamesStatus status) {
   LogHelper::LogFormat("BaseGameLoop{}", NameOf(status));
 }
 
-void BaseGameLoop::Answered(std::string_view command) {
-  struct Answer {
-    std::string_view name;
-    GamesStatus from, to;
-  };
-  using S = GamesStatus;
-  static constexpr Answer answers[] = {
-      {GameCommand::SplashAnimationEnd, S::SplashStart, S::SplashEnd},
-      {GameCommand::BestScoreBoardEnd, S::BestScoreBoardStart, S::BestScoreBoardEnd},
-      {GameCommand::GameStartEnd, S::GameStartStart, S::GameStartEnd},
-      {BlocksCommand::BlocksMoveEnd, S::MoveStart, S::MoveEnd},
-      {BlocksCommand::BlocksMoveCancelEnd, S::CancelMoveStart, S::CancelMoveEnd},
-      {BlocksCommand::BlocksFallEnd, S::FallStart, S::FallEnd},
-      {BlocksCommand::BlocksEliminateEnd, S::EliminateStart, S::EliminateEnd},
-      {BlocksCommand::BlocksGenerateEnd, S::GenerateStart, S::GenerateEnd},
-      {BlocksCommand::BlocksRiseEnd, S::RiseStart, S::RiseEnd},
-      {GameCommand::GuidePauseEnd, S::GamePauseStart, S::GamePauseEnd},
-      {GameCommand::IdleEffectEnd, S::IdleEffectStart, S::Idle},
-      {EffectCommand::UseToolEffectEnd, S::UseToolStart, S::UseToolEnd},
-      {GameCommand::GameSecondChanceEnd, S::GameSecondChanceStart, S::GameSecondChanceEnd},
-      {GameCommand::GameWinEnd, S::GameWinStart, S::GameWinEnd},
-  };
-  for (const Answer& answer : answers)
-    if (command == answer.name && gameStatus == answer.from) return Enter(answer.to);
-}
+void BaseGameLoop::UseToolStart() { Run(WaitForTool()); }
 
-void BaseGameLoop::UseToolStart() {
+// The tool asks the screen itself: all tools have the same answer.
+Task<> BaseGameLoop::WaitForTool() {
   Enter(GamesStatus::UseToolStart);
-  Run(UseTool());
+  Awaited end(StrikeBlock::wire);
+  co_await end.Arrival();
+  Enter(GamesStatus::UseToolEnd);
+  co_await UseTool();
 }
 
-void BaseGameLoop::StartGame() {
+Task<> BaseGameLoop::StartGame() {
   Enter(GamesStatus::GameStartStart);
-  BlockModelManager::Instance().StartGame();
+  co_await BlockModelManager::Instance().StartGame();
+  Enter(GamesStatus::GameStartEnd);
 }
 
-void BaseGameLoop::SplashStart() {
-  Enter(GamesStatus::SplashStart);
-  BlockModelManager::Instance().SplashAnimationStart();
+Task<> BaseGameLoop::SplashStart() {
+  ScoreManager::Instance().InitScore(false);
+  co_await Show(GamesStatus::SplashStart, ShowSplash{}, GamesStatus::SplashEnd);
 }
 
 Task<> BaseGameLoop::FallAndEliminate() {
   while (gameStatus != GamesStatus::FallAndEliminateEnd) {
     co_await BeforeFall();
     Enter(GamesStatus::FallStart);
-    if (BlockModelManager::Instance().FallBlocks()) co_await Reach(GamesStatus::FallEnd);
+    co_await BlockModelManager::Instance().FallBlocks();
     Enter(GamesStatus::FallEnd);
     if (BoardModel::HasFullRow()) {
       co_await BeforeEliminate();
@@ -159,11 +147,9 @@ Task<> BaseGameLoop::RaiseRow() {
   BlockModelManager& round = BlockModelManager::Instance();
   if (round.CheckGameOver()) co_return;
   Enter(GamesStatus::GenerateStart);
-  round.AddBlocksToMap();
-  co_await Reach(GamesStatus::GenerateEnd);
-  Enter(GamesStatus::RiseStart);
-  round.Rise();
-  co_await Reach(GamesStatus::RiseEnd);
+  co_await round.AddBlocksToMap();
+  Enter(GamesStatus::GenerateEnd);
+  co_await Show(GamesStatus::RiseStart, RaiseBoard{}, GamesStatus::RiseEnd);
 }
 
 // The player may slide while the rest of the step (ice, stones and their effects) still runs.
@@ -172,14 +158,17 @@ void BaseGameLoop::Idle() {
   Enter(GamesStatus::Idle);
 }
 
-void BaseGameLoop::GameSecondChanceStart() {
+Task<> BaseGameLoop::OfferSecondChance() {
   Enter(GamesStatus::GameSecondChanceStart);
-  SecondChanceController::Instance().GrayBlockEffStart();
+  co_await SecondChanceController::Instance().Offer();
+  Enter(GamesStatus::GameSecondChanceEnd);
 }
 
-void BaseGameLoop::GameOverStart() {
+Task<> BaseGameLoop::LoseRound() {
   Enter(GamesStatus::GameOverStart);
-  RoundEnd::DealWithGameOver();
+  RoundEnd::SaveLostRound();
+  co_await Ask(ShowLoss{});
+  GameOverEnd();
 }
 
 void BaseGameLoop::GameOverEnd() {

@@ -1,9 +1,8 @@
 #pragma once
-#include <string_view>
-
 #include "base/Clock.h"
 #include "board/GamesStatus.h"
 #include "board/rules/Block.h"
+#include "buses/Request.h"
 #include "scene/Component.h"
 
 namespace game {
@@ -29,14 +28,10 @@ class BaseGameLoop : public engine::Component {
   void GameOverRestart();
   void UseToolStart();
 
-  // --- answers of the screen ---
+  // --- what the screen says ---
   void UIInitEnd() { UIInit = true; }
   void BlockInitEnd() { BlockInit = true; }
-  virtual void GameOverEnd();
   virtual void ChangeBlockType(const Block& /*changed*/) {}
-  // All others let the step go on that waits for them. An answer that comes twice, or after a restart, finds
-  // nobody waiting and does nothing.
-  void Answered(std::string_view command);
 
   // The clear reports these itself.
   void EliminateStart() { Enter(GamesStatus::EliminateStart); }
@@ -50,9 +45,9 @@ class BaseGameLoop : public engine::Component {
   virtual void Init() {}
   virtual engine::Task<> GameStart(bool /*isRestart*/) { co_return; }
   virtual engine::Task<> MoveEndAction() { co_return; }  // after a slide
-  virtual engine::Task<> UseTool() { co_return; }
-  virtual void GameSecondChanceStart();
-  virtual void GameOverStart();
+  virtual engine::Task<> UseTool() { co_return; }        // after a tool
+  virtual engine::Task<> LoseRound();
+  virtual void GameOverEnd();
   virtual engine::Task<> BeforeFall() { co_return; }
   virtual engine::Task<> BeforeEliminate() { co_return; }
 
@@ -61,8 +56,8 @@ class BaseGameLoop : public engine::Component {
   engine::ConditionWait Reach(GamesStatus status) {
     return engine::Until([this, status] { return gameStatus == status; });
   }
-  void StartGame();
-  void SplashStart();
+  engine::Task<> StartGame();
+  engine::Task<> SplashStart();
   void Move(const game::Move& move);
   // Blocks fall and full rows go until nothing moves any more.
   engine::Task<> FallAndEliminate();
@@ -70,6 +65,14 @@ class BaseGameLoop : public engine::Component {
   // already.
   engine::Task<> RaiseRow();
   void Idle();
+  engine::Task<> OfferSecondChance();
+  // Asks the screen to show something and goes on when it has. Meanwhile everybody sees what the round does.
+  template <Request T>
+  engine::Task<> Show(GamesStatus start, T request, GamesStatus end) {
+    Enter(start);
+    co_await Ask(std::move(request));
+    Enter(end);
+  }
 
  private:
   engine::Tasks _commandLoop{engine::Phase::Awaits};
@@ -77,6 +80,8 @@ class BaseGameLoop : public engine::Component {
 
   engine::Task<> CommandRun();
   void BeginRound(bool isRestart);
+  engine::Task<> Slide(game::Move move);
+  engine::Task<> WaitForTool();
   void CheckCanFallOrEliminate();
 };
 

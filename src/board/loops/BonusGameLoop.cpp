@@ -1,9 +1,9 @@
 #include "board/loops/BonusGameLoop.h"
 
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/neighbours/MiniGames.h"
 #include "board/round/BlockModelManager.h"
-#include "buses/MessageQueue.h"
 #include "state/PlayerProfile.h"
 
 using engine::Task;
@@ -18,8 +18,7 @@ void BonusGameLoop::Init() {
 Task<> BonusGameLoop::GameStart(bool) {
   co_await engine::Until([this] { return UIInit && DataInit && BlockInit; });
   Enter(GamesStatus::InitEnd);
-  StartGame();
-  co_await Reach(GamesStatus::GameStartEnd);
+  co_await StartGame();
   Idle();
 }
 
@@ -29,7 +28,7 @@ bool BonusGameLoop::UserCanMove() const {
 
 void BonusGameLoop::ReceiveInput(const game::Move& move) {
   if (UserCanMove()) return BaseGameLoop::ReceiveInput(move);
-  BlockModelManager::Instance().ResetUIBlock(move.cell);
+  Tell(PutBack{move.cell});
 }
 
 void BonusGameLoop::ChangeBlockType(const Block& changed) {
@@ -37,7 +36,6 @@ void BonusGameLoop::ChangeBlockType(const Block& changed) {
 }
 
 Task<> BonusGameLoop::MoveEndAction() {
-  co_await Reach(GamesStatus::MoveEnd);
   co_await FallAndEliminate();
   Idle();
 }
@@ -52,20 +50,17 @@ Task<> BonusGameLoop::AddBlocks() {
   co_await FallAndEliminate();
   _isRising = false;
   if (BlockModelManager::Instance().CheckGameOver()) {
-    GameOverStart();
-    co_await Reach(GamesStatus::GameOverEnd);
+    co_await LoseRound();
   } else {
     Idle();
   }
-  MessageQueue::Post<BlocksMessage>(BlocksMessage::AddBlocksEnd);
+  Tell(RowsAreAdded{});
   _addBlocksByCameraLock = false;
 }
 
 Task<> BonusGameLoop::BeforeFall() {
   if (!_isRising || !BoardModel::CanAnyBlockFall()) co_return;
-  Enter(GamesStatus::CancelMoveStart);
-  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksMoveCancelStart);
-  co_await Reach(GamesStatus::CancelMoveEnd);
+  co_await Show(GamesStatus::CancelMoveStart, DropDrag{}, GamesStatus::CancelMoveEnd);
 }
 
 }  // namespace game

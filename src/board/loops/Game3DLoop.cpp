@@ -1,11 +1,11 @@
 #include "board/loops/Game3DLoop.h"
 
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/neighbours/MiniGames.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/RoundEnd.h"
-#include "buses/MessageQueue.h"
 
 using engine::Task;
 
@@ -22,30 +22,28 @@ Task<> Game3DLoop::GameStart(bool) {
   co_await RaiseRow();
   co_await RaiseRow();
   MiniGames::Get().OnCountDownComplete([loop = engine::Ref<Game3DLoop>(this)] {
-    if (loop) loop->GameOverStart();
+    if (loop) loop->Run(loop->LoseRound());
   });
   Idle();
 }
 
 void Game3DLoop::ReceiveInput(const game::Move& move) {
   if (!MiniGames::Get().IsGameOver()) return BaseGameLoop::ReceiveInput(move);
-  BlockModelManager::Instance().ResetUIBlock(move.cell);
+  Tell(PutBack{move.cell});
 }
 
 Task<> Game3DLoop::MoveEndAction() {
-  co_await Reach(GamesStatus::MoveEnd);
   co_await FallAndEliminate();
   do {  // an empty board would leave nothing to slide
     co_await AddBlocks();
   } while (BoardModel::StackHeight() == 0);
   if (MiniGames::Get().IsGameWin()) {
-    GameWinStart();
-    co_await Reach(GamesStatus::GameWinEnd);
+    co_await WinRound();
   } else {
     if (Tutorial::Get().NeedsIdleDelay()) co_await engine::Seconds(1);
     Idle();
   }
-  if (BlockModelManager::Instance().CheckGameOver()) GameOverStart();
+  if (BlockModelManager::Instance().CheckGameOver()) co_await LoseRound();
 }
 
 Task<> Game3DLoop::AddBlocks() {
@@ -53,17 +51,18 @@ Task<> Game3DLoop::AddBlocks() {
   co_await FallAndEliminate();
 }
 
-void Game3DLoop::GameOverStart() {
-  if (std::exchange(_is3DGameEnd, true)) return;
-  MessageQueue::Post<GameMessage>(GameMessage::GameOverStart);
+Task<> Game3DLoop::LoseRound() {
+  if (std::exchange(_is3DGameEnd, true)) co_return;
   MiniGames::Get().GameEnd();
+  co_await Ask(ShowLoss{});
+  GameOverEnd();
 }
 
-void Game3DLoop::GameWinStart() {
-  if (std::exchange(_is3DGameEnd, true)) return;
-  Enter(GamesStatus::GameWinStart);
+Task<> Game3DLoop::WinRound() {
+  if (std::exchange(_is3DGameEnd, true)) co_return;
   RoundEnd::GameWin();
   MiniGames::Get().GameWin();
+  co_await Show(GamesStatus::GameWinStart, ShowWin{}, GamesStatus::GameWinEnd);
 }
 
 }  // namespace game

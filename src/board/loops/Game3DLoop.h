@@ -13,13 +13,13 @@ class Game3DLoop : public BaseGameLoop {
   void Init() override;
   engine::Task<> GameStart(bool isRestart) override;
   engine::Task<> MoveEndAction() override;
-  void GameOverStart() override;
+  engine::Task<> LoseRound() override;
 
  private:
   bool _is3DGameEnd = false;
 
   engine::Task<> AddBlocks();
-  void GameWinStart();
+  engine::Task<> WinRound();
 };
 
 }  // namespace game

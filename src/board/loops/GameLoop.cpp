@@ -2,6 +2,7 @@
 
 #include "app/Messenger.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
@@ -16,7 +17,6 @@
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
-#include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -49,14 +49,12 @@ Task<> GameLoop::GameStart(bool isRestart) {
   SetGrowthLevelConfigTable();
   bool isContinue = Round().IsContinueGame();
   if (!isContinue) {
-    SplashStart();
-    co_await Reach(GamesStatus::SplashEnd);
-    co_await BestScoreBoardStart();
+    co_await SplashStart();
+    co_await ShowGoal();
   }
   LineStrategy::Get().GameStart(isContinue);
   GameGlobals::HasGameStarted = true;
-  StartGame();
-  co_await Reach(GamesStatus::GameStartEnd);
+  co_await StartGame();
 
   co_await FallAndEliminate();
   if (!isContinue) {
@@ -68,19 +66,21 @@ Task<> GameLoop::GameStart(bool isRestart) {
   bool isOver = Round().CheckGameOver();
   RoundReports::Get().AppOpen(isRestart, isOver);
   if (isOver) {
-    GameOverStart();
-    co_await Reach(GamesStatus::GameOverEnd);
+    co_await LoseRound();
   } else {
     Idle();
   }
-  PlayTheRecord();
+  if (GameGlobals::IsReplaying) Tell(PlayRecord{});
 }
 
 // The best score that is within reach this time.
-Task<> GameLoop::BestScoreBoardStart() {
+Task<> GameLoop::ShowGoal() {
   if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch) co_return;
   Enter(GamesStatus::BestScoreBoardStart);
-  if (ScoreManager::Instance().SelectBestScoreType()) co_await Reach(GamesStatus::BestScoreBoardEnd);
+  std::optional<ShowBestScoreGoal> goal = ScoreManager::Instance().SelectBestScoreType();
+  if (!goal) co_return;
+  co_await Ask(std::move(*goal));
+  Enter(GamesStatus::BestScoreBoardEnd);
 }
 
 // The player has grown: from this round on the board is set up for the new level.
@@ -114,7 +114,6 @@ Task<> GameLoop::InitStartBlocks() {
 }
 
 Task<> GameLoop::MoveEndAction() {
-  co_await Reach(GamesStatus::MoveEnd);
   PlayerProfile::AddAfterGuideSlide();
   _isEliminated = false;
   co_await FallAndEliminate();
@@ -126,8 +125,9 @@ Task<> GameLoop::MoveEndAction() {
   AddEliminateCount();
   EliminateManager::Instance().SaveFirstRoundEliminateCount();
   if (Round().CheckGameOver()) {
-    GameSecondChanceStart();
-    co_await Reach(GamesStatus::GameSecondChanceEnd);
+    BoardModel::SaveBlocks(false);
+    PlayerProfile::SaveGameStatus();
+    co_await OfferSecondChance();
     co_await RecoverTo(2);
   }
   if (BoardModel::StackHeight() == Board::rows - 1) ++Counts().RoundEmergentTime;
@@ -153,6 +153,7 @@ Task<> GameLoop::IdleOrEffectStart() {
     co_return;
   Enter(GamesStatus::IdleEffectStart);
   co_await ScoreManager::Instance().ShowBestScoreEffect();
+  if (gameStatus == GamesStatus::IdleEffectStart) Enter(GamesStatus::Idle);
 }
 
 Task<> GameLoop::AddBlocks() {
@@ -193,15 +194,7 @@ Task<> GameLoop::StartMovieMode() {
 Task<> GameLoop::BeforeEliminate() {
   _isEliminated = true;
   if (!PlayerProfile::IsInGuide() || !Tutorial::Get().IsPauseStep(PlayerProfile::GuideStep())) co_return;
-  Enter(GamesStatus::GamePauseStart);
-  Round().ShowPauseGuide();
-  co_await Reach(GamesStatus::GamePauseEnd);
-}
-
-void GameLoop::GameSecondChanceStart() {
-  BoardModel::SaveBlocks(false);
-  PlayerProfile::SaveGameStatus();
-  BaseGameLoop::GameSecondChanceStart();
+  co_await Show(GamesStatus::GamePauseStart, PauseForGuide{}, GamesStatus::GamePauseEnd);
 }
 
 void GameLoop::GameOverEnd() {
@@ -210,7 +203,6 @@ void GameLoop::GameOverEnd() {
 }
 
 Task<> GameLoop::UseTool() {
-  co_await Reach(GamesStatus::UseToolEnd);
   ToolBox::Get().EndUsing();
   _isEliminated = false;
   co_await FallAndEliminate();
@@ -227,10 +219,6 @@ Task<> GameLoop::UseTool() {
   // What a tool has done can't be played again, but what comes after it can.
   Round().BeginNextRecord();
   co_await IdleOrEffectStart();
-}
-
-void GameLoop::PlayTheRecord() {
-  if (GameGlobals::IsReplaying) MessageQueue::Post<GameMessage>(GameMessage::PlayTheRecord);
 }
 
 }  // namespace game

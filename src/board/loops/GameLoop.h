@@ -6,21 +6,18 @@ namespace game {
 // The endless main game. After each slide a row rises; when the stack reaches the top there may be a second
 // chance, else the round is over.
 class GameLoop : public BaseGameLoop {
- public:
-  void GameOverEnd() override;
-
  protected:
   void Init() override;
   engine::Task<> GameStart(bool isRestart) override;
   engine::Task<> MoveEndAction() override;
   engine::Task<> UseTool() override;
   engine::Task<> BeforeEliminate() override;
-  void GameSecondChanceStart() override;
+  void GameOverEnd() override;
 
  private:
   bool _isEliminated = false;  // since the last slide
 
-  engine::Task<> BestScoreBoardStart();
+  engine::Task<> ShowGoal();
   void SetGrowthLevelConfigTable();
   engine::Task<> InitStartBlocks();
   engine::Task<> AddBlocks();
@@ -29,7 +26,6 @@ class GameLoop : public BaseGameLoop {
   engine::Task<> StartMovieMode();
   engine::Task<> IdleOrEffectStart();
   void AddEliminateCount();
-  void PlayTheRecord();
 };
 
 }  // namespace game

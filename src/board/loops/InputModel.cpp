@@ -5,11 +5,11 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Log.h"
+#include "board/Requests.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundReplay.h"
-#include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "canvas/Graphic.h"
 #include "input/TouchManager.h"
@@ -22,8 +22,12 @@ void InputModel::Started() {
   TouchManager::OnTouchDown.Add({this, &InputModel::OnTouchDown});
   TouchManager::OnTouchMove.Add({this, &InputModel::OnTouchMove});
   TouchManager::OnTouchUp.Add({this, &InputModel::OnTouchUp});
-  MessageQueue::Subscribe<BlocksMessage>({this, &InputModel::HandleMessage}, &Owner());
-  MessageQueue::Subscribe<GameMessage>({this, &InputModel::HandleGameMessage}, &Owner());
+  On<PutBack>(Owner(), [this](const PutBack&) { CancelMove(); });
+  On<DropDrag>(Owner(), [this](const DropDrag&, engine::Answer) { CancelInput(); });
+  On<PlayRecord>(Owner(), [this](const PlayRecord&) {
+    Stop(_replay);
+    _replay = Run(Play());
+  });
 }
 
 void InputModel::EachFrame(double) { TouchManager::InputManagerLoop(); }
@@ -95,18 +99,6 @@ void InputModel::CancelMove() {
 void InputModel::CancelInput() {
   _cancelMove = true;
   CancelMove();
-  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveCancelEnd);
-}
-
-void InputModel::HandleMessage(const Message& message) {
-  if (message.name == BlocksMessage::BlocksMoveCancelStart) CancelInput();
-  if (message.name == BlocksMessage::ResetUIBlock) CancelMove();
-}
-
-void InputModel::HandleGameMessage(const Message& message) {
-  if (message.name != GameMessage::PlayTheRecord) return;
-  Stop(_replay);
-  _replay = Run(Play());
 }
 
 // Makes the recorded slides, each after the pause that the player took.

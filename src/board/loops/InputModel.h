@@ -1,6 +1,5 @@
 #pragma once
 #include "board/neighbours/BlockTouchHandler.h"
-#include "buses/Message.h"
 #include "input/TouchFinger.h"
 #include "scene/Component.h"
 
@@ -24,8 +23,6 @@ class InputModel : public engine::Component {
   void OnTouchDown(TouchFinger& finger);
   void OnTouchMove(TouchFinger& finger);
   void OnTouchUp(TouchFinger& finger);
-  void HandleMessage(const Message& message);
-  void HandleGameMessage(const Message& message);
 
   bool TakeHold(TouchFinger& finger);
   IBlockTouchHandler* CurrentBlock() const;

@@ -1,15 +1,10 @@
 #include "board/loops/ModelAcceptor.h"
 
-#include <map>
-
-#include "board/clears/EliminateManager.h"
-#include "board/clears/SpecialEffects.h"
+#include "base/Log.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/round/ClearTipManager.h"
-#include "board/round/IceStoneBlocksManager.h"
-#include "board/round/SecondChanceController.h"
-#include "board/round/StreamLightManager.h"
 #include "buses/CommandQueue.h"
+#include "buses/Request.h"
 
 namespace game {
 
@@ -17,79 +12,51 @@ namespace {
 
 engine::Ref<BaseGameLoop> current;
 
-using Answers = std::map<std::string_view, void (*)()>;
-
-// Most answers only let the loop go on; these mean something more to it, or are for a manager of the round.
-template <auto method>
-void ToLoop() {
-  (current.Get()->*method)();
-}
-template <class Manager, auto method>
-void To() {
-  (Manager::Instance().*method)();
-}
-
-void HandleBlocksCommand(const Command& command) {
-  if (!current) return;
-  if (command.name == BlocksCommand::BlocksMoveStart) {
-    if (const Move* move = command.Get<Move>()) current->ReceiveInput(*move);
-  } else if (command.name == BlocksCommand::ChangeBlockType) {
-    if (const Block* changed = command.Get<Block>()) current->ChangeBlockType(*changed);
+// What the player and the screen say unasked. False for everything else: that is an answer.
+bool IsTaken(BaseGameLoop& loop, const Command& command) {
+  const std::string& name = command.name;
+  if (name == BlocksCommand::BlocksMoveStart) {
+    const Move* move = command.Get<Move>();
+    move ? loop.ReceiveInput(*move) : engine::Log::Error("\"{}\" carries no slide", name);
+  } else if (name == BlocksCommand::ChangeBlockType) {
+    const Block* changed = command.Get<Block>();
+    changed ? loop.ChangeBlockType(*changed) : engine::Log::Error("\"{}\" carries no block", name);
+  } else if (name == GameCommand::UIInitEnd) {
+    loop.UIInitEnd();
+  } else if (name == GameCommand::BlockInitEnd) {
+    loop.BlockInitEnd();
+  } else if (name == GameCommand::UseToolStart) {
+    loop.UseToolStart();
+  } else if (name == GameCommand::GameRestartStart) {
+    loop.GameRestart();
+  } else if (name == GameCommand::GameOverRestartStart) {
+    loop.GameOverRestart();
+  } else if (name == GameCommand::ShowClearTip) {
+    ClearTipManager::Instance().ShowClearTipOnSessionResume();
   } else {
-    current->Answered(command.name);
+    return false;
   }
+  return true;
 }
 
-void HandleAnswer(const Answers& answers, const Command& command) {
-  if (!current) return;
-  auto found = answers.find(command.name);
-  found == answers.end() ? current->Answered(command.name) : found->second();
+template <class Names>
+void Take(const Command& command) {
+  if (current && !IsTaken(*current, command)) Awaited::Arrive(Names::Channel, command.name);
 }
 
-void HandleGameCommand(const Command& command) {
-  static const Answers answers = {
-      {GameCommand::UIInitEnd, ToLoop<&BaseGameLoop::UIInitEnd>},
-      {GameCommand::BlockInitEnd, ToLoop<&BaseGameLoop::BlockInitEnd>},
-      {GameCommand::GameOverEnd, ToLoop<&BaseGameLoop::GameOverEnd>},
-      {GameCommand::UseToolStart, ToLoop<&BaseGameLoop::UseToolStart>},
-      {GameCommand::GameRestartStart, ToLoop<&BaseGameLoop::GameRestart>},
-      {GameCommand::GameOverRestartStart, ToLoop<&BaseGameLoop::GameOverRestart>},
-      {GameCommand::GoldBlockEliminateADSuccess, To<SpecialEffects, &SpecialEffects::GoldAdSuccess>},
-      {GameCommand::GoldBlockEliminateADFail, To<SpecialEffects, &SpecialEffects::GoldAdFail>},
-      {GameCommand::ShowClearTip, To<ClearTipManager, &ClearTipManager::ShowClearTipOnSessionResume>},
-  };
-  HandleAnswer(answers, command);
-}
-
-void HandleEffectCommand(const Command& command) {
-  static const Answers answers = {
-      {EffectCommand::ClearBlocksEnd, To<EliminateManager, &EliminateManager::ClearEnd>},
-      {EffectCommand::ShowScoreEffEnd, To<EliminateManager, &EliminateManager::ScoreEffEnd>},
-      {EffectCommand::BronzeEffectEnd, To<SpecialEffects, &SpecialEffects::BronzeEffectEnd>},
-      {EffectCommand::GoldEffectPreviewEnd, To<SpecialEffects, &SpecialEffects::GoldEffectPreviewEnd>},
-      {EffectCommand::GoldEffectEnd, To<SpecialEffects, &SpecialEffects::GoldEliminateEnd>},
-      {EffectCommand::IceEffEnd, To<IceStoneBlocksManager, &IceStoneBlocksManager::IceEffEnd>},
-      {EffectCommand::IceTipEffEnd, To<IceStoneBlocksManager, &IceStoneBlocksManager::IceTipEffEnd>},
-      {EffectCommand::StoneEffEnd, To<IceStoneBlocksManager, &IceStoneBlocksManager::StoneEffEnd>},
-      {EffectCommand::StoneTipEffEnd, To<IceStoneBlocksManager, &IceStoneBlocksManager::StoneTipEffEnd>},
-      {EffectCommand::SplitTipEffEnd, To<IceStoneBlocksManager, &IceStoneBlocksManager::SplitTipEffEnd>},
-      {EffectCommand::StreamLightEffEnd, To<StreamLightManager, &StreamLightManager::StreamLightEffEnd>},
-      {EffectCommand::GrayBlockEffectEnd,
-       To<SecondChanceController, &SecondChanceController::GrayBlockEffectEnd>},
-  };
-  HandleAnswer(answers, command);
+template <class Names>
+void Listen() {
+  CommandQueue::UnRegister<Names>(&Take<Names>);
+  CommandQueue::Register<Names>(&Take<Names>);
 }
 
 }  // namespace
 
 void ModelAcceptor::Register(BaseGameLoop& gameLoop) {
   current = gameLoop;
-  CommandQueue::UnRegister<BlocksCommand>(HandleBlocksCommand);
-  CommandQueue::UnRegister<GameCommand>(HandleGameCommand);
-  CommandQueue::UnRegister<EffectCommand>(HandleEffectCommand);
-  CommandQueue::Register<BlocksCommand>(HandleBlocksCommand);
-  CommandQueue::Register<GameCommand>(HandleGameCommand);
-  CommandQueue::Register<EffectCommand>(HandleEffectCommand);
+  Listen<BlocksCommand>();
+  Listen<GameCommand>();
+  Listen<EffectCommand>();
 }
 
 BaseGameLoop* ModelAcceptor::GameLoop() { return current.Get(); }

@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
@@ -13,7 +14,6 @@
 #include "board/round/ClearTipManager.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/ReadyBlocksManager.h"
-#include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -51,7 +51,7 @@ bool BlockModelManager::IsContinueGame() {
   return !GameGlobals::IsMiniGameScene() && SavedRound::Load().has_value();
 }
 
-void BlockModelManager::StartGame() {
+engine::Task<> BlockModelManager::StartGame() {
   std::optional<Board> board;
   if (GameGlobals::IsReplaying) {
     board = RoundReplay::Get().GetOriginBlocks();
@@ -87,7 +87,7 @@ void BlockModelManager::StartGame() {
   }
   _scoreBeforeSlide = PlayerProfile::CurScore();
   PlayerProfile::RoundStartSlideNumber = GameGlobals::CurGameStatus.SlideNumber;
-  MessageQueue::Post<GameMessage>(GameMessage::GameStartStart, board ? std::any(*board) : std::any());
+  co_await Ask(ShowBoard{std::move(board)});
 }
 
 void BlockModelManager::BeginRecordOfNewRound() {
@@ -160,22 +160,13 @@ void BlockModelManager::NewGame() {
   ClearTipManager::Instance().ResetClearTipTime();
 }
 
-void BlockModelManager::SplashAnimationStart() {
-  ScoreManager::Instance().InitScore(false);
-  SplashAnimationStartWithoutScore();
-}
-
-void BlockModelManager::SplashAnimationStartWithoutScore() {
-  MessageQueue::Post<GameMessage>(GameMessage::SplashAnimationStart);
-}
-
-void BlockModelManager::MoveBlocks(const Move& move) {
+engine::Task<> BlockModelManager::MoveBlocks(Move move) {
   CountSlide();
   GameGlobals::HintSuspended = false;
   _scoreBeforeSlide = PlayerProfile::CurScore();
   _userMoveLevel = BoardModel::CurrentLevel();
-  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksMoveConfirmStart, move);
   rules::Slide(BoardModel::GetBoard(), move);
+  co_await Ask(ShowSlide{move});
 }
 
 // The longer a round, the longer the blocks that come.
@@ -188,18 +179,12 @@ void BlockModelManager::CountSlide() {
   RoundReports::Get().GuideStepParams(status.SlideNumber, 0);
 }
 
-void BlockModelManager::ResetUIBlock(int cell) {
-  MessageQueue::Post<BlocksMessage>(BlocksMessage::ResetUIBlock, cell);
-}
-
-bool BlockModelManager::FallBlocks() {
+engine::Task<> BlockModelManager::FallBlocks() {
   std::vector<rules::Fall> falls = rules::DropBlocks(BoardModel::GetBoard());
-  if (falls.empty()) return false;
-  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksFallStart, std::move(falls));
-  return true;
+  if (!falls.empty()) co_await Ask(game::FallBlocks{std::move(falls)});
 }
 
-void BlockModelManager::AddBlocksToMap() {
+engine::Task<> BlockModelManager::AddBlocksToMap() {
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   Row row = ready.AddBlocks();
   rules::Rise(BoardModel::GetBoard(), row);
@@ -215,8 +200,8 @@ void BlockModelManager::AddBlocksToMap() {
   if (GameGlobals::IsMainGameScene() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
       BoardModel::IsAtTop())
     ready.InsertGoldWhenDie();
-  MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksGenerateStart, row);
   ++GameGlobals::CurGameStatus.UpwardNumber;
+  co_await Ask(AddRow{std::move(row)});
 }
 
 void BlockModelManager::GenerateNextBlock() {
@@ -245,8 +230,6 @@ void BlockModelManager::GenerateNextBlockInJourney() {
     ReadyBlocksManager::Instance().CallUpdateDailyChallengeABReadyBlocks(true);
 }
 
-void BlockModelManager::Rise() { MessageQueue::Post<BlocksMessage>(BlocksMessage::BlocksRiseStart); }
-
 bool BlockModelManager::IsNeedAddBlocks() {
   if (GameGlobals::IsMiniGameScene() || GameGlobals::IsMovieModeRunning || CheckGameOver()) return false;
   int height = BoardModel::StackHeight();
@@ -274,10 +257,6 @@ void BlockModelManager::CountDanger() {
   } else if (wasInDanger) {
     ++status.DieToLifeCount;
   }
-}
-
-void BlockModelManager::ShowPauseGuide() {
-  MessageQueue::Post<GameMessage>(GameMessage::AdventureGuidePause);
 }
 
 void BlockModelManager::AddClearType(std::string_view clearType, int combo) {

@@ -2,28 +2,25 @@
 #include <string_view>
 
 #include "app/Singleton.h"
+#include "base/Task.h"
 #include "board/rules/Board.h"
 
 namespace game {
 
-// Takes the steps of a round on the board and tells the screen about each: the round's start, a slide, the
-// falls, the next row. When each is due is the loop's business.
+// Takes the steps of a round on the board: the round's start, a slide, the falls, the next row. Each ends
+// when the screen has shown it. When it is due is the loop's business.
 class BlockModelManager : public Singleton<BlockModelManager> {
  public:
   // --- the beginning ---
   // There is a round to go on with. A saved board that is damaged is thrown away here, and a new round
   // begins.
   bool IsContinueGame();
-  void StartGame();
-  void SplashAnimationStart();
-  void SplashAnimationStartWithoutScore();
+  engine::Task<> StartGame();
 
   // --- a slide and what follows ---
-  void MoveBlocks(const Move& move);
-  void ResetUIBlock(int cell);  // the screen puts a refused block back
-  bool FallBlocks();            // false when nothing falls
-  void AddBlocksToMap();        // the waiting row comes in below
-  void Rise();
+  engine::Task<> MoveBlocks(Move move);
+  engine::Task<> FallBlocks();
+  engine::Task<> AddBlocksToMap();   // the waiting row comes in below
   bool IsNeedAddBlocks();            // the stack is lower than it is meant to be
   bool CheckGameOver();              // it has reached the top
   void ReachLevel(bool isReported);  // the one that belongs to the score
@@ -37,7 +34,6 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void RecordFromHere();
   void BeginNextRecord();  // as a further part of it
 
-  void ShowPauseGuide();
   void AddClearType(std::string_view clearType, int combo);
   void ResetClearCombo();
 

@@ -1,9 +1,9 @@
 #include "board/round/IceStoneBlocksManager.h"
 
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
-#include "buses/Messages.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -35,22 +35,22 @@ Task<> IceStoneBlocksManager::ShowSplitTip() {
   int bronze = PlayerProfile::ShouldShowSplitTip() ? BoardModel::FirstBronzeCell() : -1;
   if (bronze < 0) co_return;
   PlayerProfile::MarkSplitTipShown();
-  co_await _splitTipEffEnd.To(EffectMessage::SplitTipEffStart, bronze);
+  co_await Ask(ExplainBronze{bronze});
 }
 
 Task<> IceStoneBlocksManager::ShowIce(std::vector<int> cells) {
   LogHelper::Log("应该生成冰块了");
-  co_await _iceEffEnd.To(EffectMessage::IceEffStart, cells);
+  co_await Ask(Freeze{std::move(cells)});
   if (!PlayerProfile::ShouldShowIceTip()) co_return;
   PlayerProfile::MarkIceTipShown();
-  co_await _iceTipEffEnd.To(EffectMessage::IceTipEffStart);
+  co_await Ask(ExplainIce{});
 }
 
 Task<> IceStoneBlocksManager::ShowStone(std::vector<int> cells) {
-  co_await _stoneEffEnd.To(EffectMessage::StoneEffStart, cells);
+  co_await Ask(TurnToStone{std::move(cells)});
   if (!PlayerProfile::ShouldShowStoneTip()) co_return;
   PlayerProfile::MarkStoneTipShown();
-  co_await _stoneTipEffEnd.To(EffectMessage::StoneTipEffStart);
+  co_await Ask(ExplainStone{});
 }
 
 }  // namespace game

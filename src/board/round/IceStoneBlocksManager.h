@@ -3,7 +3,6 @@
 
 #include "app/Singleton.h"
 #include "base/Task.h"
-#include "board/round/ScreenReply.h"
 
 namespace game {
 
@@ -14,15 +13,7 @@ class IceStoneBlocksManager : public Singleton<IceStoneBlocksManager> {
   engine::Task<> GenerateIceStoneBlocks();
   engine::Task<> GenerateIceBlocks(std::vector<int> cells);  // which a journey level has frozen
 
-  void IceEffEnd() { _iceEffEnd.Come(); }
-  void IceTipEffEnd() { _iceTipEffEnd.Come(); }
-  void StoneEffEnd() { _stoneEffEnd.Come(); }
-  void StoneTipEffEnd() { _stoneTipEffEnd.Come(); }
-  void SplitTipEffEnd() { _splitTipEffEnd.Come(); }
-
  private:
-  ScreenReply _iceEffEnd, _iceTipEffEnd, _stoneEffEnd, _stoneTipEffEnd, _splitTipEffEnd;
-
   engine::Task<> ShowSplitTip();
   engine::Task<> ShowIce(std::vector<int> cells);
   engine::Task<> ShowStone(std::vector<int> cells);

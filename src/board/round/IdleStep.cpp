@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
@@ -40,7 +41,7 @@ Task<> IdleStep::DealWithCannotClear() {
   ShowLevelUp();
   if (HasGuideAndWarning()) {
     GuidedRound::BoardRests();
-    MessageQueue::Post<BlocksMessage>(BlocksMessage::CheckGuideStatus);
+    Tell(GoOnWithGuide{});
   }
   round.ResetClearCombo();
   SaveData();
@@ -49,7 +50,7 @@ Task<> IdleStep::DealWithCannotClear() {
   co_await FreezeBlocks();
   if (HasGuideAndWarning()) {
     round.CountDanger();
-    MessageQueue::Post<EffectMessage>(EffectMessage::CheckDeaWarning);
+    Tell(WarnOfTop{});
   }
   // Whoever has slid meanwhile keeps the combo of that slide.
   if (round.Slides() == slides) round.ResetClearCombo();

@@ -1,10 +1,10 @@
 #include "board/round/MiniGameNoticeManager.h"
 
 #include "app/Tools.h"
+#include "board/Requests.h"
 #include "board/neighbours/InstallSource.h"
 #include "board/neighbours/MiniGames.h"
 #include "board/round/BlockModelManager.h"
-#include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
 #include "host/neighbours/Analytics.h"
@@ -94,7 +94,7 @@ void MiniGameNoticeManager::DealWithMiniGameNotice() {
 
 void MiniGameNoticeManager::ShowNotice() {
   PlatformBridge::LogVantorTopicEvent("topic-8i8anz65e", "customised_action_popup");
-  MessageQueue::Post<GameMessage>(GameMessage::ShowMiniGameNoticeDialog);
+  Tell(AnnounceMiniGame{});
 }
 
 void MiniGameNoticeManager::ShowFirstNotice() {

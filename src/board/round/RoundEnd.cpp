@@ -5,6 +5,7 @@
 
 #include "app/Lasting.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/MiniGames.h"
@@ -32,7 +33,7 @@ namespace {
 
 constexpr int passedMiniGame = 5;
 
-void Show(std::string_view dialog) { MessageQueue::Post<GameMessage>(dialog); }
+void Announce(std::string_view event) { MessageQueue::Post<GameMessage>(event); }
 
 void ReportRoundOfSession() {
   switch (GameGlobals::SessionRoundCount) {
@@ -89,11 +90,6 @@ void ShowAfterAd(const RoundAds::Permission& permission, std::string_view entran
 
 }  // namespace
 
-void RoundEnd::DealWithGameOver() {
-  SaveLostRound();
-  Show(GameMessage::GameOverStart);
-}
-
 void RoundEnd::SaveLostRound() {
   BoardModel::SaveBlocks(true);
   ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 1);
@@ -126,7 +122,7 @@ void RoundEnd::ReallyShowGameOverDialog() {
   PlayerTags::ReportRound();
   LineStrategy::Get().GameOver();
   if (!HasResultOfItsOwn()) FinishRound();
-  Show(GameMessage::ShowGameOverDialog);
+  Tell(ShowResult{});
 }
 
 bool RoundEnd::HasResultOfItsOwn() {
@@ -154,18 +150,17 @@ void RoundEnd::FinishRound() {
 
 void RoundEnd::JourneyGameOver() {
   ShowAfterAd(RoundAds::Get().ShouldShowLevelEndAd(), "LevelEnd", "events", &RoundAds::PlayLevelEndAd,
-              [] { Show(GameMessage::ShowJourneyGameOverDialog); });
+              [] { Tell(ShowJourneyResult{}); });
 }
 
 void RoundEnd::GameWin() {
-  Show(GameMessage::GameWinStart);
   ManagerLocalData::SetInt(
       std::string(ManagerLocalData::MINI_GAME_STATUS) + MiniGames::Get().CurMiniGameType(), passedMiniGame);
 }
 
 void RoundEnd::GameRestart() {
   VantorConfig::Instance().UpdateBestScoreStrategy();
-  Show(GameMessage::RefreshScoreType);
+  Announce(GameMessage::RefreshScoreType);
   ReportRoundOfSession();
   PlayerProfile::AddHistoryScore();
   ++GameGlobals::SessionRoundCount;
@@ -174,7 +169,7 @@ void RoundEnd::GameRestart() {
     PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
   GradePlayer();
   RecordResult();
-  Show(GameMessage::GameRestartEnd);
+  Announce(GameMessage::GameRestartEnd);
 }
 
 void RoundEnd::RecordResult() {
@@ -192,13 +187,13 @@ void RoundEnd::GradePlayer() {
 
 void RoundEnd::GameOverRestart() {
   VantorConfig::Instance().UpdateBestScoreStrategy();
-  Show(GameMessage::RefreshScoreType);
+  Announce(GameMessage::RefreshScoreType);
   GameGlobals::IsReplaying = false;
   Finished().reset();
   PlatformBridge::LogVantorEvent("round_start");
   ++GameGlobals::SessionRoundCount;
   ClearBlocksData();
-  Show(GameMessage::GameOverRestartEnd);
+  Announce(GameMessage::GameOverRestartEnd);
 }
 
 void RoundEnd::ClearBlocksData() {

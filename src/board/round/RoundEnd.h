@@ -8,8 +8,7 @@ namespace game {
 class RoundEnd {
  public:
   // --- the main game ---
-  static void DealWithGameOver();  // a round that starts with a full board
-  static void GameOver();          // the result, perhaps after an ad
+  static void GameOver();  // the result, perhaps after an ad
   static void ReallyShowGameOverDialog();
   static void GameRestart();      // from the menu, in mid-round: this round still has to be counted
   static void GameOverRestart();  // from the result: this round has been counted

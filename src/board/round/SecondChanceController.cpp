@@ -5,6 +5,7 @@
 #include "app/Tools.h"
 #include "base/Random.h"
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/neighbours/BoardScreen.h"
@@ -12,8 +13,6 @@
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
-#include "buses/CommandQueue.h"
-#include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -84,13 +83,10 @@ bool SecondChanceController::IsSwitchedOn() const {
   return _strategy.FunctionSwitch;
 }
 
-void SecondChanceController::GrayBlockEffStart() {
-  MessageQueue::Post<EffectMessage>(EffectMessage::GrayBlockEffectStart);
-}
-
-void SecondChanceController::SecondChanceStart() {
+Task<> SecondChanceController::Offer() {
+  co_await Ask(TurnGrey{});
   if (GameGlobals::IsReplaying && RoundReplay::Get().IsSecondChanceTaken(GameGlobals::SlideStep))
-    return SecondChance([] { CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd); });
+    co_return co_await Sweep(BeginSweep());
   bool isOffered = !GameGlobals::IsReplaying && RoundAds::Get().HaveRewardAd() && IsCanShowSecondChance();
   if (isOffered) {
     GameStatus& status = GameGlobals::CurGameStatus;
@@ -101,10 +97,15 @@ void SecondChanceController::SecondChanceStart() {
       if (status.UseSecondChanceCount == 0) status.ScoreWhenFirstShowSecondChance = PlayerProfile::CurScore();
     }
   }
-  MessageQueue::Post<GameMessage>(GameMessage::SecondChanceStart, isOffered);
+  co_await Ask(OfferSecondChance{isOffered});
 }
 
-void SecondChanceController::SecondChance(std::function<void()> over) {
+void SecondChanceController::SecondChance(engine::Answer over) {
+  Rows rows = BeginSweep();
+  if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Run(Sweep(std::move(rows), std::move(over)));
+}
+
+SecondChanceController::Rows SecondChanceController::BeginSweep() {
   if (_scene == SceneName::GameScene3)
     PlatformBridge::LogVantorEvent("reward_entrance_show_maingame_continue_progress", true,
                                    Tools::ToString(GetBestScoreRate()));
@@ -115,9 +116,7 @@ void SecondChanceController::SecondChance(std::function<void()> over) {
   BoardScreen::Current().ShowCircleOfLightningEff(cells);
   CountUse();
   RoundRecorder::Get().AddSecondChance(GameGlobals::SlideStep);
-  BaseGameLoop* loop = BaseGameLoop::Current();
-  if (rows.empty() || !loop) return over();
-  loop->Run(ClearBlocks(std::move(rows), std::move(over)));
+  return rows;
 }
 
 void SecondChanceController::CountUse() {
@@ -151,10 +150,10 @@ SecondChanceController::Rows SecondChanceController::RowsToClear() const {
   return rows;
 }
 
-Task<> SecondChanceController::ClearBlocks(Rows rows, std::function<void()> over) {
+Task<> SecondChanceController::Sweep(Rows rows, engine::Answer /*over*/) {
+  if (rows.empty()) co_return;
   co_await engine::Seconds(1);
   for (const std::vector<int>& row : rows) co_await EliminateManager::Instance().EliminateBlocksByPos(row);
-  over();
 }
 
 int SecondChanceController::GetEliminateLinesNumber() const {

@@ -1,8 +1,8 @@
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "app/Singleton.h"
+#include "base/Answer.h"
 #include "base/Task.h"
 #include "host/beans/SecondChance.h"
 #include "state/globals/CurrentScene.h"
@@ -19,11 +19,10 @@ class SecondChanceController : public Singleton<SecondChanceController> {
   void Init(SceneName scene);  // what holds on this board; on others there is no second chance
   bool IsCanShowSecondChance();
 
-  void GrayBlockEffStart();  // all blocks turn grey, then comes the offer
-  void GrayBlockEffectEnd() { SecondChanceStart(); }
-  void SecondChanceStart();
-  // The player has taken the offer; `over` is called when the rows are gone.
-  void SecondChance(std::function<void()> over);
+  // All blocks turn grey, then comes the offer. The task ends with it, when rows have been swept away or not.
+  engine::Task<> Offer();
+  // The player has taken the offer; it is over when the rows are gone.
+  void SecondChance(engine::Answer over);
 
   int GetCountDownSeconds() const { return _strategy.PopupStrategy.CountDownTime; }
   bool IsAutoClose() const { return _strategy.PopupStrategy.CountDownAutoClose; }
@@ -40,7 +39,8 @@ class SecondChanceController : public Singleton<SecondChanceController> {
   bool IsSwitchedOn() const;
   void CountUse();
   Rows RowsToClear() const;
-  static engine::Task<> ClearBlocks(Rows rows, std::function<void()> over);
+  Rows BeginSweep();
+  static engine::Task<> Sweep(Rows rows, engine::Answer over = {});
 };
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "board/round/StreamLightManager.h"
 
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
-#include "buses/Messages.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ engine::Task<> StreamLightManager::ShowAgainAndAgain() {
   for (;;) {
     co_await engine::Seconds(pauseBefore);
     _posList = BoardModel::CellsOfKind(GoalLevels::Get().Journey().GetTheLastCollectionType());
-    if (!_posList.empty()) co_await _streamLightEffEnd.To(EffectMessage::StreamLightEffStart, _posList);
+    if (!_posList.empty()) co_await Ask(LightUp{_posList});
     co_await engine::Seconds(lightTime);
     HideLight();
   }

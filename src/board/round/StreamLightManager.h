@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "app/SingletonComponent.h"
-#include "board/round/ScreenReply.h"
+#include "base/Task.h"
 
 namespace game {
 
@@ -12,10 +12,8 @@ class StreamLightManager : public SingletonComponent<StreamLightManager> {
  public:
   void StartShowStreamLight();
   void StopShowStreamLight();
-  void StreamLightEffEnd() { _streamLightEffEnd.Come(); }
 
  private:
-  ScreenReply _streamLightEffEnd;
   std::vector<int> _posList;
   int _routine = 0;
 

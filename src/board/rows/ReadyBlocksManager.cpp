@@ -1,6 +1,7 @@
 #include "board/rows/ReadyBlocksManager.h"
 
 #include "board/BoardModel.h"
+#include "board/Requests.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
@@ -152,8 +153,7 @@ Row ReadyBlocksManager::AddBlocks() {
   if (_readyBlocksData.empty()) UpdateReadyBlocks();
   if (GameGlobals::IsReadyRowHeld) PutFirst(BoardModel::FillBottomRowGaps());
   Row row = TakeFirst();
-  if (!PlayerProfile::IsInGuide() && ++GameGlobals::CurGameStatus.LineNumber > 1)
-    MessageQueue::Post<GameMessage>(GameMessage::ShakeNoticeStart);
+  if (!PlayerProfile::IsInGuide() && ++GameGlobals::CurGameStatus.LineNumber > 1) Tell(AnnounceVibration{});
   if (IsFitReadyRow()) UpdateReadyBlocks();
   HideReadyBlocksUI();
   return row;

@@ -9,7 +9,6 @@
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundReports.h"
 #include "board/round/SecondChanceController.h"
-#include "buses/CommandQueue.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
@@ -28,11 +27,6 @@ namespace {
 
 constexpr std::string_view offer = "continue";
 
-void EndOffer() {
-  BoardScreen::Current().RemoveCircleOfLightningEff();
-  CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd);
-}
-
 std::string AdEntrance() {
   std::string_view mode = GameGlobals::IsGameScene5()     ? "dc_"
                           : GameGlobals::IsJourneyScene() ? "events_"
@@ -43,7 +37,6 @@ std::string AdEntrance() {
 }  // namespace
 
 void SecondChanceDialog::Created() {
-  _end = engine::Answer(EndOffer);
   _countDownSeconds = SecondChanceController::Instance().GetCountDownSeconds();
   _adEntrance = AdEntrance();
   ShowNumber(_countDownSeconds);
@@ -129,7 +122,8 @@ void SecondChanceDialog::OnPlayButtonClick() {
 // The offer ends when the rows are gone.
 void SecondChanceDialog::GoOn() {
   ManagerAudio::ResumeBgm();
-  SecondChanceController::Instance().SecondChance([end = std::exchange(_end, {})] {});
+  SecondChanceController::Instance().SecondChance(engine::Answer(
+      [end = std::exchange(over, {})] { BoardScreen::Current().RemoveCircleOfLightningEff(); }));
   Close();
 }
 
@@ -145,7 +139,7 @@ void SecondChanceDialog::Close() {
   StopRoutines();
   engine::Tweens::Stop("second chance");
   UIManager::Instance().Close(this);
-  _end.Done();
+  over.Done();
 }
 
 }  // namespace game

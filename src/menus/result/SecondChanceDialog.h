@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 
-#include "base/Answer.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "services/dialogs/BaseDialog.h"
@@ -33,7 +32,6 @@ class SecondChanceDialog : public BaseDialog, public dialogs::SecondChance {
   void GoOn();
   void Close();  // the round is lost unless it has been told otherwise
 
-  engine::Answer _end;
   std::string _adEntrance;
   int _countDownSeconds = 0;
   double _elapsed = 0;

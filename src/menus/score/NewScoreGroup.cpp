@@ -11,6 +11,7 @@
 #include "services/dialogs/ManagerDialog.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/PlayerProfile.h"
+#include "state/scores/BestScoreRequests.h"
 
 namespace game {
 
@@ -35,8 +36,14 @@ void NewScoreGroup::Shown() {
   };
   listen(GameMessage::ResetScoreUiStart, &NewScoreGroup::ResetScoreUi);
   listen(GameMessage::UpdateScoreUiStart, &NewScoreGroup::UpdateScoreUi);
-  listen(GameMessage::BestScoreBoardStart, &NewScoreGroup::ShowBestScoreTarget);
-  listen(GameMessage::BestScoreEffectShowStart, &NewScoreGroup::ShowBestScoreEffect);
+  _subscriptions.push_back(
+      On<ShowBestScoreGoal>(Owner(), [this](const ShowBestScoreGoal& goal, engine::Answer answer) {
+        ShowBestScoreTarget(goal.texts, std::move(answer));
+      }));
+  _subscriptions.push_back(
+      On<ShowBeatenBest>(Owner(), [this](const ShowBeatenBest& beaten, engine::Answer answer) {
+        ShowBestScoreEffect(beaten.texts, std::move(answer));
+      }));
 }
 
 void NewScoreGroup::Hidden() {
@@ -100,10 +107,9 @@ void NewScoreGroup::StopScoreAnim() {
   Tweens::Stop(_bestCounts);
 }
 
-void NewScoreGroup::ShowBestScoreTarget(const Texts& texts) {
+void NewScoreGroup::ShowBestScoreTarget(const Texts& texts, engine::Answer answer) {
   Goal goal = GoalOf(texts, "type", "score");
-  auto showTitle = [this, strip = engine::Ref(this), goal,
-                    answer = CommandQueue::AnswerWith<GameCommand>(GameCommand::BestScoreBoardEnd)] {
+  auto showTitle = [this, strip = engine::Ref(this), goal, answer = std::move(answer)] {
     if (!strip) return;
     textBest->Say(Tools::NumToStandard(goal.score));
     bestScoreTitle->AppearTitle(goal.type);
@@ -112,10 +118,9 @@ void NewScoreGroup::ShowBestScoreTarget(const Texts& texts) {
   DialogController::ShowBestScoreTarget(goal.type, goal.score, std::move(showTitle));
 }
 
-void NewScoreGroup::ShowBestScoreEffect(const Texts& texts) {
+void NewScoreGroup::ShowBestScoreEffect(const Texts& texts, engine::Answer answer) {
   Goal next = GoalOf(texts, "targetType", "score");
-  auto refresh = [this, strip = engine::Ref(this), next,
-                  answer = CommandQueue::AnswerWith<GameCommand>(GameCommand::IdleEffectEnd)] {
+  auto refresh = [this, strip = engine::Ref(this), next, answer = std::move(answer)] {
     if (!strip) return;
     textBest->Say(Tools::NumToStandard(next.score));
     bestScoreTitle->ChangeTitle(next.type);

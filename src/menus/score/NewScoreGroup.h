@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Answer.h"
 #include "canvas/Label.h"
 #include "menus/score/BestScoreTitle.h"
 #include "menus/score/LevelProgress.h"
@@ -35,8 +36,8 @@ class NewScoreGroup : public engine::Component {
   // The player has scored, or goes on with an old round.
   void UpdateScoreUi(const Texts& texts);
   // The round waits until the player has seen what there is to beat, or that it is beaten.
-  void ShowBestScoreTarget(const Texts& texts);
-  void ShowBestScoreEffect(const Texts& texts);
+  void ShowBestScoreTarget(const Texts& texts, engine::Answer answer);
+  void ShowBestScoreEffect(const Texts& texts, engine::Answer answer);
 
   void ShowAtOnce(int score, const Goal& goal);
   void CountUp(int score, const Texts& texts);

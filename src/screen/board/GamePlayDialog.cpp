@@ -281,13 +281,6 @@ void GamePlayDialog::ShowToast(std::string_view text) {
 void GamePlayDialog::ShowRateDialog() { DialogController::ShowRateDialog(); }
 void GamePlayDialog::RemoveB43221Dialog() { DialogController::RemoveB43221Dialog(); }
 
-// While the dialog is open it owes the answer.
-void GamePlayDialog::ShowSecondChanceDialog(bool isOffered) {
-  if (isOffered) DialogController::ShowSecondChanceDialog();
-  if (!UIManager::Instance().DialogIsShow<dialogs::SecondChance>())
-    CommandQueue::Send<GameCommand>(GameCommand::GameSecondChanceEnd);
-}
-
 void GamePlayDialog::ShowGameOverDialog() {
   ApplovinMediationBannerManager::Instance().HideBanner("reseult_page");
   if (RoundEnd::HasResultOfItsOwn()) return;

@@ -37,7 +37,6 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void CheckDeadWarning();
   void ShowGameOverEff(engine::Answer answer);      // the whole board turns grey, from the top
   void ShowGameOverGrayEff(engine::Answer answer);  // only where blocks are
-  void ShowSecondChanceDialog(bool isOffered);
   void ShowGameOverDialog();
 
   // An offer to rescue the board is over, and the player goes on: on the board as it was before, if the offer

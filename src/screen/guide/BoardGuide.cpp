@@ -1,6 +1,7 @@
 #include "screen/guide/BoardGuide.h"
 
 #include "base/Clock.h"
+#include "board/Requests.h"
 #include "board/round/GuidedRound.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -16,8 +17,9 @@ namespace game {
 GuideEffects& BoardGuide::Effects() const { return Owner().GetOrAdd<GuideEffects>(); }
 
 void BoardGuide::Started() {
-  MessageQueue::Subscribe<BlocksMessage>({this, &BoardGuide::TakeBlocksMessage}, &Owner());
-  MessageQueue::Subscribe<GameMessage>({this, &BoardGuide::TakeGameMessage}, &Owner());
+  On<GoOnWithGuide>(Owner(), [this](const GoOnWithGuide&) { CheckGuideStatus(); });
+  On<PauseForGuide>(
+      Owner(), [this](const PauseForGuide&, engine::Answer goOn) { ShowGuidePauseStep(std::move(goOn)); });
   MessageQueue::SubscribeAlone<>(
       GameMessage::GuideDestroy, [this] { Effects().HideGuideStep(); }, &Owner());
   _leads = PlayerProfile::IsInGuide();
@@ -30,14 +32,6 @@ void BoardGuide::ShowTopBar(bool isShown) {
   if (!bar) return;
   bar->alpha = isShown ? 1 : 0;
   bar->takesTouches = isShown;
-}
-
-void BoardGuide::TakeBlocksMessage(const Message& message) {
-  if (message.name == BlocksMessage::CheckGuideStatus) CheckGuideStatus();
-}
-
-void BoardGuide::TakeGameMessage(const Message& message) {
-  if (message.name == GameMessage::AdventureGuidePause) ShowGuidePauseStep();
 }
 
 void BoardGuide::CheckGuideStatus() {
@@ -54,8 +48,7 @@ void BoardGuide::ShowStep() {
 }
 
 // A row is full for the first time: the round waits before it is cleared, so that the player sees it.
-void BoardGuide::ShowGuidePauseStep() {
-  engine::Answer goOn = CommandQueue::AnswerWith<GameCommand>(GameCommand::GuidePauseEnd);
+void BoardGuide::ShowGuidePauseStep(engine::Answer goOn) {
   if (PlayerProfile::IsInGuide() &&
       TutorialScriptFactory::GetScript().IsPauseStep(PlayerProfile::GuideStep()))
     Effects().ShowAdventurePause(std::move(goOn));

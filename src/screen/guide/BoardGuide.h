@@ -1,5 +1,5 @@
 #pragma once
-#include "buses/Message.h"
+#include "base/Answer.h"
 #include "scene/Component.h"
 
 namespace game {
@@ -13,11 +13,9 @@ class BoardGuide : public engine::Component {
   void Started() override;
 
  private:
-  void TakeBlocksMessage(const Message& message);
-  void TakeGameMessage(const Message& message);
   void CheckGuideStatus();
   void ShowStep();
-  void ShowGuidePauseStep();
+  void ShowGuidePauseStep(engine::Answer goOn);
   engine::Task<> ShowPauseGuide();
   GuideEffects& Effects() const;
   void ShowTopBar(bool isShown);

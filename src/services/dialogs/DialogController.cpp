@@ -181,7 +181,11 @@ void DialogController::PrepareGameOverDialog() { engine::Templates::Prepare(game
 void DialogController::GameOverWithBonusDialog() {
   Open("GameOverWithBonusDialog", "Prefabs_Scene3/GameOverWithBonusDialog");
 }
-void DialogController::ShowSecondChanceDialog() { OpenWindow<dialogs::SecondChance>("SecondChanceDialog"); }
+void DialogController::ShowSecondChanceDialog(engine::Answer over) {
+  OpenWindow<dialogs::SecondChance>("SecondChanceDialog", [over = std::move(over)](auto& dialog) mutable {
+    dialog.over = std::move(over);
+  });
+}
 
 void DialogController::ShowSpecialGoldDialog(Vec2 position) {
   if (auto dialog = Open<dialogs::SpecialGold>("SpecialGoldDialog", "Prefabs_Scene3/SpecialGoldDialog"))

@@ -54,7 +54,7 @@ class DialogController {
   static void GameOverDialog();
   static void PrepareGameOverDialog();  // while the board turns grey
   static void GameOverWithBonusDialog();
-  static void ShowSecondChanceDialog();
+  static void ShowSecondChanceDialog(engine::Answer over);
   static void ShowSpecialGoldDialog(engine::Vec2 position);
   static void ShowSecondGoldDialog();
   static void RemoveB43221Dialog();

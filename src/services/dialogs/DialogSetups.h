@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/Answer.h"
 #include "base/Vec.h"
 #include "state/records/BestScoreType.h"
 
@@ -26,7 +27,9 @@ struct Setup {
 struct Settings : Setup {
   virtual void SetEntrance(std::string_view entrance) = 0;
 };
-struct SecondChance : Setup {};
+struct SecondChance : Setup {
+  engine::Answer over;  // the round waits for it
+};
 struct SpecialGold : Setup {
   virtual void StartShow(engine::Vec2 position) = 0;
 };

@@ -45,17 +45,15 @@ void ScoreManager::InitScore(bool isContinueGame) {
   UpdateUnitBlockScore();
 }
 
-bool ScoreManager::SelectBestScoreType() {
+std::optional<ShowBestScoreGoal> ScoreManager::SelectBestScoreType() {
   auto [period, best] = _scoreModel.GetGameStartBestScoreAndType();
   if (!RemoteRules::Get().BestScores().isOn || period == BestScoreType::None || !IsTimeForBanner()) {
     UpdateScore(false);
-    return false;
+    return {};
   }
   Reports::Get().TopicEvent("topic-8oxtzugdc", "roundstart_banner_viewed");
   Reports::Get().Event("Round_Start_Best_Score_Banner_Show", engine::Json::Object({{"type", Name(period)}}));
-  MessageQueue::PostAlone(GameMessage::BestScoreBoardStart,
-                          Texts{{"type", Name(period)}, {"score", std::to_string(best)}});
-  return true;
+  return ShowBestScoreGoal{{{"type", Name(period)}, {"score", std::to_string(best)}}};
 }
 
 bool ScoreManager::IsTimeForBanner() {
@@ -135,10 +133,9 @@ bool ScoreManager::UpdateBestScoreStatus() {
 
 engine::Task<> ScoreManager::ShowBestScoreEffect() {
   co_await engine::Seconds(BEST_SCORE_EFFECT_DELAY_TIME / 1000.0);
-  MessageQueue::PostAlone(GameMessage::BestScoreEffectShowStart,
-                          Texts{{"effectType", Name(_curAchieveType)},
-                                {"targetType", Name(_curTargetType)},
-                                {"score", std::to_string(_curTargetBestScore)}});
+  co_await Ask(ShowBeatenBest{{{"effectType", Name(_curAchieveType)},
+                               {"targetType", Name(_curTargetType)},
+                               {"score", std::to_string(_curTargetBestScore)}}});
 }
 
 void ScoreManager::BeatBestScore() {

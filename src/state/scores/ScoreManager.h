@@ -1,9 +1,11 @@
 #pragma once
+#include <optional>
 #include <string_view>
 #include <vector>
 
 #include "app/Singleton.h"
 #include "base/Task.h"
+#include "state/scores/BestScoreRequests.h"
 #include "state/scores/ScoreModel.h"
 
 namespace game {
@@ -18,8 +20,8 @@ class ScoreManager : public Singleton<ScoreManager> {
 
   void InitDataAndLogEvent();
   void InitScore(bool isContinueGame);
-  // Shows the goal of a new round when it is time for that; false when the round starts without it.
-  bool SelectBestScoreType();
+  // The goal of a new round, when it is time to show that.
+  std::optional<ShowBestScoreGoal> SelectBestScoreType();
   void SaveTargetBestScore();  // into the round's statistics, which a new round begins anew
 
   int GetCurScore() const;
