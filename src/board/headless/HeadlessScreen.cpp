@@ -31,21 +31,11 @@ void HeadlessScreen::TakeTime(double seconds) {
    ...);
 }
 
-template <class... Requests>
-void HeadlessScreen::AnswerAtOnce() {
-  (On<Requests>(Owner(), [](const Requests&, Answer) {}), ...);
-}
-
 void HeadlessScreen::Started() {
   TakeTime<FallBlocks>(GameGlobals::FallDuration);
   TakeTime<RaiseBoard>(GameGlobals::RiseDuration);
   TakeTime<ClearRows, ClearCells>(clearTime);
   TakeTime<Freeze, TurnToStone>(obstacleTime);
-  AnswerAtOnce<ShowSplash, ShowBoard, ShowSlide, AddRow, PauseForGuide, TurnGrey, ShowLoss, ShowWin>();
-  AnswerAtOnce<CutByBronze, PreviewGold, ClearByGold, FlyScore, LightUp>();
-  AnswerAtOnce<ExplainIce, ExplainStone, ExplainBronze, ShowBestScoreGoal, ShowBeatenBest>();
-  AnswerAtOnce<BombCells, StrikeBlock, ShuffleBlocks>();
-
   auto decide = [this](const auto&, Choice choice) {
     if (takesGoldOffer && !GameGlobals::IsMiniGameScene()) choice.Yes();
   };
@@ -55,6 +45,13 @@ void HeadlessScreen::Started() {
     if (offer.isOffered && takesSecondChance)
       SecondChanceController::Instance().SecondChance(std::move(answer));
   });
+  // All others take no time.
+  auto answer = [](const Message& request) { request.TakeAnswer(); };
+  MessageQueue::Subscribe<BlocksMessage>(answer, &Owner());
+  MessageQueue::Subscribe<EffectMessage>(answer, &Owner());
+  MessageQueue::Subscribe<GameMessage>(answer, &Owner());
+  On<ShowBestScoreGoal>(Owner(), [](const ShowBestScoreGoal&, Answer) {});
+  On<ShowBeatenBest>(Owner(), [](const ShowBeatenBest&, Answer) {});
 
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
   CommandQueue::Send<GameCommand>(GameCommand::BlockInitEnd);

@@ -30,8 +30,6 @@ class HeadlessScreen : public engine::Component, public BoardScreen, public IBlo
  private:
   template <class... Requests>
   void TakeTime(double seconds);
-  template <class... Requests>
-  void AnswerAtOnce();
 };
 
 }  // namespace game
