@@ -8,7 +8,7 @@ namespace game {
 // From the screen to the round. What is sent waits until the round's loop asks for it, once a frame.
 class CommandQueue {
  public:
-  //   CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksFallEnd)
+  //   CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, move)
   template <class Names>
   static void Send(std::string_view name, std::any payload = {}) {
     Bus().Add(Names::Channel, Command{std::string(name), std::move(payload), nullptr});
