@@ -58,6 +58,11 @@ int Doubled(int score, int frozen) {
   return static_cast<int>(std::min<int64_t>(doubled, std::numeric_limits<int>::max() / 2));
 }
 
+// The hand feels each clear, unless it has just felt a special block.
+void CountShake() {
+  if (!SpecialEffects::Instance().IsSpecialBlockShaked()) ++GameGlobals::CurGameStatus.RemoveShake;
+}
+
 void AddTo(std::string_view key, int more) {
   ManagerLocalData::SetIntData(key, ManagerLocalData::GetIntData(key) + more);
 }
@@ -80,6 +85,7 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   int score = clear.score + gold.score, frozen = clear.frozen + gold.frozen;
   CalculateScore(gameLoop, score, frozen);
   gameLoop.Run(effects.CollectBlocks(clear.specials, stars));
+    CountShake();
   CalculateJourney(gameLoop, score, frozen, clear.rows);
   LineStrategy::Get().EliminateEnd(clear.rows);
   co_await end.Arrival();
@@ -142,6 +148,7 @@ void EliminateManager::CalculateJourney(BaseGameLoop& gameLoop, int score, int f
 }
 
 Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
+  CountShake();
   gameLoop.EliminateStart();
   gameLoop.Run(Ask(ClearRows{BoardModel::ClearTopRow(), SpecialEffects::Instance().IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);
@@ -150,6 +157,7 @@ Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
 
 Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
   if (cells.empty()) co_return;
+  CountShake();
   BoardModel::ClearCellsVariant(cells);
   if (BaseGameLoop* loop = BaseGameLoop::Current())
     loop->Run(Ask(ClearCells{std::move(cells), SpecialEffects::Instance().IsSpecialBlockShaked()}));

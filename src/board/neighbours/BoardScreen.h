@@ -35,7 +35,7 @@ class BoardScreen {
 
   virtual void ShowToast(std::string_view /*text*/) {}  // for developers
   virtual void ShowRateDialog() {}
-  virtual void RemoveB43221Dialog() {}
+  virtual void CloseRescueOffer() {}
 };
 
 // The effects that belong to it.

@@ -154,7 +154,7 @@ void BlockModelManager::NewGame() {
   BoardModel::SelectLengthRate(0);
   BoardModel::Reset();
   BoardModel::LevelForScore(PlayerProfile::CurScore());
-  BoardScreen::Current().RemoveB43221Dialog();
+  BoardScreen::Current().CloseRescueOffer();
   ReadyBlocksManager::Instance().ClearData();
   ReadyBlocksManager::Instance().UpdateReadyBlocks();
   ClearTipManager::Instance().ResetClearTipTime();

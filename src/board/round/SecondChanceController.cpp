@@ -13,6 +13,7 @@
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
+#include "board/neighbours/RoundReports.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -98,6 +99,25 @@ Task<> SecondChanceController::Offer() {
     }
   }
   co_await Ask(OfferSecondChance{isOffered});
+}
+
+void SecondChanceController::TakeOffer() {
+  PlayerProfile::ResetNotClickRvTimes();
+  RoundReports& reports = RoundReports::Get();
+  reports.ShouldShowRewardVideo(AdEntrance());
+  reports.RewardEntranceShow(offerName, true);
+}
+
+void SecondChanceController::RefuseOffer() {
+  PlayerProfile::AddNotClickRvTimes();
+  RoundReports::Get().RewardEntranceShow(offerName, false);
+}
+
+std::string SecondChanceController::AdEntrance() const {
+  std::string_view mode = _scene == SceneName::GameScene5     ? "dc_"
+                          : _scene == SceneName::JourneyScene ? "events_"
+                                                              : "";
+  return std::string(mode) + "second_chance";
 }
 
 void SecondChanceController::SecondChance(engine::Answer over) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "app/Singleton.h"
@@ -21,7 +22,12 @@ class SecondChanceController : public Singleton<SecondChanceController> {
 
   // All blocks turn grey, then comes the offer. The task ends with it, when rows have been swept away or not.
   engine::Task<> Offer();
-  // The player has taken the offer; it is over when the rows are gone.
+  static constexpr std::string_view offerName = "continue";  // in the reports
+  // What the player does with the offer; refusals are counted until one is taken.
+  void TakeOffer();
+  void RefuseOffer();
+  std::string AdEntrance() const;  // the reports' name for it, in this kind of game
+  // The player has been rewarded; it is over when the rows are gone.
   void SecondChance(engine::Answer over);
 
   int GetCountDownSeconds() const { return _strategy.PopupStrategy.CountDownTime; }

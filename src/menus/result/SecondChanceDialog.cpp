@@ -1,7 +1,5 @@
 #include "menus/result/SecondChanceDialog.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "base/Clock.h"
@@ -13,7 +11,6 @@
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/UIManager.h"
-#include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
@@ -23,22 +20,9 @@ using engine::Object;
 using engine::Task;
 using engine::Tween;
 
-namespace {
-
-constexpr std::string_view offer = "continue";
-
-std::string AdEntrance() {
-  std::string_view mode = GameGlobals::IsGameScene5()     ? "dc_"
-                          : GameGlobals::IsJourneyScene() ? "events_"
-                                                          : "";
-  return fmt::format("{}second_chance", mode);
-}
-
-}  // namespace
-
 void SecondChanceDialog::Created() {
   _countDownSeconds = SecondChanceController::Instance().GetCountDownSeconds();
-  _adEntrance = AdEntrance();
+  _adEntrance = SecondChanceController::Instance().AdEntrance();
   ShowNumber(_countDownSeconds);
   ShowRing(0);
   RoundReports::Get().AdEvent(
@@ -54,7 +38,7 @@ Task<> SecondChanceDialog::CountDown() {
     co_await engine::UnscaledSeconds(1);
   }
   if (!SecondChanceController::Instance().IsAutoClose()) co_return;
-  RoundReports::Get().RewardEntranceShow(offer, false);
+  RoundReports::Get().RewardEntranceShow(SecondChanceController::offerName, false);
   Close();
 }
 
@@ -99,14 +83,10 @@ void SecondChanceDialog::OnPlayButtonClick() {
   if (std::exchange(_isDecided, true)) return;
   StopRoutines();
   engine::Tweens::Stop("second chance");
-  PlayerProfile::ResetNotClickRvTimes();
-  RoundReports& reports = RoundReports::Get();
-  reports.ShouldShowRewardVideo(_adEntrance);
-  reports.RewardEntranceShow(offer, true);
-
+  SecondChanceController::Instance().TakeOffer();
   bool isReady = RoundAds::Get().HaveRewardAd();
-  reports.AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
-                  Json::Object({{"Entrance", _adEntrance}}));
+  RoundReports::Get().AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
+                              Json::Object({{"Entrance", _adEntrance}}));
   if (!isReady) return Close();
   engine::Ref dialog(this);
   RoundAds::Get().PlayRewardAd(
@@ -129,8 +109,7 @@ void SecondChanceDialog::GoOn() {
 
 void SecondChanceDialog::OnCloseButtonClick() {
   if (std::exchange(_isDecided, true)) return;
-  PlayerProfile::AddNotClickRvTimes();
-  RoundReports::Get().RewardEntranceShow(offer, false);
+  SecondChanceController::Instance().RefuseOffer();
   Close();
 }
 

@@ -5,6 +5,7 @@
 #include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/round/BoardRescue.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/RoundEnd.h"
 #include "buses/CommandQueue.h"
@@ -197,7 +198,6 @@ void GamePlayDialog::PlayClearSound() {
 
 void GamePlayDialog::ClearBlockVibrator(bool hasShaken) {
   if (hasShaken) return;
-  ++GameGlobals::CurGameStatus.RemoveShake;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::remove, eVibratorMode::event_remove);
 }
 
@@ -211,18 +211,8 @@ void GamePlayDialog::ShowClearTip(const game::Move& move) {
 // --- near the top, and over it ---
 
 void GamePlayDialog::MoveEnd(const game::Board* previous, bool hasClearedGold) {
-  constexpr int easyLevels = 2;
-  if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
-    ++GameGlobals::CurGameStatus.AllClearCount;
-  ClearTipManager::Instance().ResetClearTipTime();
-  if (!previous) return;
-  BoardModel::SetBlocks(*previous);
-  if (hasClearedGold) {
-    GameGlobals::CurGameStatus.ScoreWhenSpecialGoldClear = PlayerProfile::CurScore();
-  } else {
-    BoardModel::TakeGoldBlock();
-  }
-  RestBlocks(BoardModel::GetBoard());
+  BoardRescue::End(previous, hasClearedGold);
+  if (previous) RestBlocks(BoardModel::GetBoard());
 }
 
 void GamePlayDialog::CheckDeadWarning() {
@@ -279,7 +269,7 @@ void GamePlayDialog::ShowToast(std::string_view text) {
   if (auto toasts = Owner().GetBelow<ToastManager>()) toasts->ShowToast(text);
 }
 void GamePlayDialog::ShowRateDialog() { DialogController::ShowRateDialog(); }
-void GamePlayDialog::RemoveB43221Dialog() { DialogController::RemoveB43221Dialog(); }
+void GamePlayDialog::CloseRescueOffer() { DialogController::RemoveB43221Dialog(); }
 
 void GamePlayDialog::ShowGameOverDialog() {
   ApplovinMediationBannerManager::Instance().HideBanner("reseult_page");
@@ -290,7 +280,7 @@ void GamePlayDialog::ShowGameOverDialog() {
   Effects().Get<RescueEffects>().HideOffer();
 }
 
-// Only in the player's turn, and not while he is being shown something.
+// Only in the player's turn, and not while they are being shown something.
 bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {
   bool isRestart = operation == "restart";
   if (!isRestart && operation != "settings") return false;

@@ -53,7 +53,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void ShowCircleOfLightningEff(const std::vector<int>& cells) override;
   void ShowToast(std::string_view text) override;
   void ShowRateDialog() override;
-  void RemoveB43221Dialog() override;
+  void CloseRescueOffer() override;
 
   // The buttons above the board.
   bool Operate(std::string_view operation, std::string_view argument) override;

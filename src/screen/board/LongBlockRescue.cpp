@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "board/BoardModel.h"
-#include "board/neighbours/RoundAds.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/BoardRescue.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/GamePlayDialog.h"
@@ -13,7 +12,6 @@
 #include "screen/effects/EffectController.h"
 #include "screen/effects/ReadyRowEffects.h"
 #include "screen/effects/RescueEffects.h"
-#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -21,7 +19,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int freeSlides = 2;
 constexpr float swollen = 1.3f, swellSeconds = 0.1f, shrinkSeconds = 0.15f;
 
 }  // namespace
@@ -30,27 +27,15 @@ GamePlayDialog& LongBlockRescue::View() const { return *Owner().Get<GamePlayDial
 EffectController& LongBlockRescue::Effects() const { return Owner().GetOrAdd<EffectController>(); }
 
 void LongBlockRescue::Offer() {
-  const GameStatus& status = GameGlobals::CurGameStatus;
-  if (!GameGlobals::LongBlockOfferSwitch || status.b421_Clk || status.DWAD_CLICK ||
-      Effects().Get<ClearTip>().IsShowing() || !RoundAds::Get().HaveRewardAd())
-    return;
+  if (Effects().Get<ClearTip>().IsShowing() || !BoardRescue::MayBeOffered()) return;
   _chosen = View().GetBlockItemByPosIndex(BoardModel::FindSplittableLongBlock());
   if (_chosen) Effects().Get<RescueEffects>().ShowOffer(*_chosen);
 }
 
-// The slide that comes to rest now takes one of the free ones already.
-void LongBlockRescue::Freeze() {
+void LongBlockRescue::OneBlockEarned(bool isRewarded) {
+  if (!isRewarded) return;
+  BoardRescue::BreakOneBlock();
   Effects().Get<ReadyRowEffects>().Freeze();
-  GameGlobals::CurGameStatus.DWAD_REMAINING_STEP = freeSlides + 1;
-}
-
-void LongBlockRescue::B421Result(bool isSuccess) {
-  if (!isSuccess) return;
-  GameStatus& status = GameGlobals::CurGameStatus;
-  status.b421_Use = true;
-  status.b421_SlideNumber = status.SlideNumber;
-  ClearTipManager::Instance().ResetClearTipTime();
-  Freeze();
   if (_chosen && BoardModel::FindSplittableLongBlock() >= 0) BreakChosen();
 }
 
@@ -71,13 +56,10 @@ void LongBlockRescue::BreakChosen() {
 }
 
 // One after the other the long blocks swell, and break nearly at once.
-void LongBlockRescue::B43221Result(bool isSuccess) {
-  if (!isSuccess) return;
-  GameStatus& status = GameGlobals::CurGameStatus;
-  status.DWAD_USE = true;
-  status.DWAD_USE_SLIDENUMBER = status.SlideNumber;
-  ClearTipManager::Instance().ResetClearTipTime();
-  Freeze();
+void LongBlockRescue::AllBlocksEarned(bool isRewarded) {
+  if (!isRewarded) return;
+  BoardRescue::SplitAllBlocks();
+  Effects().Get<ReadyRowEffects>().Freeze();
   BoardModel::Split split = BoardModel::SplitLongBlocks();
   // From the top row down, each from left to right.
   std::ranges::sort(split.cells, [](int a, int b) {

@@ -11,19 +11,18 @@ class BlockItem;
 class EffectController;
 class GamePlayDialog;
 
-// A player whose board is nearly full may have long blocks broken for a video: the one that is in his way, or
+// A player whose board is nearly full may have long blocks broken for a video: the one that is in the way, or
 // all of them. For some slides afterwards no new rows rise.
 class LongBlockRescue : public engine::Component {
  public:
   void Offer();  // the warning has just appeared
   // The video is over; without a reward nothing happens.
-  void B421Result(bool isSuccess);    // breaks the block that the offer lay on
-  void B43221Result(bool isSuccess);  // splits all long blocks
+  void OneBlockEarned(bool isRewarded);   // breaks the block that the offer lay on
+  void AllBlocksEarned(bool isRewarded);  // splits all long blocks
 
  private:
   GamePlayDialog& View() const;
   EffectController& Effects() const;
-  void Freeze();
   void BreakChosen();
   void Swell(BlockItem& item, float delay, float hold);
   void Replace(BlockItem& item, const std::vector<Block>& pieces);
