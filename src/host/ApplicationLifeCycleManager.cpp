@@ -23,6 +23,7 @@ using engine::Preferences;
 
 namespace {
 
+constexpr std::string_view warmStartsKey = "WARM_START_TIMES";
 constexpr double delayWarmStartTime = 0.1;
 constexpr int64_t sessionPause = 122'000;  // milliseconds from one counted session to the next
 
@@ -84,7 +85,7 @@ void ApplicationLifeCycleManager::Started() {
 
 void ApplicationLifeCycleManager::Paused() {
   auto now = fmt::to_string(Analytics::NowMillis());
-  ManagerLocalData::SetStringData(ManagerLocalData::ApplicationPauseTimeStamp, now);
+  ManagerLocalData::SetStringData("ApplicationPauseTimeStamp", now);
   ManagerLocalData::SaveData();
   Json values = Json::Object({{"timestamp", now}});
   if (IsAfterLoading) {
@@ -113,8 +114,8 @@ void ApplicationLifeCycleManager::WarmStart() {
   PlayerProfile::UpdateActiveDay();
   Analytics::Get().CheckRetention();
   CountSession(now);
-  int returns = ManagerLocalData::GetIntData(ManagerLocalData::WARM_START_TIMES) + 1;
-  ManagerLocalData::SetIntData(ManagerLocalData::WARM_START_TIMES, returns);
+  int returns = ManagerLocalData::GetIntData(warmStartsKey) + 1;
+  ManagerLocalData::SetIntData(warmStartsKey, returns);
   MiniGameHub::Get().PopUpByWarmStart(returns);
 
   if (CameFromAd()) return;

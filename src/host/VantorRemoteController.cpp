@@ -7,6 +7,7 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/AdPlan.h"
 
 namespace game {
 
@@ -36,7 +37,7 @@ void VantorRemoteController::UpdateVantorConfig() { VantorConfig::Instance().Upd
 void VantorRemoteController::UpdateVantorConfig(std::string_view topicId) {
   auto& config = VantorConfig::Instance();
   if (topicId == "topic-8c4cu59nz") {
-    GameGlobals::LoadInterAdsConfig();
+    AdPlan::Load();
   } else if (topicId == "topic-8mu9rqli3") {
     config.UpdateNotificationVTConfig();
   } else if (topicId == "topic-8kiwr54pb") {

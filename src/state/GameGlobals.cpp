@@ -2,24 +2,40 @@
 
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
 
+namespace {
+
+constexpr std::string_view demonstrationKey = "IS_MOVIE_MODE_SHOWED",
+                           goldAfterItKey = "IS_SPECIAL_GOLD_SHOWED_AFTER_MOVIE", hintsKey = "HINT_SWITCH";
+
+}  // namespace
+
+void GameGlobals::MarkMovieModeShown() {
+  IsMovieModeShowed = true;
+  ManagerLocalData::SetIntData(demonstrationKey, 1);
+}
+void GameGlobals::MarkGoldShownAfterMovie() {
+  IsSpecialGoldShowedAfterMovie = true;
+  ManagerLocalData::SetIntData(goldAfterItKey, 1);
+}
+void GameGlobals::SwitchHints(bool isOn) {
+  HintSwitch = isOn;
+  ManagerLocalData::SetInt(hintsKey, isOn ? 1 : 0);
+}
+
 void GameGlobals::Load() {
-  AfData.Load();
-  TopRevData = ManagerLocalData::GetTableData<TopRev>(ManagerLocalData::TOP_REV).value_or(TopRev{});
-  CurGameStatus =
-      ManagerLocalData::GetTableData<GameStatus>(ManagerLocalData::GAME_STATUS).value_or(GameStatus{});
-  IsMovieModeShowed = ManagerLocalData::GetIntData(ManagerLocalData::IS_MOVIE_MODE_SHOWED) == 1;
-  IsSpecialGoldShowedAfterMovie =
-      ManagerLocalData::GetIntData(ManagerLocalData::IS_SPECIAL_GOLD_SHOWED_AFTER_MOVIE) == 1;
-  HintSwitch = ManagerLocalData::GetIntData(ManagerLocalData::HINT_SWITCH, 1) == 1;
+  PlayerProfile::LoadGameStatus();
+  IsMovieModeShowed = ManagerLocalData::GetIntData(demonstrationKey) == 1;
+  IsSpecialGoldShowedAfterMovie = ManagerLocalData::GetIntData(goldAfterItKey) == 1;
+  HintSwitch = ManagerLocalData::GetIntData(hintsKey, 1) == 1;
   RemoteHintSwitch = RemoteRules::Get().HintSwitch();
   RemoteHintIntroductionSwitch = RemoteRules::Get().HintIntroductionSwitch();
-  CurInterAdEntrance = InterAdEntrance::RoundOver;
   Reports::Get().Event("App_Open");
   LoadBundleSwitches();
 }
@@ -29,22 +45,6 @@ void GameGlobals::LoadBundleSwitches() {
   AddressableSwitch = RemoteRules::Get().Switch("Application.AddressableSwitch");
   LogHelper::LogFormat("AssetBundleSwitch is: {0}, AddressableSwitch is {1}", AssetBundleSwitch,
                        AddressableSwitch);
-}
-
-void GameGlobals::LoadInterAdsConfig() {
-  InterAdsConfig =
-      HostFacts::Get().LooksLikeFakeClicks() ? MakeDefaultInterAdsConfig() : RemoteRules::Get().InterAds();
-  InterAdsEntranceCounts =
-      ManagerLocalData::GetTableData<InterAdsEntranceCount>(ManagerLocalData::INTER_ADS_ENTRANCE_COUNT)
-          .value_or(InterAdsEntranceCount{});
-}
-
-game::InterAdsConfig GameGlobals::MakeDefaultInterAdsConfig() {
-  game::InterAdsConfig config;
-  config.start_time_num = 1;
-  config.start_time_unit = "day";
-  config.roundover = {.startday = 1, .startrate = 1, .toprate = 1};
-  return config;
 }
 
 void GameGlobals::FindPlayDialog() {

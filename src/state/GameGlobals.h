@@ -11,11 +11,7 @@
 #include "state/globals/CurrentScene.h"
 #include "state/globals/EventNames.h"
 #include "state/globals/GameConfig.h"
-#include "state/records/AFData.h"
 #include "state/records/GameStatus.h"
-#include "state/records/InterAdsConfig.h"
-#include "state/records/TopRev.h"
-#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -23,9 +19,6 @@ namespace game {
 // current round. Nothing here is saved by itself; whoever changes a stored value saves it.
 class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, public EventNames {
  public:
-  static constexpr std::string_view TOTAL_GAME_TIMES = "TOTAL_GAME_TIMES";
-  static constexpr std::string_view CUR_GAME_DATE = "CUR_GAME_DATE";
-  static constexpr std::string_view CUR_GAME_OPEN_TIMES = "CUR_GAME_OPEN_TIMES";
   static constexpr std::string_view LogPrefix = "GAME_FLOW_TAG----";
 
   // --- the round ---
@@ -44,8 +37,10 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
 
   // --- the guided demonstration: a prepared board on which one slide clears everything ---
   inline static bool IsMovieModeShowed = false;
+  static void MarkMovieModeShown();  // once in a player's life
   inline static bool IsMovieModeRunning = false;
   inline static bool IsSpecialGoldShowedAfterMovie = false;
+  static void MarkGoldShownAfterMovie();
   inline static bool HasMovieRowsPending = false;
   inline static bool IsReadyRowHeld = false;
 
@@ -57,6 +52,7 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
 
   // --- hints ---
   inline static bool HintSwitch = true;  // the player's own
+  static void SwitchHints(bool isOn);
   inline static bool RemoteHintSwitch = false, RemoteHintIntroductionSwitch = false;
   inline static bool HintSuspended = false;  // until the next slide
 
@@ -71,13 +67,6 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static std::string LevelTextPrefix = "Level ", LevelUpTextPrefix = "LEVEL UP ";
 
   // --- ads and reports ---
-  // Milestones that are reported once. A day may begin, and count as one, before Load: they come with their
-  // first use.
-  inline static StoredTable<AFData> AfData{StoredKeys::AF};
-  inline static TopRev TopRevData;
-  inline static game::InterAdsConfig InterAdsConfig;
-  inline static InterAdsEntranceCount InterAdsEntranceCounts;
-  inline static InterAdEntrance CurInterAdEntrance = InterAdEntrance::RoundOver;
   // When the player clicked an ad and came back, in milliseconds; 0: hasn't.
   inline static int64_t AdClickTime = 0, AdReturnTime = 0;
 
@@ -102,11 +91,6 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
 
   static void Load();  // once, while the game starts
   static void LoadBundleSwitches();
-
-  // The ad plan: the remote one, or a mild one of our own for players whose clicks look made up.
-  static void LoadInterAdsConfig();
-  static void SetInterAdsConfig(const game::InterAdsConfig& config) { InterAdsConfig = config; }
-  static game::InterAdsConfig MakeDefaultInterAdsConfig();
 
   // The screen of the current scene, as each scene looks it up when it starts. It is a component of the
   // screen's object and is asked for by the interface through which the caller knows it.
@@ -142,8 +126,7 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
          HasMovieRowsPending, IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage,
          IsResourceLoaded, HintSwitch, RemoteHintSwitch, RemoteHintIntroductionSwitch, HintSuspended,
          BlankCountTable, LengthTableName, LongBlockSplitRatio, LongBlockOfferSwitch, RecordSwitch,
-         LevelTextPrefix, LevelUpTextPrefix, AfData, TopRevData, InterAdsConfig, InterAdsEntranceCounts,
-         CurInterAdEntrance, AdClickTime, AdReturnTime, AssetBundleSwitch, AddressableSwitch,
+         LevelTextPrefix, LevelUpTextPrefix, AdClickTime, AdReturnTime, AssetBundleSwitch, AddressableSwitch,
          AddressableReleaseCount, _playObject, _effectObject, _entranceRoot)
 };
 

@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "base/Fields.h"
-#include "state/store/StoredKeys.h"
 
 namespace game {
 
@@ -15,7 +14,10 @@ namespace game {
 // Other modes must not overwrite the main game's progress. While a mini game is played SetIntData is silently
 // dropped; SetTableData also in the guide, in a daily-challenge level and on the journey. All other setters
 // always write.
-class ManagerLocalData : public StoredKeys {
+//
+// A key stands beside the one value that it names. Players' phones hold the keys, so they never change, odd
+// spellings included.
+class ManagerLocalData {
  public:
   static bool HaveData(std::string_view key);
   static int GetIntData(std::string_view key, int otherwise = 0);

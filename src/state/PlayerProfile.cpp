@@ -14,8 +14,8 @@ namespace {
 
 struct Identity {
   bool isDebug = false;
-  StoredValue<std::string> customer{StoredKeys::CustomerUserIdAndType};
-  StoredValue<std::string> newCustomer{StoredKeys::NewCustomerUserIdAndType};
+  StoredValue<std::string> customer{"CUSTOMENR_USER_ID_AND_TYPE"};
+  StoredValue<std::string> newCustomer{"NEW_CUSTOMENR_USER_ID_AND_TYPE"};
 };
 Identity& My() { return Lasting<Identity>(); }
 

@@ -4,6 +4,7 @@
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/player/AdPlan.h"
 #include "state/scores/ScoreManager.h"
 
 namespace game {
@@ -11,7 +12,7 @@ namespace game {
 void StateRoom::Open() {
   LogHelper::Init();
   ManagerLocalData::InitData();
-  GameGlobals::LoadInterAdsConfig();
+  AdPlan::Load();
   PlayerProfile::Load();
   PlayerProfile::UpdateActiveDay();
   PlayerProfile::AddSessionCount();

@@ -71,7 +71,7 @@ TEST_F(Rules, ANewPlayersAnswerAndFirstRoundMakeTheGrade) {
           {"factor": "first_round_score", "weight": 0}]},
       "ability_grade": {"grade": [1, 2, 3], "grade_score_range": [3, 5, 9]}})");
   EXPECT_EQ(Config().GetFirstRoundStepCount(), 12);
-  ManagerLocalData::SetInt(ManagerLocalData::FIRST_ROUND_ELIMINATE_COUNT, 7);
+  ManagerLocalData::SetInt("FIRST_ROUND_ELIMINATE_COUNT", 7);
   EXPECT_EQ(Config().GetNewUserAbilityScore(), 5) << "6 for the round, 4 for the first slide";
   PlayerProfile::UserSelectedAbility(PlayerAbility::UserAbility::New);
   EXPECT_EQ(Config().GetNewUserAbilityScore(), 3) << "(6 + 4 + 2 * 1) / 4";
@@ -264,7 +264,7 @@ TEST_F(Rules, ShortcutTipsHaveADailyQuota) {
   Begin("jrypr-1anc2nuzr",
         R"({"shortcut_icons_strategy":{"maingame_shortcut_control":{"shortcut_type_and_priority":
       ["shortcut_dc_incomplete","shortcut_of_tomorrow","shortcut_minigame_reminder"],"daily_show_max_times":[3]}}})");
-  ManagerLocalData::SetTable(ManagerLocalData::GUIDE, engine::Json::Parse(R"({"end":true})"));
+  ManagerLocalData::SetTable("GUIDE", engine::Json::Parse(R"({"end":true})"));
   PlayerProfile::Load();
   const ShortcutQuotas full{{shortcut_dc_incomplete, 3}, {shortcut_minigame_reminder, 0}};
   const ShortcutQuotas used{{shortcut_minigame_reminder, 0}, {shortcut_dc_incomplete, 1}};

@@ -265,10 +265,10 @@ TEST_F(Topics, AnotherUnitBeginsTheWayToTheNextMiniGameAnew) {
     RestartWithTopic("topic-8i8anz65e",
                      fmt::format(R"({{"chapter_notice_unlock":{{"unit_type":"{}"}}}})", unit));
     VantorManager::GetMiniGameListStrategy();
-    return ManagerLocalData::GetIntData(ManagerLocalData::CYCLE_TOTAL_ELIMINATE_LINES);
+    return ManagerLocalData::GetIntData("cycle_total_eliminate_lines");
   };
   read("score");
-  ManagerLocalData::SetInt(ManagerLocalData::CYCLE_TOTAL_ELIMINATE_LINES, 12);
+  ManagerLocalData::SetInt("cycle_total_eliminate_lines", 12);
   ManagerLocalData::SaveData();
   EXPECT_EQ(read("score"), 12);
   EXPECT_EQ(read("total_lines"), 0);

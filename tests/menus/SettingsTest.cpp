@@ -38,10 +38,9 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
   const Case cases[] = {
       {"musicLine", [] { return ManagerAudio::GetMusicEnabled(); }},
       {"soundLine", [] { return ManagerAudio::GetSoundEnabled(); }},
-      {"vibratorLine",
-       [] { return ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH) == "on"; }},
+      {"vibratorLine", [] { return ManagerLocalData::GetStringData("VIBRATE_SWITCH") == "on"; }},
       {"hintLine", [] { return GameGlobals::HintSwitch; }},
-      {"notifyLine", [] { return ManagerLocalData::GetIntData(ManagerLocalData::NOTIFY_SWITCH, 1) == 1; }}};
+      {"notifyLine", [] { return ManagerLocalData::GetIntData("NOTIFY_SWITCH", 1) == 1; }}};
   Open();
   for (const Case& c : cases) {
     EXPECT_TRUE(c.isOn()) << c.line;
@@ -52,8 +51,8 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
   }
   Start("2026-06-25 08:00:00");  // as after a kill
   ManagerAudio::Reset();
-  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::MUSIC_ON_OFF), "off");
-  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::SOUND_ON_OFF), "off");
+  EXPECT_EQ(ManagerLocalData::GetStringData("MUSIC_ON_OFF"), "off");
+  EXPECT_EQ(ManagerLocalData::GetStringData("SOUND_ON_OFF"), "off");
   for (const Case& c : std::span(cases).subspan(2)) EXPECT_FALSE(c.isOn()) << c.line;
 }
 
@@ -86,7 +85,7 @@ TEST_F(Settings, WhatMakesNoSenseIsLeftOutAndThePanelShrinks) {
 
   SetVibration("on");
   Open();
-  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH), "on");
+  EXPECT_EQ(ManagerLocalData::GetStringData("VIBRATE_SWITCH"), "on");
 }
 
 TEST_F(Settings, TheTenthTapOnTheTitleTellsTheVersion) {

@@ -3,6 +3,7 @@
 #include "services/FreshServices.h"
 #include "services/audio/ManagerAudio.h"
 #include "sound/Mixer.h"
+#include "state/player/Milestones.h"
 
 namespace game {
 
@@ -34,17 +35,17 @@ struct Audio : FreshServices {
 }  // namespace
 
 TEST_F(Audio, TheFirstStartSwitchesEverythingOnWithoutAReport) {
-  EXPECT_EQ(Stored(ManagerLocalData::MUSIC_ON_OFF), "on");
-  EXPECT_EQ(Stored(ManagerLocalData::SOUND_ON_OFF), "on");
-  EXPECT_EQ(ManagerLocalData::GetFloatData(ManagerLocalData::MUSIC_VOLUME, 0), 1);
-  EXPECT_FALSE(GameGlobals::AfData->setting_sound);
+  EXPECT_EQ(Stored("MUSIC_ON_OFF"), "on");
+  EXPECT_EQ(Stored("SOUND_ON_OFF"), "on");
+  EXPECT_EQ(ManagerLocalData::GetFloatData("MUSIC_VOLUME", 0), 1);
+  EXPECT_FALSE(Milestones::OfLife()->setting_sound);
 
   EndGuide();
   ManagerAudio::SetSoundOff();
-  EXPECT_TRUE(GameGlobals::AfData->setting_sound);
+  EXPECT_TRUE(Milestones::OfLife()->setting_sound);
   ManagerAudio::SetSoundOn();
   EXPECT_EQ(std::ranges::count(diary.lines, "trigger setting_sound"), 1);
-  EXPECT_TRUE(ManagerLocalData::GetTableData<AFData>(ManagerLocalData::AF)->setting_sound);
+  EXPECT_TRUE(ManagerLocalData::GetTableData<AFData>("AF")->setting_sound);
 }
 
 TEST_F(Audio, WhoLikesItQuietFindsItQuietTheNextDay) {

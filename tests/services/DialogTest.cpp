@@ -199,8 +199,8 @@ TEST_F(Dialogs, VibrationGoesOffOnceByItself) {
   phone.Set("topic-8a21ixizu/configs", R"({"switchflag":"on"})");
   phone.Set("topic-8a21ixizu/cancel_shake_notice", R"({"cancel_shake_notice":"popup_notice"})");
   Template("ShakeNoticeDialog", R"(<object><ShakeNoticeDialog dialog="ShakeNoticeDialog"/></object>)");
-  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
-  auto isOn = [] { return ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH) == "on"; };
+  ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
+  auto isOn = [] { return ManagerLocalData::GetStringData("VIBRATE_SWITCH") == "on"; };
 
   DialogController::ShowShakeNotice();
   EXPECT_TRUE(isOn()) << "a thousand days unless the rules say otherwise";

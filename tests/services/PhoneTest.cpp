@@ -31,11 +31,11 @@ TEST_F(Phone, VibrationNeedsThePlayersSwitch) {
             R"({"switchflag":"on","bomber":{"mode":[0,25],"vibration_intensity":[0,90],"repeat":-1}})");
   ManagerVibrator& vibrator = ManagerVibrator::Instance();
   for (std::string_view off : {"", "off", "dontShow"}) {
-    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, off);
+    ManagerLocalData::SetStringData("VIBRATE_SWITCH", off);
     vibrator.VibratorStart(eVibratorMode::bomber);
   }
   EXPECT_TRUE(Told("vibratorStart").empty());
-  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
   vibrator.VibratorStart(eVibratorMode::bomber);
   vibrator.VibratorStart(eVibratorMode::upward_continuous);
   EXPECT_EQ(Told("vibratorStart"), (std::vector<std::string>{"0,25|0,90|-1"}));
@@ -44,7 +44,7 @@ TEST_F(Phone, VibrationNeedsThePlayersSwitch) {
 TEST_F(Phone, HapticTapsKeepTheirPauses) {
   phone.Set("topic-8a21ixizu/configs",
             R"({"switchflag":"on","vibration_mode":"haptics","combo":{"mode":[2,100,0,50,1]}})");
-  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::combo);
   EXPECT_EQ(Told("hapticFeedback"), (std::vector<std::string>{"CONFIRM"}));
   World::Pass(0.14);
@@ -62,7 +62,7 @@ TEST_F(Phone, AnIdThatComesLateIsKeptForTheNextStart) {
   phone.Set("getFireBaseAppInstanceId", "\"pearl-1\"");
   World::Pass(7);
   EXPECT_EQ(facts.FirebaseAppInstanceId, "pearl-1");
-  EXPECT_EQ(ManagerLocalData::GetStringData(ManagerLocalData::FirebaseAppInstanceId), "pearl-1");
+  EXPECT_EQ(ManagerLocalData::GetStringData("FirebaseAppInstanceId"), "pearl-1");
   phone.Set("getNativeData", "\"none\"");
   facts.Init();  // a phone that tells nonsense
   EXPECT_EQ(facts.GetUserId(), "");
@@ -89,10 +89,10 @@ TEST_F(Phone, RemindersComeOnlyWhileThePlayerIsAway) {
   World::Resume();
   EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"1", "2"}));
 
-  ManagerLocalData::SetInt(ManagerLocalData::NOTIFY_SWITCH, 0);
+  ManagerLocalData::SetInt("NOTIFY_SWITCH", 0);
   World::Pause();
   EXPECT_EQ(Told("scheduleNotification").size(), 2u) << "the player wants no reminders";
-  ManagerLocalData::SetInt(ManagerLocalData::NOTIFY_SWITCH, 1);
+  ManagerLocalData::SetInt("NOTIFY_SWITCH", 1);
 
   World::Pause();
   phone.ClearLog();

@@ -54,7 +54,7 @@ TEST_F(StartUp, LeadsIntoTheGame) {
   World::Pass(1);
   EXPECT_TRUE(GameGlobals::IsResourceLoaded);
   EXPECT_TRUE(IsPlaying());
-  EXPECT_EQ(ManagerLocalData::GetIntData(ManagerLocalData::COLD_START_TIMES), 1);
+  EXPECT_EQ(ManagerLocalData::GetIntData("COLD_START_TIMES"), 1);
   EXPECT_EQ(Told("onJSInited").size(), 1u);
 }
 

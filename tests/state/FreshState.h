@@ -68,7 +68,7 @@ struct FreshState : FreshGame, PlayerFolder {
   }
   static void SetTime(std::string_view time) { engine::Clock::SetLocal(*engine::DateTime::Parse(time)); }
   static void EndGuide() {
-    ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.step = 4, .end = true});
+    ManagerLocalData::SetTable("GUIDE", GuideData{.step = 4, .end = true});
     PlayerProfile::Load();
   }
 };

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "state/FreshState.h"
+#include "state/player/Milestones.h"
 
 namespace game {
 
@@ -32,11 +33,11 @@ TEST_F(PlayerTest, DaysAreCountedByThePlayersCalendar) {
 
 // A day may begin before the game has read everything else.
 TEST_F(PlayerTest, AnEarlyDayKnowsWhatWasReported) {
-  GameGlobals::AfData->continious_active[0] = 1;
-  GameGlobals::AfData.StoreAlways();
+  Milestones::OfLife()->continious_active[0] = 1;
+  Milestones::OfLife().StoreAlways();
   ManagerLocalData::SaveData();
   FreshGame::SetUp();
-  EXPECT_EQ(GameGlobals::AfData->continious_active[0], 1);
+  EXPECT_EQ(Milestones::OfLife()->continious_active[0], 1);
 }
 
 TEST_F(PlayerTest, VideosOfTheDayJoinTheOthersOnTheNextOne) {
@@ -56,7 +57,7 @@ TEST_F(PlayerTest, VideosOfTheDayJoinTheOthersOnTheNextOne) {
 
 // What ads earn is summed for the day, and each sum is reported once a day.
 TEST_F(PlayerTest, AdRevenueBeginsAnewWithTheDay) {
-  auto today = [] { return ManagerLocalData::GetFloatData(ManagerLocalData::PRE_TOTAL_AD_REVENUE, -1); };
+  auto today = [] { return ManagerLocalData::GetFloatData("PRE_TOTAL_AD_REVENUE", -1); };
   EndGuide();
   PlayerProfile::UpdateActiveDay();
   PlayerProfile::AddAdRevenue(0.5f);
@@ -67,10 +68,10 @@ TEST_F(PlayerTest, AdRevenueBeginsAnewWithTheDay) {
   ManagerLocalData::SaveData();
 
   Start("2026-06-25 23:59:00");
-  GameGlobals::TopRevData.top_rev_90 = true;  // yesterday's
+  Milestones::OfDay()->top_rev_90 = true;  // yesterday's
   PlayerProfile::AddAdRevenue(0.5f);
   EXPECT_EQ(today(), 0.5f);
-  EXPECT_FALSE(GameGlobals::TopRevData.top_rev_90);
+  EXPECT_FALSE(Milestones::OfDay()->top_rev_90);
   engine::Clock::Advance(120);  // midnight passes in mid-round
   PlayerProfile::AddAdRevenue(0.125f);
   PlayerProfile::AddAdRevenue(0.125f);

@@ -29,7 +29,7 @@ TEST_F(StoreTest, OtherModesDontTouchTheMainGame) {
   for (const Case& c : cases) {
     SCOPED_TRACE(c.where);
     ManagerLocalData::DeleteAll();
-    ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.end = !c.inGuide});
+    ManagerLocalData::SetTable("GUIDE", GuideData{.end = !c.inGuide});
     PlayerProfile::Load();
     GameGlobals::CurScene = c.scene;
     rules.isPlayingLevel = c.inLevel;

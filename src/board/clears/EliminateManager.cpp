@@ -20,6 +20,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/LevelGame.h"
+#include "state/player/MiniGameProgress.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Task;
@@ -63,10 +64,6 @@ void CountShake() {
   if (!SpecialEffects::Instance().IsSpecialBlockShaked()) ++GameGlobals::CurGameStatus.RemoveShake;
 }
 
-void AddTo(std::string_view key, int more) {
-  ManagerLocalData::SetIntData(key, ManagerLocalData::GetIntData(key) + more);
-}
-
 }  // namespace
 
 Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
@@ -101,8 +98,7 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
 void EliminateManager::CountRows(int rows) {
   if (GameGlobals::IsMainGameScene()) {
     GameGlobals::CurGameStatus.RemoveNumber += rows;
-    AddTo(ManagerLocalData::TOTAL_ELIMINATE_LINES, rows);
-    AddTo(ManagerLocalData::CYCLE_TOTAL_ELIMINATE_LINES, rows);
+    MiniGameProgress::AddClearedRows(rows);
   }
   if (GameGlobals::IsMiniGameScene()) GameGlobals::MiniGameClearedLines += rows;
   PlayerProfile::AddTotalRemoveLine(rows);
@@ -169,7 +165,7 @@ void EliminateManager::SaveFirstRoundEliminateCount() {
   if (!PlayerProfile::IsFirstGame() ||
       status.SlideNumber != VantorConfig::Instance().GetFirstRoundStepCount())
     return;
-  ManagerLocalData::SetInt(ManagerLocalData::FIRST_ROUND_ELIMINATE_COUNT, status.EliminateCount);
+  PlayerProfile::KeepFirstRoundClears(status.EliminateCount);
   VantorConfig::Instance().SetNewUserAudienceAbilityGrade();
 }
 

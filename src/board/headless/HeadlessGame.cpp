@@ -19,9 +19,8 @@
 #include "host/PlatformBridge.h"
 #include "scene/World.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
 #include "state/StateRoom.h"
-#include "state/records/GuideData.h"
 
 using engine::World;
 
@@ -32,7 +31,7 @@ void HeadlessGame::Install(const std::filesystem::path& content, uint64_t seed) 
   engine::Files::SetFolder(content);
   engine::Preferences::SetFolder({});
   engine::Random::Shared().Seed(seed);
-  ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.end = true});
+  PlayerProfile::SkipGuide();
 }
 
 namespace {

@@ -22,6 +22,7 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/player/RecordPlace.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Seconds;
@@ -179,9 +180,9 @@ Task<> GameLoop::StartMovieMode() {
       PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
       Counts().SlideNumber < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
     co_return;
-  ManagerLocalData::SetIntData(ManagerLocalData::CANCEL_RECORD, 1);
-  ManagerLocalData::SetIntData(ManagerLocalData::IS_MOVIE_MODE_SHOWED, 1);
-  GameGlobals::IsMovieModeShowed = GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
+  RecordPlace::Cancel();
+  GameGlobals::MarkMovieModeShown();
+  GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
   while (BoardModel::StackHeight() > 2 && !Round().CheckGameOver()) co_await AddBlocks();
   GameGlobals::IsReadyRowHeld = false;
   ReadyBlocksManager::Instance().PutSingleBlock();

@@ -19,6 +19,8 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/player/PlayerSwitches.h"
+#include "state/player/RecordPlace.h"
 #include "state/scores/ScoreManager.h"
 
 namespace game {
@@ -33,15 +35,6 @@ void MarkIceKnown() {
   if (PlayerProfile::ShouldShowIceTip() &&
       std::max(PlayerProfile::BestScore(), PlayerProfile::CurScore()) >= scoreWithoutIceTip)
     PlayerProfile::MarkIceTipShown();
-}
-
-// Whether the settings show a switch for vibration, which the player may have turned off.
-void UpdateShakeVTConfig() {
-  if (!VantorConfig::Instance().GetShakeSwitch()) {
-    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "dontShow");
-  } else if (ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH) == "dontShow") {
-    ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
-  }
 }
 
 }  // namespace
@@ -66,8 +59,7 @@ engine::Task<> BlockModelManager::StartGame() {
   _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
   GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = false;  // a restart may have cut it short
-  GameGlobals::TotalGameTimes = ManagerLocalData::GetIntData(GameGlobals::TOTAL_GAME_TIMES);
-  GameGlobals::CurGameOpenTimes = ManagerLocalData::GetIntData(GameGlobals::CUR_GAME_OPEN_TIMES);
+  RecordPlace::Load();
   ReadyBlocksManager::Instance().ClearData();
 
   GameStatus& status = GameGlobals::CurGameStatus;
@@ -92,16 +84,8 @@ engine::Task<> BlockModelManager::StartGame() {
 
 void BlockModelManager::BeginRecordOfNewRound() {
   LineStrategy::Get().NewGame();
-  ManagerLocalData::SetIntData(ManagerLocalData::CANCEL_RECORD, 0);
-  ManagerLocalData::SetInt(GameGlobals::TOTAL_GAME_TIMES, ++GameGlobals::TotalGameTimes);
-  ManagerLocalData::SetStringData(GameGlobals::CUR_GAME_DATE, engine::DateTime::Now().ToString("yyyy_MM_dd"));
-  ManagerLocalData::SetInt(GameGlobals::CUR_GAME_OPEN_TIMES, GameGlobals::CurGameOpenTimes = 0);
+  RecordPlace::BeginRound();
   RoundRecorder::Get().Init(nullptr, 0);
-}
-
-// Each part of a round's record is a file with a number of its own.
-void BlockModelManager::CountNextPart() {
-  ManagerLocalData::SetInt(GameGlobals::CUR_GAME_OPEN_TIMES, ++GameGlobals::CurGameOpenTimes);
 }
 
 void BlockModelManager::RecordFromHere() {
@@ -111,7 +95,7 @@ void BlockModelManager::RecordFromHere() {
 
 void BlockModelManager::BeginNextRecord() {
   if (GameGlobals::IsReplaying) return;
-  CountNextPart();
+  RecordPlace::BeginPart();
   GameGlobals::SlideStep = 0;
   RecordFromHere();
 }
@@ -120,7 +104,7 @@ void BlockModelManager::ContinueGame(const Board& board) {
   if (GameGlobals::IsReplaying) {
     GameGlobals::CurGameStatus = {};  // the player's own round has nothing to say here
   } else if (!GameGlobals::IsMiniGameScene()) {
-    CountNextPart();
+    RecordPlace::BeginPart();
   }
   GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame = true;
   PlayerProfile::UpdateActiveDay();
@@ -144,7 +128,7 @@ void BlockModelManager::ContinueGame(const Board& board) {
 }
 
 void BlockModelManager::NewGame() {
-  UpdateShakeVTConfig();
+  PlayerSwitches::OfferVibration(VantorConfig::Instance().GetShakeSwitch());
   VantorConfig::Instance().SetDifficultyStrategyConfigNull();
   PlayerProfile::UpdateActiveDay();
   ResetClearCombo();

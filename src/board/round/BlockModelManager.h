@@ -54,7 +54,6 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void CountSlide();
   void GenerateNextBlock();
   void BeginRecordOfNewRound();
-  static void CountNextPart();
 };
 
 }  // namespace game

@@ -19,6 +19,8 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view roundStarts = "ROUND_START_TIMES";
+constexpr std::string_view customisedReported = "First_Time_Customised";
 constexpr std::string_view firstShown = "minigame_notice_first_pop_up",
                            firstReady = "minigame_notice_ready_pop_up",
                            shownToday = "minigame_notice_daily_pop_up_times",
@@ -46,8 +48,8 @@ void MiniGameNoticeManager::PopUpByRoundStart(int times) {
 }
 
 void MiniGameNoticeManager::CountRoundStart() {
-  int times = ManagerLocalData::GetIntData(ManagerLocalData::ROUND_START_TIMES) + 1;
-  ManagerLocalData::SetIntData(ManagerLocalData::ROUND_START_TIMES, times);
+  int times = ManagerLocalData::GetIntData(roundStarts) + 1;
+  ManagerLocalData::SetIntData(roundStarts, times);
   PopUpByRoundStart(times);
 }
 
@@ -135,8 +137,8 @@ bool MiniGameNoticeManager::IsNeedEndConversion(int stepsAfterTutorial, int leve
 }
 
 void MiniGameNoticeManager::SendEsFirst_Time_Customised() {
-  if (ManagerLocalData::GetIntData(ManagerLocalData::FIRST_TIME_CUSTOMISED) == 1) return;
-  ManagerLocalData::SetInt(ManagerLocalData::FIRST_TIME_CUSTOMISED, 1);
+  if (ManagerLocalData::GetIntData(customisedReported) == 1) return;
+  ManagerLocalData::SetInt(customisedReported, 1);
   InstallSource& source = InstallSource::Get();
   engine::Json values;
   values.Set("GetCustomised", !source.GetMediaSource().empty());

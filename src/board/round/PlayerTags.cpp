@@ -9,12 +9,15 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/player/PlayerSwitches.h"
 
 using engine::DateTime;
 
 namespace game {
 
 namespace {
+
+constexpr std::string_view wentOnKey = "CONTINUE_NEXT_ROUNDOVER";
 
 void Report(std::string_view event, int value) {
   PlatformBridge::LogVantorEvent(event, true, std::to_string(value));
@@ -40,6 +43,8 @@ std::string TagOf(std::string_view name, int value, const int (&steps)[N]) {
 }
 
 }  // namespace
+
+void PlayerTags::NotePlayerGoesOn() { ManagerLocalData::SetIntData(wentOnKey, 1); }
 
 void PlayerTags::ReportRound() {
   const GameStatus& status = GameGlobals::CurGameStatus;
@@ -80,8 +85,8 @@ void PlayerTags::ReportRound() {
   ReportUserVibrationOn();
   ReportUserMusicOn();
   if (PlayerProfile::IsBestBrokenThisRound()) ReportNewBest(score);
-  if (ManagerLocalData::GetIntData(ManagerLocalData::CONTINUE_NEXT_ROUNDOVER) != 0) {
-    ManagerLocalData::SetIntData(ManagerLocalData::CONTINUE_NEXT_ROUNDOVER, 0);
+  if (ManagerLocalData::GetIntData(wentOnKey) != 0) {
+    ManagerLocalData::SetIntData(wentOnKey, 0);
     PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");
   }
   ReportAverageScore(score);
@@ -113,16 +118,15 @@ void PlayerTags::ReportUserPlayTag(int removedLines) {
 }
 
 void PlayerTags::ReportUserVibrationOn() {
-  std::string vibration = ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH);
-  if (vibration == "dontShow") return;
-  int isOn = vibration == "on";
+  if (!PlayerSwitches::IsVibrationOffered()) return;
+  int isOn = PlayerSwitches::IsVibrationOn();
   Report("round_vibration_on", isOn);
   PlatformBridge::SetCustomUserPropertyDouble(
       "like_vibration_on", AddToList("user_play_tag_like_vibration_on", 5, isOn).GetAverageDouble());
 }
 
 void PlayerTags::ReportUserMusicOn() {
-  int isOn = ManagerLocalData::GetStringData(ManagerLocalData::MUSIC_ON_OFF, "on") == "on";
+  int isOn = PlayerSwitches::IsMusicOn();
   Report("round_music_on", isOn);
   PlatformBridge::SetCustomUserPropertyDouble(
       "like_music_on", AddToList("user_play_tag_like_music_on", 5, isOn).GetAverageDouble());

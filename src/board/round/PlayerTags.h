@@ -7,6 +7,7 @@ namespace game {
 class PlayerTags {
  public:
   static void ReportRound();
+  static void NotePlayerGoesOn();  // from the result page, as the next report tells
 
  private:
   static void ReportUserPlayTag(int removedLines);

@@ -31,6 +31,7 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view notCompletedKey = "GAME_OVER_NOT_COMPLETED";
 constexpr int passedMiniGame = 5;
 
 void Announce(std::string_view event) { MessageQueue::Post<GameMessage>(event); }
@@ -92,7 +93,7 @@ void ShowAfterAd(const RoundAds::Permission& permission, std::string_view entran
 
 void RoundEnd::SaveLostRound() {
   BoardModel::SaveBlocks(true);
-  ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 1);
+  ManagerLocalData::SetIntData(notCompletedKey, 1);
   PlayerProfile::SaveGameStatus();
 }
 
@@ -154,8 +155,7 @@ void RoundEnd::JourneyGameOver() {
 }
 
 void RoundEnd::GameWin() {
-  ManagerLocalData::SetInt(
-      std::string(ManagerLocalData::MINI_GAME_STATUS) + MiniGames::Get().CurMiniGameType(), passedMiniGame);
+  ManagerLocalData::SetInt("mini_game_status" + MiniGames::Get().CurMiniGameType(), passedMiniGame);
 }
 
 void RoundEnd::GameRestart() {
@@ -182,7 +182,7 @@ void RoundEnd::GradePlayer() {
   VantorConfig& config = VantorConfig::Instance();
   config.SetAudienceAbilityGrade();
   if (PlayerProfile::IsFirstGame()) config.SetNewUserAudienceAbilityGrade(true);
-  ManagerLocalData::SetInt(ManagerLocalData::FIRST_GAME_FLAG, 1);
+  PlayerProfile::EndFirstGame();
 }
 
 void RoundEnd::GameOverRestart() {
@@ -198,7 +198,7 @@ void RoundEnd::GameOverRestart() {
 
 void RoundEnd::ClearBlocksData() {
   PlayerProfile::RaiseBestScore(PlayerProfile::CurScore());
-  ManagerLocalData::SetIntData(ManagerLocalData::GAME_OVER_NOT_COMPLETED, 0);
+  ManagerLocalData::SetIntData(notCompletedKey, 0);
   SavedRound::Clear();
   if (!PlayerProfile::IsInGuide()) return;
   // The lessons' slides need their own rows.

@@ -7,6 +7,7 @@
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/Milestones.h"
 
 namespace game {
 
@@ -20,9 +21,9 @@ bool RoundRestart::Restart(std::string_view adPlace) {
 
   RoundReports::Get().HostEvent("game_start", Json::Object({{"gameStatus", 2}}));
   Reports& reports = Reports::Get();
-  if (!std::exchange(GameGlobals::AfData->setting_replay_click, true)) {
+  if (!std::exchange(Milestones::OfLife()->setting_replay_click, true)) {
     reports.TriggerEvent("setting_replay_click");
-    GameGlobals::AfData.Store();
+    Milestones::OfLife().Store();
   }
   reports.Event("replay_button_click", Json::Object({{"replay_button_layout", "reply_button_inside_click"}}));
   return true;

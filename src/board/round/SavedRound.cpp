@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view boardKey = ManagerLocalData::BLOCKS_DATA, countsKey = "BLOCKS_DATA_COUNTS";
+constexpr std::string_view boardKey = "BLOCKS_DATA", countsKey = "BLOCKS_DATA_COUNTS";
 
 struct Counts {
   int score = 0;

@@ -24,7 +24,7 @@ float GoldShare::Factor(int bronzeWeight, int goldWeight) {
 
 // Videos pay better than on the player's last day, and the player watches them.
 bool GoldShare::ApplyGoodPrices(int bronzeWeight, int goldWeight, float& factor) {
-  if (!ManagerLocalData::HaveData(ManagerLocalData::MAX_ECPM_ON_PRE_ACTIVE_DAY)) return true;
+  if (!PlayerProfile::HasPreActiveDayMaxEcpm()) return true;
   bool maySpare = true;
   bool matches = false;
   double ecpm = RoundAds::Get().RvEcpm();
@@ -82,7 +82,7 @@ void GoldShare::EndRefusals(int bronzeWeight, int goldWeight, float factor) {
     _noClickStrategyActive = false;
     PlayerProfile::SetInGoldStrategy(false);
   }
-  ManagerLocalData::ClearData(ManagerLocalData::GOLD_STRATEGY_ACTIVE_DAY);
+  PlayerProfile::ClearGoldStrategyActiveDay();
 }
 
 void GoldShare::Reset() { _highEcpmStrategyActive = _noClickStrategyActive = false; }

@@ -184,10 +184,8 @@ bool RowSpecials::IsNewSpecialMode() {
   if (GameGlobals::IsMiniGameScene()) return false;
   const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
   // Without bronze blocks there is nothing to demonstrate.
-  if (!GameGlobals::IsMovieModeShowed && !weights.empty() && weights[0] == 0) {
-    GameGlobals::IsMovieModeShowed = true;
-    ManagerLocalData::SetIntData(ManagerLocalData::IS_MOVIE_MODE_SHOWED, 1);
-  }
+  if (!GameGlobals::IsMovieModeShowed && !weights.empty() && weights[0] == 0)
+    GameGlobals::MarkMovieModeShown();
   return Strategy().new_mode;
 }
 
@@ -203,8 +201,7 @@ bool RowSpecials::HasGoldBlock() {
 }
 
 void RowSpecials::MarkGoldShown() {
-  if (std::exchange(GameGlobals::IsSpecialGoldShowedAfterMovie, true)) return;
-  ManagerLocalData::SetIntData(ManagerLocalData::IS_SPECIAL_GOLD_SHOWED_AFTER_MOVIE, 1);
+  if (!GameGlobals::IsSpecialGoldShowedAfterMovie) GameGlobals::MarkGoldShownAfterMovie();
 }
 
 Row RowSpecials::GoldBlockRow() {

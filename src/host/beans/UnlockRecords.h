@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/Fields.h"
@@ -10,6 +11,7 @@ namespace game {
 // installation: nobody loses a mode, or has to wait for it longer than promised, because the remote
 // configuration changed its mind.
 struct JourneyVTUnlockData {
+  static constexpr std::string_view key = "JourneyVTUnlockData";  // under which it is stored
   bool EventSwitch = false;
   int MainGameRoundCount = 0;
   int MainGameBestScore = 0;
@@ -19,6 +21,7 @@ struct JourneyVTUnlockData {
 };
 
 struct DailyChallengeVTUnlockData {
+  static constexpr std::string_view key = "DailyChallengeVTUnlockData";  // under which it is stored
   std::string DcSwitch;
   int MainGameRoundCount = 0;
   int MainGameBestScore = 0;
@@ -27,6 +30,7 @@ struct DailyChallengeVTUnlockData {
 };
 
 struct MiniGameVTUnlockData {
+  static constexpr std::string_view key = "MiniGameVTUnlockData";  // under which it is stored
   std::string FunctionSwitch;
   std::vector<int> NoticeNum;
   std::vector<int> UnlockNum;

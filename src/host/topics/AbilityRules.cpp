@@ -6,7 +6,6 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
@@ -115,8 +114,7 @@ float VantorConfig::GetNewUserAbilityScore() {
         if (factor.Factor == "first_slide_question")
           return Answered(PlayerProfile::FirstEliminateSlideNumber() == 1 ? "solved" : "unsolved",
                           factor.Selection, factor.GradScore);
-        int cleared = ManagerLocalData::GetIntData(ManagerLocalData::FIRST_ROUND_ELIMINATE_COUNT,
-                                                   GameGlobals::CurGameStatus.EliminateCount);
+        int cleared = PlayerProfile::FirstRoundClears(GameGlobals::CurGameStatus.EliminateCount);
         return Bucket<int>(cleared, factor.GradeRange, factor.GradScore);
       });
 }

@@ -23,8 +23,7 @@ void TakeUnlessAsLong(std::vector<int>& list, const std::vector<int>& builtIn) {
 
 // The first conditions under which a mode was on stay in force.
 void Freeze(JourneyGeneralSettingsVtConfig& config) {
-  if (auto frozen =
-          ManagerLocalData::GetTableData<JourneyVTUnlockData>(ManagerLocalData::JourneyVTUnlockData)) {
+  if (auto frozen = ManagerLocalData::GetTableData<JourneyVTUnlockData>(JourneyVTUnlockData::key)) {
     config.events_switch = frozen->EventSwitch;
     config.main_game_round_count = frozen->MainGameRoundCount;
     config.main_game_bestscore = frozen->MainGameBestScore;
@@ -35,8 +34,8 @@ void Freeze(JourneyGeneralSettingsVtConfig& config) {
   }
 }
 void Freeze(LevelSystemVTConfig& config) {
-  if (auto frozen = ManagerLocalData::GetTableData<DailyChallengeVTUnlockData>(
-          ManagerLocalData::DailyChallengeVTUnlockData)) {
+  if (auto frozen =
+          ManagerLocalData::GetTableData<DailyChallengeVTUnlockData>(DailyChallengeVTUnlockData::key)) {
     config.daily_challenge_switch = frozen->DcSwitch;
     config.main_game_round_count = frozen->MainGameRoundCount;
     config.main_game_bestscore = frozen->MainGameBestScore;

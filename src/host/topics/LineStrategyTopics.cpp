@@ -7,6 +7,8 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view stayedOnKey = "MainGameStrategySwitchKey";
+
 const char strategyTopic[] = "topic-8w727xysx";
 const char libraryTopic[] = "topic-8w60in6cv";
 
@@ -15,10 +17,10 @@ const char libraryTopic[] = "topic-8w60in6cv";
 MainGameStrategySwitchBean VantorManager::GetMainGameStrategySwitchBean() {
   auto bean = Topic(strategyTopic).Whole<MainGameStrategySwitchBean>("settings");
   // Once on, it stays on for this installation.
-  if (ManagerLocalData::HaveData(ManagerLocalData::MainGameStrategySwitchKey)) {
+  if (ManagerLocalData::HaveData(stayedOnKey)) {
     bean.StrategySwitch = true;
   } else if (bean.StrategySwitch) {
-    ManagerLocalData::SetInt(ManagerLocalData::MainGameStrategySwitchKey, 1);
+    ManagerLocalData::SetInt(stayedOnKey, 1);
   }
   return bean;
 }

@@ -2,7 +2,7 @@
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
+#include "state/player/MiniGameProgress.h"
 
 namespace game {
 
@@ -24,13 +24,7 @@ MiniGameListStrategy VantorManager::GetMiniGameListStrategy() {
   topic.Read("chapter_notice_unlock", strategy.chapter_notice_unlock);
   topic.Read("whatsnew_popup", strategy.whatsnew_popup);
 
-  // Counted in another unit, the way to the next mini game begins anew.
-  auto& unit = strategy.chapter_notice_unlock.unit_type;
-  if (ManagerLocalData::GetStringData(ManagerLocalData::MINIGAME_UNLOCK_MODEL) != unit) {
-    ManagerLocalData::SetInt(ManagerLocalData::CYCLE_TOTAL_ELIMINATE_LINES, 0);
-    ManagerLocalData::SetStringData(ManagerLocalData::MINIGAME_UNLOCK_MODEL, unit);
-    ManagerLocalData::SaveData();
-  }
+  MiniGameProgress::CountIn(strategy.chapter_notice_unlock.unit_type);
   return strategy;
 }
 

@@ -49,6 +49,7 @@ std::string TrafficControlConfig::QuitBackType(std::string_view quitType) const 
 
 namespace {
 
+constexpr std::string_view quotasKey = "MAIN_GAME_SHORTCUT_SHOW_TIME";
 constexpr std::array<std::string_view, 4> shortcutNames{"shortcut_dc_incomplete", "shortcut_event_reminder",
                                                         "shortcut_bundle_result",
                                                         "shortcut_minigame_reminder"};
@@ -82,9 +83,7 @@ ShortcutQuotas VantorConfig::GetShortcutShowTimeDictionary() {
   ShortcutQuotas quotas;
   if (ManagerLocalData::GetStringData(lastDay) == today) {
     Json stored;
-    if (Json::TryParse(ManagerLocalData::GetStringData(ManagerLocalData::MAIN_GAME_SHORTCUT_SHOW_TIME),
-                       stored) &&
-        stored.IsObject()) {
+    if (Json::TryParse(ManagerLocalData::GetStringData(quotasKey), stored) && stored.IsObject()) {
       for (auto& [name, left] : stored.All()) AddQuota(quotas, name, static_cast<int>(left.AsInt()));
       return quotas;
     }
@@ -96,15 +95,14 @@ ShortcutQuotas VantorConfig::GetShortcutShowTimeDictionary() {
   SaveShortcutShowTimeDictionary(quotas);
   // Some scenes store no tables. The day only counts as begun when its quotas are stored; else the next call
   // would find yesterday's.
-  if (ManagerLocalData::GetStringData(ManagerLocalData::MAIN_GAME_SHORTCUT_SHOW_TIME) == Written(quotas))
+  if (ManagerLocalData::GetStringData(quotasKey) == Written(quotas))
     ManagerLocalData::SetStringData(lastDay, today);
   ManagerLocalData::SaveData();
   return quotas;
 }
 
 void VantorConfig::SaveShortcutShowTimeDictionary(const ShortcutQuotas& quotas) {
-  ManagerLocalData::SetTableData(ManagerLocalData::MAIN_GAME_SHORTCUT_SHOW_TIME,
-                                 Json::Parse(Written(quotas)));
+  ManagerLocalData::SetTableData(quotasKey, Json::Parse(Written(quotas)));
 }
 
 // --- vibration ---

@@ -25,16 +25,16 @@ void SaveSwitch(std::string_view key, std::string_view event, const std::string&
 }  // namespace
 
 void VantorManager::SaveMiniGameSwitch(const std::string& switchString) {
-  SaveSwitch(ManagerLocalData::MiniGameVTSwitch, "minigames_unlock_vt_state_change", switchString);
+  SaveSwitch("MiniGameVTSwitch", "minigames_unlock_vt_state_change", switchString);
 }
 
 void VantorManager::SaveDailyChallengeSwitch(const std::string& switchString) {
-  SaveSwitch(ManagerLocalData::DailyChallengeVTSwitch, "DC_Unlock_VT_State_Change", switchString);
+  SaveSwitch("DailyChallengeVTSwitch", "DC_Unlock_VT_State_Change", switchString);
 }
 
 void VantorManager::SaveJourneyVTUnlockData(const JourneyGeneralSettingsVtConfig& vtConfig) {
   ManagerLocalData::SetTable(
-      ManagerLocalData::JourneyVTUnlockData,
+      JourneyVTUnlockData::key,
       JourneyVTUnlockData{vtConfig.events_switch, vtConfig.main_game_round_count,
                           vtConfig.main_game_bestscore, vtConfig.LtSession, vtConfig.ActiveDay});
   ManagerLocalData::SaveData();
@@ -42,7 +42,7 @@ void VantorManager::SaveJourneyVTUnlockData(const JourneyGeneralSettingsVtConfig
 
 void VantorManager::SaveDcVTUnlockData(const LevelSystemVTConfig& levelConfig) {
   ManagerLocalData::SetTable(
-      ManagerLocalData::DailyChallengeVTUnlockData,
+      DailyChallengeVTUnlockData::key,
       DailyChallengeVTUnlockData{levelConfig.daily_challenge_switch, levelConfig.main_game_round_count,
                                  levelConfig.main_game_bestscore, levelConfig.play_expired_challenge});
   ManagerLocalData::SaveData();

@@ -11,6 +11,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr std::string_view noPreviewKey = "DONT_SHOW_GOLD_PREVIEW_ANIMATION";
+
+}  // namespace
+
 // --- lessons ---
 
 bool VantorConfig::ShouldShowGuide(int targetId) {
@@ -36,7 +42,7 @@ bool VantorConfig::IsShouldShowGoldPreviewAnimation(const std::vector<int>* gold
   auto decide = [&] {
     if (config.animation_show == "off") return false;
     if (config.animation_show != "on") return config.goldblock_noAD_animation_switch;
-    bool isSettled = ManagerLocalData::GetIntData(ManagerLocalData::DONT_SHOW_GOLD_PREVIEW_ANIMATION) != 0;
+    bool isSettled = ManagerLocalData::GetIntData(noPreviewKey) != 0;
     if (!goldClearBlocks || std::ssize(*goldClearBlocks) < config.block_num_min) {
       PlatformBridge::LogVantorTopicEvent(topic, "first_trigger_adpopup_no_animation_block_num_few");
       if (isSettled) PlatformBridge::LogVantorTopicEvent(topic, likesVideos);
@@ -49,7 +55,7 @@ bool VantorConfig::IsShouldShowGoldPreviewAnimation(const std::vector<int>* gold
           offers == 0 ? 0
                       : static_cast<float>(PlayerProfile::GoldPopupClickCount()) / static_cast<float>(offers);
       if (taken <= config.popup_ctr) return true;
-      ManagerLocalData::SetIntData(ManagerLocalData::DONT_SHOW_GOLD_PREVIEW_ANIMATION, 1);
+      ManagerLocalData::SetIntData(noPreviewKey, 1);
       ManagerLocalData::SaveData();
     }
     PlatformBridge::LogVantorTopicEvent(topic, likesVideos);
@@ -75,8 +81,7 @@ void VantorConfig::UpdateMiniGameListStrategy() {
     if (MiniGameCustomisedStrategy()->customised_switch != "off") CustomiseMiniGameList();
   }
   // The first settings under which the mini games were on stay in force.
-  if (auto frozen =
-          ManagerLocalData::GetTableData<MiniGameVTUnlockData>(ManagerLocalData::MiniGameVTUnlockData)) {
+  if (auto frozen = ManagerLocalData::GetTableData<MiniGameVTUnlockData>(MiniGameVTUnlockData::key)) {
     list.function_switch = frozen->FunctionSwitch;
     list.chapter_notice_unlock.notice_num = frozen->NoticeNum;
     list.chapter_notice_unlock.unlock_num = frozen->UnlockNum;
@@ -86,7 +91,7 @@ void VantorConfig::UpdateMiniGameListStrategy() {
 }
 
 void VantorConfig::SaveMiniGameVTUnlockData(const MiniGameListStrategy& miniGameListStrategy) {
-  ManagerLocalData::SetTable(ManagerLocalData::MiniGameVTUnlockData,
+  ManagerLocalData::SetTable(MiniGameVTUnlockData::key,
                              MiniGameVTUnlockData{miniGameListStrategy.function_switch,
                                                   miniGameListStrategy.chapter_notice_unlock.notice_num,
                                                   miniGameListStrategy.chapter_notice_unlock.unlock_num});

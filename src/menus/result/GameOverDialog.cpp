@@ -3,6 +3,7 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "board/round/AdBreak.h"
+#include "board/round/PlayerTags.h"
 #include "board/round/RoundEnd.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -151,7 +152,7 @@ void GameOverDialog::PlayAgain() {
   Close();
   AdBreak::Offer(InterAdEntrance::RoundStart, "round_start");
   PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "continue_click");
-  ManagerLocalData::SetIntData(ManagerLocalData::CONTINUE_NEXT_ROUNDOVER, 1);
+  PlayerTags::NotePlayerGoesOn();
   Reports::Get().Event("continue_click");
   CommandQueue::Send<GameCommand>(GameCommand::GameOverRestartStart);
   MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);

@@ -18,6 +18,7 @@
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
 
@@ -27,16 +28,13 @@ namespace {
 
 using Data = ManagerLocalData;
 
-constexpr std::string_view notOffered = "dontShow";  // the phone isn't to vibrate at all
 constexpr int tapsForVersion = 10;
 constexpr float headHeight = 194, footHeight = 70;
-
-bool IsSwitchedOn(std::string_view key) { return Data::GetIntData(key, 1) == 1; }
 
 }  // namespace
 
 void SettingsDialog::Created() {
-  Data::SetIntData(Data::HAVE_CLICKED_SETTINS_DIALOG, 1);
+  Data::SetIntData("HAVE_CLICKED_SETTINS_DIALOG", 1);
   versionText->Owner().Hide();
 }
 
@@ -47,12 +45,8 @@ void SettingsDialog::SetEntrance(std::string_view entrance) {
 }
 
 void SettingsDialog::RefreshUI() {
-  std::string vibration = Data::GetStringData(Data::VIBRATE_SWITCH);
-  if (!VantorConfig::Instance().GetShakeSwitch()) {
-    Data::SetStringData(Data::VIBRATE_SWITCH, notOffered);
-  } else if (vibration.empty() || vibration == notOffered) {
-    Data::SetStringData(Data::VIBRATE_SWITCH, "on");
-  }
+  PlayerSwitches::OfferVibration(VantorConfig::Instance().GetShakeSwitch());
+  if (!PlayerSwitches::IsVibrationSet()) PlayerSwitches::SwitchVibration(true);
   ResetBtnStatus();
   _userId = NativeDataManager::Instance().GetUserId();
   userIdText->SayWords("160009", {{"0", _userId}});
@@ -62,13 +56,13 @@ void SettingsDialog::ResetBtnStatus() {
   musicLine->ShowState(ManagerAudio::GetMusicEnabled());
   soundLine->ShowState(ManagerAudio::GetSoundEnabled());
   vibratorLine->ShowState(ManagerVibrator::IsVibratorSwitchOn());
-  hintLine->ShowState(IsSwitchedOn(Data::HINT_SWITCH));
-  notifyLine->ShowState(IsSwitchedOn(Data::NOTIFY_SWITCH));
+  hintLine->ShowState(GameGlobals::HintSwitch);
+  notifyLine->ShowState(PlayerSwitches::WantsNotices());
 }
 
 void SettingsDialog::SetUISize() {
   bool isInRound = _entrance != "main_menu";
-  vibratorLine->Owner().Show(Data::GetStringData(Data::VIBRATE_SWITCH) != notOffered);
+  vibratorLine->Owner().Show(PlayerSwitches::IsVibrationOffered());
   hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
   btnRestart->Show(isInRound);
   btnRecord->Show(isInRound && PlatformBridge::isDebug());
@@ -115,19 +109,16 @@ void SettingsDialog::Switch(std::string_view what, bool isOn) {
     SwitchVibration(isOn);
     Report("click_vibrate", isOn);
   } else if (what == "hint") {
-    Data::SetInt(Data::HINT_SWITCH, isOn ? 1 : 0);
-    GameGlobals::HintSwitch = isOn;
+    GameGlobals::SwitchHints(isOn);
     Reports::Get().Event("Hint_Switch", Json::Object({{"SwitchAfterChanged", isOn ? "true" : "false"}}));
   } else if (what == "notify") {
-    Data::SetInt(Data::NOTIFY_SWITCH, isOn ? 1 : 0);
+    PlayerSwitches::SwitchNotices(isOn);
   }
 }
 
 void SettingsDialog::SwitchVibration(bool isOn) {
-  Data::SetStringData(Data::VIBRATE_SWITCH, isOn ? "on" : "off");
-  if (isOn) return;
-  Data::SetIntData(Data::TURN_OFF_VIBRATE_FLAG, 1);
-  PlatformBridge::LogVantorEvent("vibration_turned_off");
+  PlayerSwitches::SwitchVibration(isOn);
+  if (!isOn) PlatformBridge::LogVantorEvent("vibration_turned_off");
 }
 
 void SettingsDialog::Report(std::string_view event, bool isOn) {

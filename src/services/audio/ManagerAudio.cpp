@@ -6,8 +6,18 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/Milestones.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
+
+namespace {
+
+constexpr std::string_view musicVolumeKey = "MUSIC_VOLUME";
+constexpr std::string_view soundKey = "SOUND_ON_OFF";
+constexpr std::string_view soundVolumeKey = "SOUND_VOLUME";
+
+}  // namespace
 
 using engine::AudioChannel;
 using engine::AudioClips;
@@ -18,11 +28,11 @@ float ManagerAudio::_musicVolume = 1, ManagerAudio::_soundVolume = 1;
 
 void ManagerAudio::InitData(engine::Object& root) {
   Resets::Add(&Reset);
-  if (ManagerLocalData::HaveData(ManagerLocalData::MUSIC_ON_OFF)) {
-    _musicEnabled = ManagerLocalData::GetStringData(ManagerLocalData::MUSIC_ON_OFF);
-    _musicVolume = ManagerLocalData::GetFloatData(ManagerLocalData::MUSIC_VOLUME, 0);
-    _soundEnabled = ManagerLocalData::GetStringData(ManagerLocalData::SOUND_ON_OFF);
-    _soundVolume = ManagerLocalData::GetFloatData(ManagerLocalData::SOUND_VOLUME, 0);
+  if (ManagerLocalData::HaveData(PlayerSwitches::musicKey)) {
+    _musicEnabled = ManagerLocalData::GetStringData(PlayerSwitches::musicKey);
+    _musicVolume = ManagerLocalData::GetFloatData(musicVolumeKey, 0);
+    _soundEnabled = ManagerLocalData::GetStringData(soundKey);
+    _soundVolume = ManagerLocalData::GetFloatData(soundVolumeKey, 0);
   } else {
     SetMusicOn(true);
     SetSoundOn(true);
@@ -79,7 +89,7 @@ void ManagerAudio::LoadDailySound() {
 
 void ManagerAudio::SetMusicOn(bool isInit) {
   _musicEnabled = "on";
-  ManagerLocalData::SetStringData(ManagerLocalData::MUSIC_ON_OFF, _musicEnabled);
+  ManagerLocalData::SetStringData(PlayerSwitches::musicKey, _musicEnabled);
   ManagerLocalData::SaveData();
   if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
     music->SetMute(false);
@@ -90,7 +100,7 @@ void ManagerAudio::SetMusicOn(bool isInit) {
 
 void ManagerAudio::SetMusicOff() {
   _musicEnabled = "off";
-  ManagerLocalData::SetStringData(ManagerLocalData::MUSIC_ON_OFF, _musicEnabled);
+  ManagerLocalData::SetStringData(PlayerSwitches::musicKey, _musicEnabled);
   ManagerLocalData::SaveData();
   if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
     music->SetMute(true);
@@ -101,14 +111,14 @@ void ManagerAudio::SetMusicOff() {
 
 void ManagerAudio::SetSoundOn(bool isInit) {
   _soundEnabled = "on";
-  ManagerLocalData::SetStringData(ManagerLocalData::SOUND_ON_OFF, _soundEnabled);
+  ManagerLocalData::SetStringData(soundKey, _soundEnabled);
   ManagerLocalData::SaveData();
   if (!isInit) ReportFirstSwitch();
 }
 
 void ManagerAudio::SetSoundOff() {
   _soundEnabled = "off";
-  ManagerLocalData::SetStringData(ManagerLocalData::SOUND_ON_OFF, _soundEnabled);
+  ManagerLocalData::SetStringData(soundKey, _soundEnabled);
   ManagerLocalData::SaveData();
   ReportFirstSwitch();
 }
@@ -117,18 +127,18 @@ void ManagerAudio::SetMusicVolume(float volume) {
   _musicVolume = volume;
   AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
   if (music && music->IsPlaying()) music->SetVolume(volume);
-  ManagerLocalData::SetFloatData(ManagerLocalData::MUSIC_VOLUME, volume);
+  ManagerLocalData::SetFloatData(musicVolumeKey, volume);
   ManagerLocalData::SaveData();
 }
 
 void ManagerAudio::SetSoundVolume(float volume) {
   _soundVolume = volume;
-  ManagerLocalData::SetFloatData(ManagerLocalData::SOUND_VOLUME, volume);
+  ManagerLocalData::SetFloatData(soundVolumeKey, volume);
   ManagerLocalData::SaveData();
 }
 
 void ManagerAudio::ReportFirstSwitch() {
-  auto& milestones = GameGlobals::AfData;
+  auto& milestones = Milestones::OfLife();
   if (milestones->setting_sound) return;
   Reports::Get().TriggerEvent("setting_sound");
   milestones->setting_sound = true;

@@ -23,6 +23,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
 
@@ -158,12 +159,11 @@ void DialogController::ShowHover(std::string_view text, Object* parent, int seco
 }
 
 void DialogController::ShowShakeNotice() {
-  if (ManagerLocalData::GetIntData(ManagerLocalData::TURN_OFF_VIBRATE_FLAG) != 0) return;
+  if (PlayerSwitches::WasVibrationTurnedOff()) return;
   if (PlayerProfile::LoginDayNum() + 1 < VantorManager::GetCancelShakeConfig()) return;
   if (!VantorConfig::Instance().GetShakeSwitch()) return;
 
-  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "off");
-  ManagerLocalData::SetIntData(ManagerLocalData::TURN_OFF_VIBRATE_FLAG, 1);
+  PlayerSwitches::SwitchVibration(false);
   std::string notice = VantorManager::GetCancelShakeNotice();
   if (notice == "popup_notice") {
     Open("ShakeNoticeDialog", "Prefabs_Scene3/ShakeNoticeDialog");

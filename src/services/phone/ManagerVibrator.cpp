@@ -6,7 +6,7 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
 
@@ -26,9 +26,7 @@ Pattern PatternOf(eVibratorMode mode) {
 
 }  // namespace
 
-bool ManagerVibrator::IsVibratorSwitchOn() {
-  return ManagerLocalData::GetStringData(ManagerLocalData::VIBRATE_SWITCH) == "on";
-}
+bool ManagerVibrator::IsVibratorSwitchOn() { return PlayerSwitches::IsVibrationOn(); }
 
 bool ManagerVibrator::IsHaveVibratorMode(eVibratorMode mode) const { return !PatternOf(mode).parts.empty(); }
 bool ManagerVibrator::IsUseHapticFeedback() const { return VantorConfig::Instance().IsUseHapticFeedback(); }

@@ -14,6 +14,7 @@ using engine::Json;
 
 namespace {
 
+constexpr std::string_view firebaseIdKey = "FirebaseAppInstanceId";
 constexpr double askAgainSeconds = 7;
 
 void TellOfId(std::string_view what) { LogHelper::LogFormat("FirebaseAppInstanceId {}", what); }
@@ -53,7 +54,7 @@ std::string NativeDataManager::GetUserId() {
 }
 
 void NativeDataManager::GetFireBaseAppInstanceId() {
-  FirebaseAppInstanceId = ManagerLocalData::GetStringData(ManagerLocalData::FirebaseAppInstanceId);
+  FirebaseAppInstanceId = ManagerLocalData::GetStringData(firebaseIdKey);
   if (!FirebaseAppInstanceId.empty()) TellOfId("is in local. id is: " + FirebaseAppInstanceId);
   TellOfId("start to get.");
   _tasks.Start(UpdateFirebaseInstanceId());
@@ -81,7 +82,7 @@ engine::Task<> NativeDataManager::UpdateFirebaseInstanceId() {
 void NativeDataManager::KeepFirebaseInstanceId(const std::string& id) {
   if (id == FirebaseAppInstanceId) return TellOfId("get success. id is same as local.");
   FirebaseAppInstanceId = id;
-  ManagerLocalData::SetStringData(ManagerLocalData::FirebaseAppInstanceId, id);
+  ManagerLocalData::SetStringData(firebaseIdKey, id);
   TellOfId("get success. id is: " + id);
 }
 

@@ -12,6 +12,7 @@
 #include "services/localization/ResourceLocator.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ using engine::DateTime;
 
 namespace {
 
+constexpr std::string_view pendingKey = "NOTIFICATION_ID_LIST";
 constexpr std::string_view ChannelId = "channel_id";
 constexpr int highImportance = 4;
 
@@ -39,8 +41,8 @@ void NotificationManager::Started() {
 
 // The game may have been closed for good while notices were pending.
 void NotificationManager::InitIdList() {
-  if (!ManagerLocalData::HaveData(ManagerLocalData::NOTIFICATION_ID_LIST)) return;
-  auto stored = ManagerLocalData::GetTableData<std::vector<int>>(ManagerLocalData::NOTIFICATION_ID_LIST);
+  if (!ManagerLocalData::HaveData(pendingKey)) return;
+  auto stored = ManagerLocalData::GetTableData<std::vector<int>>(pendingKey);
   if (!stored) PlatformBridge::CancelAllNotifications();
   _idList = stored.value_or(std::vector<int>());
   CancelAllNotification();
@@ -48,8 +50,7 @@ void NotificationManager::InitIdList() {
 
 void NotificationManager::Paused() {
   CancelAllNotification();
-  bool isWanted = ManagerLocalData::GetIntData(ManagerLocalData::NOTIFY_SWITCH, 1) == 1;
-  if (isWanted && VantorConfig::Instance().GetNotificationSwitch()) SetNotification();
+  if (PlayerSwitches::WantsNotices() && VantorConfig::Instance().GetNotificationSwitch()) SetNotification();
 }
 
 void NotificationManager::Resumed() {
@@ -69,7 +70,7 @@ void NotificationManager::Hear(std::string_view message, const std::string& id) 
 void NotificationManager::CancelAllNotification() {
   if (!_idList.empty()) Tell(fmt::format("CancelAllNotification: {}", fmt::join(_idList, ",")));
   for (int id : std::exchange(_idList, {})) PlatformBridge::CancelNotification(id);
-  ManagerLocalData::ClearData(ManagerLocalData::NOTIFICATION_ID_LIST);
+  ManagerLocalData::ClearData(pendingKey);
 }
 
 void NotificationManager::SetNotification() {
@@ -82,7 +83,7 @@ void NotificationManager::SetNotification() {
     if (!title.empty() && !text.empty()) SendNotification(title, text, time, id, type);
   }
   if (_idList.empty()) return;
-  ManagerLocalData::SetTable(ManagerLocalData::NOTIFICATION_ID_LIST, _idList);
+  ManagerLocalData::SetTable(pendingKey, _idList);
   ManagerLocalData::SaveData();
   Tell(fmt::format("SetNotification: {}", fmt::join(_idList, ",")));
 }

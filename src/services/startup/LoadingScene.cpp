@@ -22,6 +22,7 @@
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
+#include "services/localization/ResourceLocator.h"
 #include "services/neighbours/AdEvents.h"
 #include "services/phone/ExceptionMonitor.h"
 #include "services/phone/NativeDataManager.h"
@@ -30,6 +31,8 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/AdPlan.h"
+#include "state/player/PlayerSwitches.h"
 #include "state/scores/ScoreManager.h"
 
 namespace game {
@@ -44,6 +47,7 @@ using engine::World;
 
 namespace {
 
+constexpr std::string_view coldStartsKey = "COLD_START_TIMES";
 constexpr double patienceSeconds = 20;  // with a load that neither ends nor fails
 constexpr float fillSeconds = 0.25f;    // the bar never jumps
 constexpr float shortestBar = 44;       // its round ends
@@ -67,8 +71,8 @@ void TellLoadTime() {
 }
 
 void CountColdStart() {
-  int count = ManagerLocalData::GetIntData(ManagerLocalData::COLD_START_TIMES) + 1;
-  ManagerLocalData::SetInt(ManagerLocalData::COLD_START_TIMES, count);
+  int count = ManagerLocalData::GetIntData(coldStartsKey) + 1;
+  ManagerLocalData::SetInt(coldStartsKey, count);
   MiniGameHub::Get().PopUpByCoolStart(count);
 }
 
@@ -97,10 +101,10 @@ void LoadingScene::Created() {
   Try("InitialAdMob", InitialAdMob);
   ExceptionMonitor::Watch();
   LogHelper::Init();
-  ManagerLocalData::SetStringData(ManagerLocalData::LOCALE_COUNTRY_CODE, PlatformBridge::GetLocalLanguage());
+  ResourceLocator::SetLanguageCode(PlatformBridge::GetLocalLanguage());
   ResizeCanvas();
   TellLoadTime();
-  Try("LoadInterAdsConfig", [] { GameGlobals::LoadInterAdsConfig(); });
+  Try("LoadInterAdsConfig", [] { AdPlan::Load(); });
   Flow("InitInterAdsConfig end");
   Try("CountColdStart", CountColdStart);
   if (tide) _tideLow = tide->Position().y;
@@ -207,7 +211,7 @@ void LoadingScene::Retry() {
 
 void LoadingScene::StartServices() {
   Try("NotifyInited", [] {
-    if (ManagerLocalData::GetIntData(ManagerLocalData::NOTIFY_SWITCH, 1) == 1)
+    if (PlayerSwitches::WantsNotices())
       PlatformBridge::NotifyInited(!VantorConfig::Instance().GetNotificationSwitch());
   });
   Try("SendLikeKillInterstitial", [] { Analytics::Get().SendLikeKillInterstitial(); });

@@ -14,15 +14,16 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view firstGameOverKey = "FIRST_GAME_FLAG";
 constexpr int splitTip = 5;  // the number under which the remote rules know it
 
 struct Guide {
-  StoredTable<GuideData> guide{StoredKeys::GUIDE};
-  StoredValue<int> slidesAfter{StoredKeys::AFTER_GUIDE_SLIDE_NUMBER, 0, Belongs::ToMainGame};
-  StoredValue<int> haveEliminated{StoredKeys::HaveEliminateBlock};
-  StoredValue<int> iceTip{StoredKeys::ICE_TIP_GUIDE, 0, Belongs::ToMainGame};
-  StoredValue<int> stoneTip{StoredKeys::STONE_TIP_GUIDE, 0, Belongs::ToMainGame};
-  StoredValue<int> splitTip{StoredKeys::SPLIT_TIP_GUIDE, 0, Belongs::ToMainGame};
+  StoredTable<GuideData> guide{"GUIDE"};
+  StoredValue<int> slidesAfter{"AFTER_GUIDE_SLIDE_NUMBER", 0, Belongs::ToMainGame};
+  StoredValue<int> haveEliminated{"HaveEliminateBlock"};
+  StoredValue<int> iceTip{"ICE_TIP_GUIDE", 0, Belongs::ToMainGame};
+  StoredValue<int> stoneTip{"STONE_TIP_GUIDE", 0, Belongs::ToMainGame};
+  StoredValue<int> splitTip{"SPLIT_TIP_GUIDE", 0, Belongs::ToMainGame};
   int rowIndex = 0;
   int firstEliminateSlide = 0;
 };
@@ -30,7 +31,8 @@ Guide& My() { return Lasting<Guide>(); }
 
 }  // namespace
 
-bool GuideProgress::IsFirstGame() { return ManagerLocalData::GetIntData(StoredKeys::FIRST_GAME_FLAG) == 0; }
+bool GuideProgress::IsFirstGame() { return ManagerLocalData::GetIntData(firstGameOverKey) == 0; }
+void GuideProgress::EndFirstGame() { ManagerLocalData::SetInt(firstGameOverKey, 1); }
 
 bool GuideProgress::IsInGuide() {
   if (My().guide->end) return false;
@@ -56,6 +58,11 @@ void GuideProgress::FinishGuideStep() {
     Reports::Get().Event("GuideEnd",
                          engine::Json::Object({{"GuideVersion", RemoteRules::Get().TutorialVersion()}}));
   }
+}
+
+void GuideProgress::SkipGuide() {
+  My().guide->end = true;
+  My().guide.StoreAlways();
 }
 
 void GuideProgress::BeginGuideAnew() {

@@ -6,12 +6,14 @@ namespace game {
 // How far the player has got to know the game: the first game's guide, and the tips that come once.
 class GuideProgress {
  public:
-  static bool IsFirstGame();
+  static bool IsFirstGame();  // until it is over
+  static void EndFirstGame();
   // While the guide runs, the main game's records are not stored.
   static bool IsInGuide();
   static int GuideStep();
   static void AdvanceGuideStep();
   static void FinishGuideStep();  // ends the guide when its last step is done
+  static void SkipGuide();        // for who knows the game already
   static void BeginGuideAnew();   // the player has given up the first round before its end
   static int GuideRowIndex();     // the guide's next prepared row
   static void AdvanceGuideRowIndex();

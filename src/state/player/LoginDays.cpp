@@ -16,9 +16,9 @@ using engine::DateTime;
 constexpr int64_t millisPerDay = 86'400'000;
 
 struct Days {
-  StoredTable<LoginData> login{StoredKeys::LOGIN};
-  StoredValue<int> activeDay{StoredKeys::ACTIVE_DAY, 0, Belongs::ToMainGame};
-  StoredValue<int> sessions{StoredKeys::LTSessionCount};
+  StoredTable<LoginData> login{"LOGIN"};
+  StoredValue<int> activeDay{"ACTIVE_DAY", 0, Belongs::ToMainGame};
+  StoredValue<int> sessions{"LTSessionCount"};
 };
 Days& My() { return Lasting<Days>(); }
 

@@ -4,34 +4,35 @@
 
 #include "app/FixedSizeList.h"
 #include "app/Lasting.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/LoginDays.h"
+#include "state/player/Milestones.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
 
-using Keys = StoredKeys;
+constexpr std::string_view refusedVideosKey = "NOT_CLICK_RV_BTN_TIMES";
+constexpr std::string_view interstitialKey = "InterstitialShowedFlag";
 
 struct Figures {
-  StoredValue<float> adRevenue{Keys::ADREVENUE};
-  StoredValue<float> adRevenueToday{Keys::PRE_TOTAL_AD_REVENUE};
+  StoredValue<float> adRevenue{"ADREVENUE"};
+  StoredValue<float> adRevenueToday{"PRE_TOTAL_AD_REVENUE"};
   engine::DateTime revenueDay;  // to which that sum belongs
-  StoredValue<int> rewardShows{Keys::SUM_REWARD_SHOW, 0, Belongs::ToMainGame};
-  StoredValue<int> goldPopups{Keys::GOLD_POPUP_COUNT};
-  StoredValue<int> goldPopupClicks{Keys::GOLD_POPUP_CLICK_COUNT};
-  StoredValue<int> goldRefusals{Keys::GOLD_ADS_NO_CLICK_NUM, 0, Belongs::ToMainGame};
-  StoredValue<int> specialAfterGold{Keys::SPECIAL_BLOCK_AFTER_GOLD_STRATEGY_NUM, 0, Belongs::ToMainGame};
-  StoredValue<int> goldStrategyDay{Keys::GOLD_STRATEGY_ACTIVE_DAY, 0, Belongs::ToMainGame};
-  StoredValue<int> inGoldStrategy{Keys::IS_IN_GOLD_STRATEGY, 0, Belongs::ToMainGame};
-  StoredValue<float> maxEcpmToday{Keys::MAX_ECPM_ON_TODAY};
-  StoredValue<float> maxEcpmBefore{Keys::MAX_ECPM_ON_PRE_ACTIVE_DAY};
-  StoredValue<int> videos{Keys::DISPLAY_RV_COUNT, 0, Belongs::ToMainGame};
-  StoredValue<int> videosToday{Keys::TODAY_DISPLAY_RV_COUNT, 0, Belongs::ToMainGame};
-  StoredValue<float> reviveClickRatio{Keys::LikeAdRvCtrWhenOverWriteReviveSwitch, -1};
+  StoredValue<int> rewardShows{"SUM_REWARD_SHOW", 0, Belongs::ToMainGame};
+  StoredValue<int> goldPopups{"GOLD_POPUP_COUNT"};
+  StoredValue<int> goldPopupClicks{"GOLD_POPUP_CLICK_COUNT"};
+  StoredValue<int> goldRefusals{"GOLD_ADS_NO_CLICK_NUM", 0, Belongs::ToMainGame};
+  StoredValue<int> specialAfterGold{"SPECIAL_BLOCK_AFTER_GOLD_STRATEGY_NUM", 0, Belongs::ToMainGame};
+  StoredValue<int> goldStrategyDay{"GOLD_STRATEGY_ACTIVE_DAY", 0, Belongs::ToMainGame};
+  StoredValue<int> inGoldStrategy{"IS_IN_GOLD_STRATEGY", 0, Belongs::ToMainGame};
+  StoredValue<float> maxEcpmToday{"MAX_ECPM_ON_TODAY"};
+  StoredValue<float> maxEcpmBefore{"MAX_ECPM_ON_PRE_ACTIVE_DAY"};
+  StoredValue<int> videos{"DISPLAY_RV_COUNT", 0, Belongs::ToMainGame};
+  StoredValue<int> videosToday{"TODAY_DISPLAY_RV_COUNT", 0, Belongs::ToMainGame};
+  StoredValue<float> reviveClickRatio{"LikeAdRvCtrWhenOverWriteReviveSwitch", -1};
 };
 Figures& My() { return Lasting<Figures>(); }
 
@@ -43,8 +44,7 @@ void OfferFigures::AddAdRevenue(float revenue) {
   if (My().revenueDay != engine::DateTime::Today()) {
     My().revenueDay = engine::DateTime::Today();
     My().adRevenueToday.Set(0);
-    GameGlobals::TopRevData = {};
-    ManagerLocalData::SetTableData(Keys::TOP_REV, GameGlobals::TopRevData);
+    Milestones::BeginDay();
   }
   My().adRevenueToday.Add(revenue);
   Reports::Get().AdRevenueToday(My().adRevenueToday);
@@ -69,6 +69,7 @@ void OfferFigures::ResetSpecialBlockAfterGoldStrategyNum() { My().specialAfterGo
 void OfferFigures::MarkGoldStrategyActiveDay() {
   if (!My().goldStrategyDay.IsStored()) My().goldStrategyDay.SetAndSave(LoginDays::ActiveDay());
 }
+void OfferFigures::ClearGoldStrategyActiveDay() { My().goldStrategyDay.Forget(); }
 int OfferFigures::GoldStrategyActiveDay() {
   My().goldStrategyDay.Load();
   int today = LoginDays::ActiveDay();
@@ -80,6 +81,7 @@ void OfferFigures::SetInGoldStrategy(bool isIn) { My().inGoldStrategy.SetAndSave
 void OfferFigures::UpdateMaxEcpmToday(double ecpm) {
   if (ecpm > My().maxEcpmToday) My().maxEcpmToday.SetAndSave(static_cast<float>(ecpm));
 }
+bool OfferFigures::HasPreActiveDayMaxEcpm() { return My().maxEcpmBefore.IsStored(); }
 float OfferFigures::PreActiveDayMaxEcpm() {
   LogHelper::LogFormat("========= GoldNoDisturbStrategy 前活跃日最高ecpm: {}", My().maxEcpmBefore.Get());
   return My().maxEcpmBefore;
@@ -96,23 +98,17 @@ float OfferFigures::RvDisplayFigure() {
 }
 
 double OfferFigures::LikeAdRvCtr() {
-  auto ratios = ManagerLocalData::GetTableData<FixedSizeList>(Keys::UserPlayTagLikeAdRvCtr);
+  auto ratios = ManagerLocalData::GetTableData<FixedSizeList>("user_play_tag_like_ad_rv_ctr");
   constexpr int enough = 6;
   return ratios && ratios->Size() >= enough ? ratios->GetAverageDouble() : -1;
 }
 
 // Also read by the no-connection rules of other modes, which may have written it since.
-int OfferFigures::NotClickRvTimes() { return ManagerLocalData::GetIntData(Keys::NOT_CLICK_RV_BTN_TIMES); }
-void OfferFigures::AddNotClickRvTimes() {
-  ManagerLocalData::SetInt(Keys::NOT_CLICK_RV_BTN_TIMES, NotClickRvTimes() + 1);
-}
-void OfferFigures::ResetNotClickRvTimes() { ManagerLocalData::SetInt(Keys::NOT_CLICK_RV_BTN_TIMES, 0); }
-bool OfferFigures::InterstitialShowedFlag() {
-  return ManagerLocalData::GetIntData(Keys::InterstitialShowedFlag, 1) == 1;
-}
-void OfferFigures::InterstitialShowedFlag(int flag) {
-  ManagerLocalData::SetInt(Keys::InterstitialShowedFlag, flag);
-}
+int OfferFigures::NotClickRvTimes() { return ManagerLocalData::GetIntData(refusedVideosKey); }
+void OfferFigures::AddNotClickRvTimes() { ManagerLocalData::SetInt(refusedVideosKey, NotClickRvTimes() + 1); }
+void OfferFigures::ResetNotClickRvTimes() { ManagerLocalData::SetInt(refusedVideosKey, 0); }
+bool OfferFigures::InterstitialShowedFlag() { return ManagerLocalData::GetIntData(interstitialKey, 1) == 1; }
+void OfferFigures::InterstitialShowedFlag(int flag) { ManagerLocalData::SetInt(interstitialKey, flag); }
 float OfferFigures::LikeAdRvCtrWhenOverWriteReviveSwitch() { return My().reviveClickRatio; }
 void OfferFigures::LikeAdRvCtrWhenOverWriteReviveSwitch(float ratio) { My().reviveClickRatio.Set(ratio); }
 

@@ -23,11 +23,13 @@ class OfferFigures {
   static void AddSpecialBlockAfterGoldStrategyNum();
   static void ResetSpecialBlockAfterGoldStrategyNum();
   static void MarkGoldStrategyActiveDay();
+  static void ClearGoldStrategyActiveDay();
   static int GoldStrategyActiveDay();  // days played since the pause from gold offers began
   static bool IsInGoldStrategy();
   static void SetInGoldStrategy(bool isIn);
 
   static void UpdateMaxEcpmToday(double ecpm);
+  static bool HasPreActiveDayMaxEcpm();
   static float PreActiveDayMaxEcpm();
   static int DisplayRvCount();
   static void AddTodayDisplayRvCount();

@@ -12,12 +12,14 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view answerKey = "USER_SELECTED_ABILITY",
+                           firstRoundClearsKey = "FIRST_ROUND_ELIMINATE_COUNT";
 constexpr std::array<std::string_view, 4> answers = {"Pro", "New", "UnSelected", "UnKnow"};
 
 struct Ability {
-  StoredTable<AudienceAbilityData> grade{StoredKeys::AUDIENCE_ABILITY_GRADE};
-  StoredTable<AudienceAbilityData> newUserGrade{StoredKeys::NEW_USER_AUDIENCE_ABILITY_GRADE};
-  StoredValue<int> growthLevel{StoredKeys::USER_GROWTH_LEVEL, 0, Belongs::ToMainGame};
+  StoredTable<AudienceAbilityData> grade{"AUDIENCE_ABILITY_GRADE"};
+  StoredTable<AudienceAbilityData> newUserGrade{"NEW_USER_AUDIENCE_ABILITY_GRADE"};
+  StoredValue<int> growthLevel{"USER_GROWTH_LEVEL", 0, Belongs::ToMainGame};
   PlayerAbility::UserAbility selected = PlayerAbility::UserAbility::UnKnow;
 };
 Ability& My() { return Lasting<Ability>(); }
@@ -40,7 +42,14 @@ void PlayerAbility::NewUserAudienceAbilityGrade(int grade) { SetGrade(My().newUs
 PlayerAbility::UserAbility PlayerAbility::UserSelectedAbility() { return My().selected; }
 void PlayerAbility::UserSelectedAbility(UserAbility answer) {
   My().selected = answer;
-  ManagerLocalData::SetStringData(StoredKeys::USER_SELECTED_ABILITY, answers.at(static_cast<size_t>(answer)));
+  ManagerLocalData::SetStringData(answerKey, answers.at(static_cast<size_t>(answer)));
+}
+
+int PlayerAbility::FirstRoundClears(int soFar) {
+  return ManagerLocalData::GetIntData(firstRoundClearsKey, soFar);
+}
+void PlayerAbility::KeepFirstRoundClears(int clears) {
+  ManagerLocalData::SetInt(firstRoundClearsKey, clears);
 }
 
 int PlayerAbility::GrowthLevel() { return My().growthLevel; }
@@ -50,7 +59,7 @@ void PlayerAbility::LoadAbility() {
   My().growthLevel.Load();
   My().grade.Load();
   My().newUserGrade.Load();
-  std::string answer = ManagerLocalData::GetStringData(StoredKeys::USER_SELECTED_ABILITY);
+  std::string answer = ManagerLocalData::GetStringData(answerKey);
   auto found = std::ranges::find(answers, answer);
   if (found != answers.end()) My().selected = static_cast<UserAbility>(found - answers.begin());
 }

@@ -16,6 +16,10 @@ class PlayerAbility {
   static UserAbility UserSelectedAbility();
   static void UserSelectedAbility(UserAbility answer);
 
+  // How often rows were cleared in the first round, up to the slide after which it is judged.
+  static int FirstRoundClears(int soFar);  // `soFar` until then
+  static void KeepFirstRoundClears(int clears);
+
   static int GrowthLevel();
   static void SetGrowthLevel(int level);
 

@@ -14,20 +14,20 @@ namespace game {
 
 namespace {
 
-using Keys = StoredKeys;
+constexpr std::string_view historyKey = "HISTORY_SCORE_LIST", statusKey = "GAME_STATUS";
 
 struct Scores {
-  StoredValue<int> curScore{Keys::SCORE_CUR, 0, Belongs::ToMainGame};
-  StoredValue<int> best{Keys::SCORE_BEST, 0, Belongs::ToMainGame};
-  StoredValue<int> curBest{Keys::CUR_BEST_SCORE, 0, Belongs::ToMainGame};
-  StoredValue<std::string> newBestStatus{Keys::NEW_BEST_STATUS, "no"};
-  StoredValue<int> newBestRound{Keys::NEW_BEST_ROUND, 0, Belongs::ToMainGame};
-  StoredValue<int> breakStreak{Keys::ContinuousBreakBestScoreRound};
-  StoredValue<int> unbreakStreak{Keys::ContinuousUnBreakBestScoreRound};
-  StoredValue<int> totalScore{Keys::TOTAL_SCORE, 0, Belongs::ToMainGame};
-  StoredValue<int> totalRound{Keys::TOTAL_ROUND, 0, Belongs::ToMainGame};
-  StoredValue<int> totalRemoveLine{Keys::TOTAL_REMOVE_LINE, 0, Belongs::ToMainGame};
-  StoredValue<float> playedSeconds{Keys::LEFT_INNING_TIME};
+  StoredValue<int> curScore{"SCORE_CUR", 0, Belongs::ToMainGame};
+  StoredValue<int> best{"SCORE_BEST", 0, Belongs::ToMainGame};
+  StoredValue<int> curBest{"CUR_BEST_SCORE", 0, Belongs::ToMainGame};
+  StoredValue<std::string> newBestStatus{"NEW_BEST_STATUS", "no"};
+  StoredValue<int> newBestRound{"NEW_BEST_ROUND", 0, Belongs::ToMainGame};
+  StoredValue<int> breakStreak{"ContinuousBreakBestScoreRound"};
+  StoredValue<int> unbreakStreak{"ContinuousUnBreakBestScoreRound"};
+  StoredValue<int> totalScore{"TOTAL_SCORE", 0, Belongs::ToMainGame};
+  StoredValue<int> totalRound{"TOTAL_ROUND", 0, Belongs::ToMainGame};
+  StoredValue<int> totalRemoveLine{"TOTAL_REMOVE_LINE", 0, Belongs::ToMainGame};
+  StoredValue<float> playedSeconds{"LEFT_INNING_TIME"};
   std::optional<FixedSizeList> history;
 };
 Scores& My() { return Lasting<Scores>(); }
@@ -41,9 +41,10 @@ FixedSizeList& History() {
 
 int PlayerScores::CurScore() { return My().curScore; }
 void PlayerScores::CurScore(int score) { My().curScore.Set(score); }
-void PlayerScores::SaveGameStatus() {
-  ManagerLocalData::SetTableData(Keys::GAME_STATUS, GameGlobals::CurGameStatus);
+void PlayerScores::LoadGameStatus() {
+  GameGlobals::CurGameStatus = ManagerLocalData::GetTableData<GameStatus>(statusKey).value_or(GameStatus{});
 }
+void PlayerScores::SaveGameStatus() { ManagerLocalData::SetTableData(statusKey, GameGlobals::CurGameStatus); }
 float PlayerScores::TakeEliminateBySlide() { return GameGlobals::CurGameStatus.EliminateBySlide.Average(); }
 float PlayerScores::TakeComboBySlide() { return GameGlobals::CurGameStatus.ComboBySlide.Average(); }
 float PlayerScores::TakeComboBySlideNumber() {
@@ -94,13 +95,13 @@ void PlayerScores::AddLeftInningTime(float seconds) { My().playedSeconds.Add(sec
 
 void PlayerScores::AddHistoryScore() {
   History().Add(CurScore());
-  ManagerLocalData::SetTableData(Keys::HISTORY_SCORE_LIST, History());
+  ManagerLocalData::SetTableData(historyKey, History());
 }
 double PlayerScores::HistoryScoreAverage() { return History().GetAverageDouble(); }
 int PlayerScores::HistoryScoreCount() { return History().Size(); }
 
 void PlayerScores::LoadHistory() {
-  My().history = ManagerLocalData::GetTableData<FixedSizeList>(Keys::HISTORY_SCORE_LIST);
+  My().history = ManagerLocalData::GetTableData<FixedSizeList>(historyKey);
   if (My().history) My().history->ChangeMaxSize(RemoteRules::Get().HistoryRoundCount());
 }
 

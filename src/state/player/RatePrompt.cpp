@@ -22,7 +22,7 @@ using engine::DateTime;
 constexpr std::array<std::string_view, 3> entrances = {"round_start", "laugh", "new_best"};
 
 struct Rating {
-  StoredTable<RateData> rate{StoredKeys::RATE};
+  StoredTable<RateData> rate{"RATE"};
   bool firstHadNoTimes = false, nextHadNoTimes = false;
 };
 Rating& My() { return Lasting<Rating>(); }

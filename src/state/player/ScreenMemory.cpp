@@ -11,22 +11,22 @@ namespace game {
 
 namespace {
 
-using Keys = StoredKeys;
+constexpr std::string_view lastUnlockKey = "LastUnlockGameModeDate";
 
 struct Memory {
-  StoredValue<int> background{Keys::BACKGROUND_ID, 510001, Belongs::ToMainGame};
-  StoredValue<int> receivedCollection{Keys::RECEIVED_COLLECTION};
-  StoredValue<int> redPoint{Keys::IsAlreadyShowHomeMainPageRedPoint};
-  StoredValue<int> journeyIntro{Keys::IsShowJourneyIntro, 0, Belongs::ToMainGame};
-  StoredValue<int> eventsGuide{Keys::IsEventsGuideInHomeMain};
-  StoredValue<int> miniGuide{Keys::IsMiniGuideInHomeMain};
-  StoredValue<std::string> limitReward{Keys::LastLimitRewardShowTime};
-  StoredValue<std::string> limitRewardForced{Keys::LastLimitRewardForceShowTime};
-  StoredValue<std::string> quitBackType{Keys::LAST_QUIT_BACK_TYPE};
-  StoredValue<std::string> roundStartFrom{Keys::RoundStartFrom};
-  StoredValue<std::string> journeyAdTime{Keys::JOURNEY_INTERSTITAL_COOL_TIME, "0"};
-  StoredValue<std::string> firstJourneyLevel{Keys::IS_FIRST_START_JOURNEY_LEVEL};
-  StoredValue<int> journeyLevels{Keys::ALL_JOURNEY_LEVEL_COUNT, 0, Belongs::ToMainGame};
+  StoredValue<int> background{"BACKGROUND_ID", 510001, Belongs::ToMainGame};
+  StoredValue<int> receivedCollection{"RECEIVED_COLLECTION"};
+  StoredValue<int> redPoint{"IsAlreadyShowHomeMainPageRedPoint"};
+  StoredValue<int> journeyIntro{"IsShowJourneyIntro", 0, Belongs::ToMainGame};
+  StoredValue<int> eventsGuide{"IsEventsGuideInHomeMain"};
+  StoredValue<int> miniGuide{"IsMiniGuideInHomeMain"};
+  StoredValue<std::string> limitReward{"LastLimitRewardShowTime"};
+  StoredValue<std::string> limitRewardForced{"LastLimitRewardForceShowTime"};
+  StoredValue<std::string> quitBackType{"LAST_QUIT_BACK_TYPE"};
+  StoredValue<std::string> roundStartFrom{"RoundStartFrom"};
+  StoredValue<std::string> journeyAdTime{"JOURNEY_INTERSTITAL_COOL_TIME", "0"};
+  StoredValue<std::string> firstJourneyLevel{"IS_FIRST_START_JOURNEY_LEVEL"};
+  StoredValue<int> journeyLevels{"ALL_JOURNEY_LEVEL_COUNT", 0, Belongs::ToMainGame};
 };
 Memory& My() { return Lasting<Memory>(); }
 
@@ -73,12 +73,12 @@ int ScreenMemory::JourneyLevelCount() { return My().journeyLevels; }
 void ScreenMemory::AddJourneyLevelCount() { My().journeyLevels.AddAndSave(1); }
 
 bool ScreenMemory::IsNewUnlockDay() {
-  std::string last = ManagerLocalData::GetStringData(Keys::LastUnlockGameModeDate);
+  std::string last = ManagerLocalData::GetStringData(lastUnlockKey);
   if (last.empty()) return true;
   auto date = engine::DateTime::Parse(last, "yyyyMMdd");
   if (!date) {
     LogHelper::LogWarningFormat("stored value \"{}\": expected a date like 20240131, found \"{}\"",
-                                Keys::LastUnlockGameModeDate, last);
+                                lastUnlockKey, last);
     return true;
   }
   return Tools::DiffDays(*date, engine::DateTime::Now()) >= GameGlobals::GameModeUnlockDayInterval;

@@ -23,7 +23,6 @@ namespace game {
 
 namespace {
 
-using Keys = StoredKeys;
 using Rows = std::vector<std::pair<std::string, std::string>>;
 
 enum class Kind { Text, Fraction, Number, Board };
@@ -33,26 +32,26 @@ struct Taken {
 };
 constexpr std::string_view oldBest = "TAVRIN_PLAY_SCORE_BEST";
 constexpr Taken takenOver[] = {
-    {"TAVRIN_PLAY_ES", Keys::GAME_STATUS, Kind::Text},
-    {"TAVRIN_PLAY_AF", Keys::AF, Kind::Text},
-    {"TAVRIN_PLAY_NEW_BEST_STATUS", Keys::NEW_BEST_STATUS, Kind::Text},
-    {"TAVRIN_PLAY_RATE", Keys::RATE, Kind::Text},
-    {"TAVRIN_PLAY_LOGIN", Keys::LOGIN, Kind::Text},
-    {"TAVRIN_PLAY_GUIDE", Keys::GUIDE, Kind::Text},
-    {"TAVRIN_PLAY_MUSIC_ON_OFF", Keys::MUSIC_ON_OFF, Kind::Text},
-    {"TAVRIN_PLAY_SOUND_ON_OFF", Keys::SOUND_ON_OFF, Kind::Text},
-    {"AF_PLAY_ROUND", Keys::AF_PLAY_ROUND, Kind::Text},
-    {"AF_ROUND_OVER_SCORE", Keys::AF_ROUND_OVER_SCORE, Kind::Text},
-    {"AF_PLAY_DAY", Keys::AF_PLAY_DAY, Kind::Text},
-    {"TAVRIN_PLAY_MUSIC_VOLUME", Keys::MUSIC_VOLUME, Kind::Fraction},
-    {"TAVRIN_PLAY_SOUND_VOLUME", Keys::SOUND_VOLUME, Kind::Fraction},
-    {"TAVRIN_PLAY_SCORE_CUR", Keys::SCORE_CUR, Kind::Number},
-    {oldBest, Keys::SCORE_BEST, Kind::Number},
-    {"TAVRIN_PLAY_TOTAL_SCORE", Keys::TOTAL_SCORE, Kind::Number},
-    {"TAVRIN_PLAY_TOTAL_ROUND", Keys::TOTAL_ROUND, Kind::Number},
-    {"TAVRIN_PLAY_NO_NEW_BEST_ROUND", Keys::NO_NEW_BEST_ROUND, Kind::Number},
-    {"TAVRIN_PLAY_ICE_TIP_GUIDE", Keys::ICE_TIP_GUIDE, Kind::Number},
-    {"TAVRIN_PLAY_BLOCKS_DATA", Keys::BLOCKS_DATA, Kind::Board},
+    {"TAVRIN_PLAY_ES", "GAME_STATUS", Kind::Text},
+    {"TAVRIN_PLAY_AF", "AF", Kind::Text},
+    {"TAVRIN_PLAY_NEW_BEST_STATUS", "NEW_BEST_STATUS", Kind::Text},
+    {"TAVRIN_PLAY_RATE", "RATE", Kind::Text},
+    {"TAVRIN_PLAY_LOGIN", "LOGIN", Kind::Text},
+    {"TAVRIN_PLAY_GUIDE", "GUIDE", Kind::Text},
+    {"TAVRIN_PLAY_MUSIC_ON_OFF", "MUSIC_ON_OFF", Kind::Text},
+    {"TAVRIN_PLAY_SOUND_ON_OFF", "SOUND_ON_OFF", Kind::Text},
+    {"AF_PLAY_ROUND", "AF_PLAY_ROUND", Kind::Text},
+    {"AF_ROUND_OVER_SCORE", "AF_ROUND_OVER_SCORE", Kind::Text},
+    {"AF_PLAY_DAY", "AF_PLAY_DAY", Kind::Text},
+    {"TAVRIN_PLAY_MUSIC_VOLUME", "MUSIC_VOLUME", Kind::Fraction},
+    {"TAVRIN_PLAY_SOUND_VOLUME", "SOUND_VOLUME", Kind::Fraction},
+    {"TAVRIN_PLAY_SCORE_CUR", "SCORE_CUR", Kind::Number},
+    {oldBest, "SCORE_BEST", Kind::Number},
+    {"TAVRIN_PLAY_TOTAL_SCORE", "TOTAL_SCORE", Kind::Number},
+    {"TAVRIN_PLAY_TOTAL_ROUND", "TOTAL_ROUND", Kind::Number},
+    {"TAVRIN_PLAY_NO_NEW_BEST_ROUND", "NO_NEW_BEST_ROUND", Kind::Number},
+    {"TAVRIN_PLAY_ICE_TIP_GUIDE", "ICE_TIP_GUIDE", Kind::Number},
+    {"TAVRIN_PLAY_BLOCKS_DATA", "BLOCKS_DATA", Kind::Board},
 };
 
 struct Place {
@@ -138,10 +137,10 @@ void TakeOver(const Taken& taken, const std::string& value) {
 // Whatever else is lost, the best score isn't, and nobody has to sit through the guide again.
 void BeginWith(int bestScore) {
   ManagerLocalData::DeleteAll();
-  ManagerLocalData::SetStringData(Keys::LEGACY_STORE_IMPORT, "err");
-  ManagerLocalData::SetInt(Keys::SCORE_CUR, 0);
-  ManagerLocalData::SetInt(Keys::SCORE_BEST, bestScore);
-  ManagerLocalData::SetTable(Keys::GUIDE, GuideData{.step = 4, .end = true});
+  ManagerLocalData::SetStringData("LEGACY_STORE_IMPORT", "err");
+  ManagerLocalData::SetInt("SCORE_CUR", 0);
+  ManagerLocalData::SetInt("SCORE_BEST", bestScore);
+  ManagerLocalData::SetTable("GUIDE", GuideData{.step = 4, .end = true});
 }
 
 void TakeOverFrom(const std::filesystem::path& file) {
@@ -157,7 +156,7 @@ void TakeOverFrom(const std::filesystem::path& file) {
       auto taken = std::ranges::find(takenOver, key, &Taken::oldKey);
       if (taken != std::end(takenOver)) TakeOver(*taken, Decode(value));
     }
-    ManagerLocalData::SetStringData(Keys::LEGACY_STORE_IMPORT, "done");
+    ManagerLocalData::SetStringData("LEGACY_STORE_IMPORT", "done");
   } catch (const std::exception& problem) {
     engine::Log::Warning("The old version's progress can't be taken over, only its best score, {}: {}",
                          bestScore, problem.what());
@@ -168,7 +167,7 @@ void TakeOverFrom(const std::filesystem::path& file) {
 }  // namespace
 
 void OldStore::Import() {
-  std::string marker = ManagerLocalData::GetStringData(Keys::LEGACY_STORE_IMPORT);
+  std::string marker = ManagerLocalData::GetStringData("LEGACY_STORE_IMPORT");
   if (marker == "done" || marker == "err") return;
 
   std::error_code ignored;

@@ -33,6 +33,10 @@ class StoredValue {
     ManagerLocalData::SaveData();
   }
   void AddAndSave(T more) { SetAndSave(Sum(_now, more)); }
+  void Forget() {
+    ManagerLocalData::ClearData(_key);
+    _now = _first;
+  }
   bool IsStored() const { return ManagerLocalData::HaveData(_key); }
 
  private:

@@ -15,6 +15,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/RecordPlace.h"
 #include "tasks/MainThreadTask.h"
 
 namespace game {
@@ -78,7 +79,7 @@ void RecordManager::InitRecordConfigData() {
 
 bool RecordManager::IsSkipRecord() {
   return !GameGlobals::RecordSwitch || !GameGlobals::IsMainGameScene() || GameGlobals::IsReplaying ||
-         PlayerProfile::IsInGuide() || ManagerLocalData::GetIntData(ManagerLocalData::CANCEL_RECORD) == 1;
+         PlayerProfile::IsInGuide() || RecordPlace::IsCancelled();
 }
 
 void RecordManager::Init(const Board* board, int score) {
@@ -156,9 +157,7 @@ void RecordManager::AddSecondChance(int step) {
 
 std::string RecordManager::GetRelativePath() {
   std::string device = Reports::Get().DeviceId();
-  std::string date = ManagerLocalData::GetStringData(GameGlobals::CUR_GAME_DATE);
-  if (date.empty()) date = engine::DateTime::Today().ToString("yyyy_MM_dd");
-  return fmt::format("{}/{}/Record_{}", device.empty() ? "DefaultId" : device, date,
+  return fmt::format("{}/{}/Record_{}", device.empty() ? "DefaultId" : device, RecordPlace::RoundDay(),
                      GameGlobals::TotalGameTimes);
 }
 

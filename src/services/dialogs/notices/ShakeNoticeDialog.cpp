@@ -1,12 +1,13 @@
 #include "services/dialogs/notices/ShakeNoticeDialog.h"
 
 #include "state/ManagerLocalData.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
 
 bool ShakeNoticeDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation != "turn_it_on") return NamedDialog::Operate(operation, argument);
-  ManagerLocalData::SetStringData(ManagerLocalData::VIBRATE_SWITCH, "on");
+  PlayerSwitches::SwitchVibration(true);
   ManagerLocalData::SaveData();
   Close();
   return true;

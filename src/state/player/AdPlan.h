@@ -1,0 +1,15 @@
+#pragma once
+#include "state/records/InterAdsConfig.h"
+
+namespace game {
+
+// When an ad may come between two screens: the remote plan, or a mild one of our own for players whose clicks
+// look made up.
+class AdPlan {
+ public:
+  static void Load();
+  static const InterAdsConfig& Config();
+  static const InterAdsEntranceCount& ShownToday();
+};
+
+}  // namespace game
