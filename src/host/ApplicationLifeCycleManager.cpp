@@ -2,10 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "app/tools/NumberText.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
-#include "device/Preferences.h"
 #include "host/neighbours/AdLayer.h"
 #include "host/neighbours/Analytics.h"
 #include "host/neighbours/GameModes.h"
@@ -15,17 +13,17 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
 
 namespace game {
 
 using engine::Json;
-using engine::Preferences;
 
 namespace {
 
 constexpr std::string_view warmStartsKey = "WARM_START_TIMES";
 constexpr double delayWarmStartTime = 0.1;
-constexpr int64_t sessionPause = 122'000;  // milliseconds from one counted session to the next
+constexpr engine::TimeSpan sessionPause{122 * engine::TimeSpan::perSecond};  // between two that count
 
 void Tell(std::string_view line) { LogHelper::LogFormat("ApplicationPause------{}", line); }
 
@@ -113,7 +111,7 @@ void ApplicationLifeCycleManager::WarmStart() {
 
   PlayerProfile::UpdateActiveDay();
   Analytics::Get().CheckRetention();
-  CountSession(now);
+  CountSession();
   int returns = ManagerLocalData::GetIntData(warmStartsKey) + 1;
   ManagerLocalData::SetIntData(warmStartsKey, returns);
   MiniGameHub::Get().PopUpByWarmStart(returns);
@@ -124,13 +122,13 @@ void ApplicationLifeCycleManager::WarmStart() {
 }
 
 // The stored time is when the session began, not when the player was last here.
-void ApplicationLifeCycleManager::CountSession(int64_t now) {
-  constexpr std::string_view count = "session_count", begin = "session_update_timestamp";
-  int64_t last = NumberText::Read<int64_t>(Preferences::GetText(begin, "0"), NumberText::Whole).value_or(0);
-  if (last > 0 && now - last < sessionPause) return;
-  Preferences::SetInt(count, Preferences::GetInt(count) + 1);
-  Preferences::SetText(begin, fmt::to_string(now));
-  Preferences::Save();
+void ApplicationLifeCycleManager::CountSession() {
+  constexpr std::string_view count = "session_count";
+  DayCounter begun("session_update_timestamp", DayCounter::millis);
+  if (!begun.IsAgainAfter(sessionPause)) return;
+  begun.Add();
+  ManagerLocalData::SetInt(count, ManagerLocalData::GetIntData(count) + 1);
+  ManagerLocalData::SaveData();
 }
 
 // A closed ad and a clicked banner excuse one return each, a running ad excuses all.

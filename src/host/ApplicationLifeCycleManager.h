@@ -32,7 +32,7 @@ class ApplicationLifeCycleManager : public SingletonComponent<ApplicationLifeCyc
 
   engine::Task<> WarmStartSoon();
   void WarmStart();
-  static void CountSession(int64_t now);
+  static void CountSession();
   bool CameFromAd();
 };
 

@@ -5,11 +5,14 @@
 #include "host/NativeCall.h"
 #include "host/PlatformBridge.h"
 #include "host/ShortcutsManager.h"
+#include "host/beans/BestScore.h"
+#include "host/beans/Rating.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/Kinds.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
+#include "state/records/InterAdsConfig.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "board/BoardModel.h"
 #include "host/PlatformBridge.h"
+#include "host/beans/LineStrategy.h"
 #include "host/topics/MainGameVantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"

@@ -12,12 +12,11 @@
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
 
 namespace game {
 
 namespace {
-
-constexpr std::string_view roundsTodayKey = "UseWeaponRoundPreDayKey", dayKey = "UseWeaponDateKey";
 
 bool IsIn(double probability) { return Tools::GetNumFromRange(0.0, 1.0) <= probability; }
 
@@ -46,15 +45,9 @@ void WeaponExperiment::NewGame() {
 
 // So many rounds a day take part at most.
 bool WeaponExperiment::DrawRound() {
-  engine::DateTime today = engine::DateTime::Today();
-  std::string day = ManagerLocalData::GetStringData(dayKey);
-  if (day.empty() || !Tools::IsSameDay(Tools::ToDateTime(day), today)) {
-    ManagerLocalData::SetStringData(dayKey, Tools::ToString(today));
-    ManagerLocalData::SetInt(roundsTodayKey, 0);
-  }
-  int rounds = ManagerLocalData::GetIntData(roundsTodayKey);
-  if (rounds >= Rules().MaxRound || !IsIn(Rules().RoundProbability)) return false;
-  ManagerLocalData::SetInt(roundsTodayKey, rounds + 1);
+  DayCounter rounds("UseWeaponDateKey", "MM/dd/yyyy 00:00:00", "UseWeaponRoundPreDayKey");
+  if (rounds.Today() >= Rules().MaxRound || !IsIn(Rules().RoundProbability)) return false;
+  rounds.Add();
   return true;
 }
 

@@ -4,6 +4,8 @@
 #include "board/goals/AddAndFitBlockManager.h"
 #include "board/goals/JourneyAddAndFitManager.h"
 #include "host/LocalHost.h"
+#include "host/beans/FuuuScripts.h"
+#include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"
 
 using namespace game;

@@ -3,6 +3,8 @@
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "host/beans/Difficulty.h"
+#include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/ManagerLocalData.h"
 

@@ -1,4 +1,8 @@
 #include "host/FreshHost.h"
+#include "host/beans/DailyChallenge.h"
+#include "host/beans/Growth.h"
+#include "host/beans/Menus.h"
+#include "host/beans/MiniGameList.h"
 #include "host/neighbours/Analytics.h"
 #include "host/neighbours/GameModes.h"
 #include "state/GameGlobals.h"
@@ -133,17 +137,17 @@ TEST_F(Rules, WhoTakesTheOffersAnywayIsAskedWithoutAPreview) {
   };
   const std::string event = "logVantorTopicEvent(topic-8ewa4vwjj, first_trigger_adpopup_no_animation_";
   offers(4, 4);
-  EXPECT_TRUE(Config().IsShouldShowGoldPreviewAnimation(&three)) << "not judged yet";
-  EXPECT_FALSE(Config().IsShouldShowGoldPreviewAnimation(&two));
-  EXPECT_FALSE(Config().IsShouldShowGoldPreviewAnimation(nullptr));
+  EXPECT_TRUE(Config().DecideGoldPreview(&three)) << "not judged yet";
+  EXPECT_FALSE(Config().DecideGoldPreview(&two));
+  EXPECT_FALSE(Config().DecideGoldPreview(nullptr));
   EXPECT_EQ(Told(), Lines(2, event + "block_num_few, False, )"));
 
   offers(5, 2);
-  EXPECT_TRUE(Config().IsShouldShowGoldPreviewAnimation(&three));
+  EXPECT_TRUE(Config().DecideGoldPreview(&three));
   offers(5, 3);
-  EXPECT_FALSE(Config().IsShouldShowGoldPreviewAnimation(&three));
+  EXPECT_FALSE(Config().DecideGoldPreview(&three));
   PlayerProfile::AddGoldPopupCount();
-  EXPECT_FALSE(Config().IsShouldShowGoldPreviewAnimation(&three)) << "once judged, for good";
+  EXPECT_FALSE(Config().DecideGoldPreview(&three)) << "once judged, for good";
   EXPECT_EQ(Told(), Lines(2, event + "like_rv, False, )"));
 }
 
@@ -153,7 +157,7 @@ TEST_F(Rules, AnAdOnTheJourneyComesNeitherTooEarlyNorTooOften) {
   Begin("topic-8lk9ijstx", "{}");
   using Entrance = eJourneyInterstitalEntrance;
   auto ask = [&](Entrance entrance, bool isSuccess) {
-    return Config().IsShouldShowInterstitial(entrance, isSuccess).second;
+    return Config().TakeInterstitialTurn(entrance, isSuccess).second;
   };
   others.journey = 1;
   others.level = 2;
@@ -230,15 +234,15 @@ TEST_F(Rules, ThePlayerIsAskedForStarsAsTheTopicPlans) {
       "first_popup_time":{"unit":"round_start","time":2,"day":[0]},
       "follow_up_popup_time":[{"unit":"laugh","time":1,"day_interval":[3],"mode":"one_time"}]}}})");
   PlayerProfile::AddRateDayRound();
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::round_start));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::round_start));
   PlayerProfile::AddRateDayRound();
-  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::round_start));
+  EXPECT_TRUE(PlayerProfile::TakeRateTurn(PopupEntrance::round_start));
   PlayerProfile::RecordRateShown();
   SetTime("2026-06-27 07:00:00");
   PlayerProfile::AddRateLaugh();
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
   SetTime("2026-06-27 08:00:00");
-  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_TRUE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
 }
 
 // --- the home page and its shortcuts ---

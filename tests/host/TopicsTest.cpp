@@ -1,9 +1,20 @@
 #include "assets/Files.h"
 #include "host/FreshHost.h"
+#include "host/beans/Ads.h"
+#include "host/beans/DailyChallenge.h"
+#include "host/beans/Difficulty.h"
+#include "host/beans/IceBlocks.h"
+#include "host/beans/Journey.h"
+#include "host/beans/LineStrategy.h"
+#include "host/beans/Menus.h"
+#include "host/beans/MiniGameList.h"
+#include "host/beans/SecondChance.h"
+#include "host/beans/Vibration.h"
 #include "host/topics/ConfigText.h"
 #include "host/topics/MainGameVantorConfig.h"
 #include "host/topics/Topic.h"
 #include "state/ManagerLocalData.h"
+#include "state/records/InterAdsConfig.h"
 
 using namespace game;
 using engine::Json;

@@ -142,7 +142,7 @@ struct RateTest : FreshState {
   }
   // Every morning the game asks at a round's start and then the round is played.
   static bool AskAndPlay() {
-    bool asked = PlayerProfile::CanShowRateDialog(PopupEntrance::round_start);
+    bool asked = PlayerProfile::TakeRateTurn(PopupEntrance::round_start);
     PlayerProfile::AddRateDayRound();
     return asked;
   }
@@ -155,7 +155,7 @@ struct RateTest : FreshState {
 TEST_F(RateTest, TheFirstPromptWaitsForDaysAndRoundsAndGoodMood) {
   for (int round = 0; round < 4; ++round) EXPECT_FALSE(AskAndPlay());
   NextDay("2026-06-26 09:00:00");
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
   EXPECT_FALSE(AskAndPlay());
   EXPECT_FALSE(AskAndPlay());
   EXPECT_FALSE(PlayerProfile::ConsumeRateSkipAdTime());
@@ -167,24 +167,24 @@ TEST_F(RateTest, TheFirstPromptWaitsForDaysAndRoundsAndGoodMood) {
 
 TEST_F(RateTest, LaterPromptsComeRoundAgainUntilTheLast) {
   PlayerProfile::RecordRateShown();
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
   PlayerProfile::AddRateLaugh();
-  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_TRUE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
   PlayerProfile::RecordRateShown();
   PlayerProfile::AddRateLaugh();
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
 }
 
 TEST_F(RateTest, OnceMoreNeedsItsDays) {
   rules.ratePrompt.next.isOnce = true;
   PlayerProfile::RecordRateShown();
   PlayerProfile::AddRateLaugh();
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
   NextDay("2026-06-25 09:00:00");
   PlayerProfile::AddRateLaugh();
-  EXPECT_TRUE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_TRUE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
   rules.ratePrompt.next.days = 0;
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
 }
 
 TEST_F(RateTest, WhoHasRatedIsLeftAlone) {
@@ -194,7 +194,7 @@ TEST_F(RateTest, WhoHasRatedIsLeftAlone) {
   PlayerProfile::MarkEvaluated();
   EXPECT_EQ(std::ranges::count(diary.lines, "rate_did"), 1);
   PlayerProfile::AddRateLaugh();
-  EXPECT_FALSE(PlayerProfile::CanShowRateDialog(PopupEntrance::laugh));
+  EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
 }
 
 }  // namespace

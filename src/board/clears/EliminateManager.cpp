@@ -15,6 +15,8 @@
 #include "board/neighbours/RoundReports.h"
 #include "board/round/BlockModelManager.h"
 #include "host/PlatformBridge.h"
+#include "host/beans/Growth.h"
+#include "host/beans/Guide.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"

@@ -9,6 +9,7 @@
 #include "board/neighbours/RoundReplay.h"
 #include "board/rows/ConfiguredLists.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "host/beans/IceBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"

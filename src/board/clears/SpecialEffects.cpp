@@ -12,6 +12,7 @@
 #include "board/neighbours/RoundReports.h"
 #include "board/neighbours/ToolBox.h"
 #include "buses/MessageQueue.h"
+#include "host/beans/GoldOffer.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Reports.h"
@@ -67,7 +68,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
     bool isTaken = co_await Propose(OfferGold{goldPosition});
     if (!isTaken) co_return LeaveGold();
     RewardVideo();
-    if (NeedSecondRv()) takesSecond = co_await Propose(OfferMoreGold{goldPosition});
+    if (DrawSecondOffer()) takesSecond = co_await Propose(OfferMoreGold{goldPosition});
     if (takesSecond) RewardVideo();
   }
 
@@ -89,7 +90,7 @@ void SpecialEffects::LeaveGold() {
 
 // Shows what the video would bring.
 Task<> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
-  if (!VantorConfig::Instance().IsShouldShowGoldPreviewAnimation(&cells)) co_return;
+  if (!VantorConfig::Instance().DecideGoldPreview(&cells)) co_return;
   co_await Ask(PreviewGold{goldPosition, std::move(cells)});
   co_await engine::Seconds(VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_pre_animation_time /
                            1000.0);
@@ -101,7 +102,7 @@ void SpecialEffects::RewardVideo() {
   if (GameGlobals::IsGameScene5()) GoalLevels::Get().DailyChallenge().AdjustFragmentCdLines();
 }
 
-bool SpecialEffects::NeedSecondRv() {
+bool SpecialEffects::DrawSecondOffer() {
   const Ad_subsequent_reward& more = VantorConfig::Instance().GoldBlockTriggerConfig()->AdSubsequentReward;
   bool isNeeded = more.doubleblast_rate >= engine::Random::Shared().Real() && more.max_reward_num > 1;
   Reports::Get().Event("second_goldblock_eliminate",

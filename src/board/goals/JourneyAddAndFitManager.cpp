@@ -1,6 +1,8 @@
 #include "board/goals/JourneyAddAndFitManager.h"
 
 #include "board/model/CurrentBoard.h"
+#include "host/beans/FuuuScripts.h"
+#include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"
 
 namespace game {

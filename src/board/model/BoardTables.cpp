@@ -9,7 +9,7 @@
 
 namespace game {
 
-double LengthRateTable::GetRatio() {
+double LengthRateTable::NextRatio() {
   if (DifficultyStepLengthRatio.empty()) return 1;
   _currentIndex %= DifficultyStepLengthRatio.size();
   return DifficultyStepLengthRatio[_currentIndex++];
@@ -61,9 +61,10 @@ int BoardTables::UnitScoreFor(int score) {
 }
 
 int BoardTables::LevelForScore(int score) {
+  int level = 1;
   for (const LevelItem& row : Level.data)
-    if (row.score <= score) _currentLevel = row.level;
-  return _currentLevel;
+    if (row.score <= score) level = row.level;
+  return level;
 }
 
 int BoardTables::ScoreForLevel(int level) {
@@ -72,9 +73,9 @@ int BoardTables::ScoreForLevel(int level) {
   return 0;
 }
 
-int BoardTables::NextLevelScore() {
+int BoardTables::ScoreForNextLevel(int level) {
   for (const LevelItem& row : Level.data)
-    if (row.level == _currentLevel + 1) return row.score;
+    if (row.level == level + 1) return row.score;
   return Level.data.empty() ? 0 : Level.data.back().score;
 }
 
@@ -85,7 +86,6 @@ void BoardTables::ResetTables() {
   LengthRate = {};
   Level = {};
   SP = {};
-  _currentLevel = 1;
 }
 
 }  // namespace game

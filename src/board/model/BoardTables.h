@@ -77,7 +77,7 @@ struct SPItem {
 
 struct LengthRateTable : TuningTable<LengthRateItem> {
   std::vector<double> DifficultyStepLengthRatio = std::vector<double>(6, 1.0);
-  double GetRatio();  // the next one; after the last the first again
+  double NextRatio();  // the next one; after the last the first again
 
  private:
   size_t _currentIndex = 0;
@@ -98,17 +98,11 @@ class BoardTables {
 
   static int UnitScoreFor(int score);
 
-  // The level that a score reaches becomes the current one; below the first it stays as it was.
   static int LevelForScore(int score);
-  static int CurrentLevel() { return _currentLevel; }
-  static int ScoreForLevel(int level);  // 0 when there is no such level
-  static int CurrentLevelScore() { return ScoreForLevel(_currentLevel); }
-  static int NextLevelScore();
+  static int ScoreForLevel(int level);      // 0 when there is no such level
+  static int ScoreForNextLevel(int level);  // after the last it stays there
 
   static void ResetTables();
-
- private:
-  inline static int _currentLevel = 1;
 };
 
 }  // namespace game

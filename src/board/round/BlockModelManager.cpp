@@ -14,6 +14,7 @@
 #include "board/round/ClearTipManager.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowSpecials.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -55,6 +56,7 @@ engine::Task<> BlockModelManager::StartGame() {
     board = SavedRound::Load();
     SavedRound::RestoreCounts();
   }
+  RowSpecials::SkipNeedlessDemonstration();
   GameGlobals::SlideStep = 0;
   _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
@@ -137,7 +139,6 @@ void BlockModelManager::NewGame() {
   ScoreManager::Instance().SaveTargetBestScore();
   BoardModel::SelectLengthRate(0);
   BoardModel::Reset();
-  BoardModel::LevelForScore(PlayerProfile::CurScore());
   BoardScreen::Current().CloseRescueOffer();
   ReadyBlocksManager::Instance().ClearData();
   ReadyBlocksManager::Instance().UpdateReadyBlocks();
@@ -148,7 +149,7 @@ engine::Task<> BlockModelManager::MoveBlocks(Move move) {
   CountSlide();
   GameGlobals::HintSuspended = false;
   _scoreBeforeSlide = PlayerProfile::CurScore();
-  _userMoveLevel = BoardModel::CurrentLevel();
+  _userMoveLevel = BoardModel::LevelForScore(_scoreBeforeSlide);
   rules::Slide(BoardModel::GetBoard(), move);
   co_await Ask(ShowSlide{move});
 }

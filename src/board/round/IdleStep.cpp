@@ -84,7 +84,7 @@ void IdleStep::CountCombo() {
   BoardEffects::Current().ShowManEffByName("xingfen", combo);
   ++status.RoundCombosBiggerThanThree;
   PlayerProfile::AddRateLaugh();
-  if (PlayerProfile::CanShowRateDialog(PopupEntrance::laugh)) BoardScreen::Current().ShowRateDialog();
+  if (PlayerProfile::TakeRateTurn(PopupEntrance::laugh)) BoardScreen::Current().ShowRateDialog();
 }
 
 void IdleStep::ShowLevelUp() {

@@ -1,6 +1,5 @@
 #include "board/round/MiniGameNoticeManager.h"
 
-#include "app/Tools.h"
 #include "board/Requests.h"
 #include "board/neighbours/InstallSource.h"
 #include "board/neighbours/MiniGames.h"
@@ -14,6 +13,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
 
 namespace game {
 
@@ -22,9 +22,12 @@ namespace {
 constexpr std::string_view roundStarts = "ROUND_START_TIMES";
 constexpr std::string_view customisedReported = "First_Time_Customised";
 constexpr std::string_view firstShown = "minigame_notice_first_pop_up",
-                           firstReady = "minigame_notice_ready_pop_up",
-                           shownToday = "minigame_notice_daily_pop_up_times",
-                           shownDay = "minigame_notice_pop_up_date";
+                           firstReady = "minigame_notice_ready_pop_up";
+
+DayCounter Shown() {
+  return {"minigame_notice_pop_up_date", DayCounter::millis, "minigame_notice_daily_pop_up_times",
+          Belongs::ToMainGame};
+}
 
 const MiniGameListStrategy& Strategy() { return *VantorConfig::Instance().GetMiniGameListStrategy(); }
 
@@ -65,11 +68,7 @@ void MiniGameNoticeManager::PopUpByStart(int times, int interval, std::string_vi
 bool MiniGameNoticeManager::VerifyOtherPopUpLegal() {
   if (ManagerLocalData::GetIntData(firstShown) == 0) return false;
   if (Strategy().function_switch == "off" || Strategy().whatsnew_popup.function_switch == "off") return false;
-  if (!Tools::IsToday(std::atoll(ManagerLocalData::GetStringData(shownDay).c_str()))) {
-    ManagerLocalData::SetIntData(shownToday, 0);
-    ManagerLocalData::SetStringData(shownDay, std::to_string(Analytics::NowMillis()));
-  }
-  return ManagerLocalData::GetIntData(shownToday) < CurrentUser().follow_up_popup_time.daily_show_max_times;
+  return Shown().Today() < CurrentUser().follow_up_popup_time.daily_show_max_times;
 }
 
 int MiniGameNoticeManager::GetCurDailyMaxTimes() const {
@@ -90,7 +89,7 @@ void MiniGameNoticeManager::DealWithMiniGameNotice() {
     ShowFirstNotice();
   } else if (std::exchange(_isNeedPopUp, false)) {
     ShowNotice();
-    ManagerLocalData::SetIntData(shownToday, ManagerLocalData::GetIntData(shownToday) + 1);
+    Shown().Add();
   }
 }
 

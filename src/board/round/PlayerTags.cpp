@@ -4,14 +4,12 @@
 #include <string>
 
 #include "app/FixedSizeList.h"
-#include "base/DateTime.h"
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/player/PlayerSwitches.h"
-
-using engine::DateTime;
+#include "state/store/DayCounter.h"
 
 namespace game {
 
@@ -94,25 +92,21 @@ void PlayerTags::ReportRound() {
 
 // How many rows the player clears a day, over the last days.
 void PlayerTags::ReportUserPlayTag(int removedLines) {
-  constexpr std::string_view dayKey = "user_play_tag_timestamp", daysKey = "user_play_tag_total_data_list",
-                             todayKey = "user_play_tag_today_total_eliminate_count", form = "MM/dd/yyyy";
-  DateTime today = DateTime::Today();
-  DateTime last = DateTime::Parse(ManagerLocalData::GetStringData(dayKey), form).value_or(today);
-  int days = DateTime::DaysBetween(last, today);
+  constexpr std::string_view daysKey = "user_play_tag_total_data_list";
+  DayCounter cleared("user_play_tag_timestamp", "MM/dd/yyyy", "user_play_tag_today_total_eliminate_count");
+  int days = cleared.DaysSince();
   if (days < 0) return;  // somebody has set the clock back
-  int lines = ManagerLocalData::GetIntData(todayKey);
+  int lines = cleared.CountThen();
+  cleared.Add(removedLines);
   if (days == 0) {
     lines += removedLines;
-    ManagerLocalData::SetInt(todayKey, lines);
     FixedSizeList list = ManagerLocalData::GetTableData<FixedSizeList>(daysKey).value_or(FixedSizeList());
     if (list.Size() > 0) lines = list.GetAverage();
   } else {
-    ManagerLocalData::SetInt(todayKey, removedLines);
     constexpr int remembered = 7;
     for (int i = 0; i < std::min(days - 1, remembered); ++i) AddToList(daysKey, remembered, 0);
     lines = AddToList(daysKey, remembered, lines).GetAverage();
   }
-  ManagerLocalData::SetStringData(dayKey, today.ToString(form));
   ManagerLocalData::SaveData();
   PlatformBridge::SetCustomUserProperty("play_tag", TagOf("play_tag", lines, {100, 300, 500}));
 }

@@ -2,6 +2,7 @@
 
 #include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundReports.h"
+#include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"

@@ -8,6 +8,7 @@
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/rows/ConfiguredLists.h"
+#include "host/beans/Difficulty.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"

@@ -9,6 +9,8 @@
 #include "board/neighbours/RoundReplay.h"
 #include "board/rows/GoalBlocks.h"
 #include "buses/MessageQueue.h"
+#include "host/beans/Difficulty.h"
+#include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"

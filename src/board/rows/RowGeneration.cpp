@@ -10,6 +10,8 @@
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/ConfiguredLists.h"
+#include "host/beans/Difficulty.h"
+#include "host/beans/Growth.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -331,7 +333,7 @@ void RowGeneration::FillBlankCountTable(int one, int two, int three) {
 void RowGeneration::SelectLengthRate(int slides) {
   LengthRateTable& table = BoardModel::LengthRate;
   for (size_t i = table.data.size(); i-- > 0;) {
-    if (slides < table.GetRatio() * table.data[i].score_min) continue;
+    if (slides < table.NextRatio() * table.data[i].score_min) continue;
     CurrentLengthRate() = table.data[i];
     return;
   }

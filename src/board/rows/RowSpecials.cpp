@@ -10,6 +10,7 @@
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/PlatformBridge.h"
+#include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -180,13 +181,12 @@ SpecialKind RowSpecials::GetSpecialBlockKind() {
   return kind;
 }
 
-bool RowSpecials::IsNewSpecialMode() {
-  if (GameGlobals::IsMiniGameScene()) return false;
+bool RowSpecials::IsNewSpecialMode() { return !GameGlobals::IsMiniGameScene() && Strategy().new_mode; }
+
+void RowSpecials::SkipNeedlessDemonstration() {
+  if (GameGlobals::IsMiniGameScene() || GameGlobals::IsMovieModeShowed) return;
   const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
-  // Without bronze blocks there is nothing to demonstrate.
-  if (!GameGlobals::IsMovieModeShowed && !weights.empty() && weights[0] == 0)
-    GameGlobals::MarkMovieModeShown();
-  return Strategy().new_mode;
+  if (!weights.empty() && weights[0] == 0) GameGlobals::MarkMovieModeShown();
 }
 
 bool RowSpecials::IsGoldAllowed() {

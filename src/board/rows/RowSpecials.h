@@ -13,9 +13,10 @@ class RowSpecials {
   static void CountRowWithoutSpecials(const Row& row);
 
   static bool IsNewSpecialMode();
-  static bool IsGoldAllowed();  // its video is ready, where it needs one
-  static bool HasGoldBlock();   // on the board or on its way
-  static Row GoldBlockRow();    // a single gold block; empty when gold isn't allowed
+  static void SkipNeedlessDemonstration();  // without bronze blocks there is nothing to show
+  static bool IsGoldAllowed();              // its video is ready, where it needs one
+  static bool HasGoldBlock();               // on the board or on its way
+  static Row GoldBlockRow();                // a single gold block; empty when gold isn't allowed
   // Near the top a plain block of this row may turn to gold. True when one did.
   static bool InsertGoldWhenDie(Row& row);
   // How many helping rows a new player gets now; mostly none.

@@ -2,6 +2,7 @@
 #include <cctype>
 #include <span>
 
+#include "host/beans/Ability.h"
 #include "host/neighbours/Analytics.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -63,6 +64,9 @@ class WeightedScore {
 };
 
 }  // namespace
+
+bool VantorConfig::GetNewUserQuerySwitch() { return NewUserQueryStrategy()->FunctionSwitch; }
+bool VantorConfig::IsForcedClick() { return NewUserQueryStrategy()->ForcedClick; }
 
 int VantorConfig::GetHistoryRoundCount() {
   auto& factors = AudienceAbilityGradeStrategyConfig()->AbilityFactor.factor_list;

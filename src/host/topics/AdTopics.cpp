@@ -4,10 +4,12 @@
 
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
+#include "host/beans/Ads.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
+#include "state/records/InterAdsConfig.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string_view>
 
 #include "base/Fields.h"
 
@@ -14,20 +15,26 @@ template <class T>
 class Cached {
  public:
   explicit Cached(T (*read)()) : _read(read) {}
+  // Records of the same kind may come from several topics.
+  Cached(T (*read)(std::string_view), std::string_view topic) : _readTopic(read), _topic(topic) {}
   Cached(const Cached&) = delete;
 
   const std::shared_ptr<T>& operator()() const {
-    if (!_record) _record = std::make_shared<T>(_read());
+    if (!_record) _record = std::make_shared<T>(Read());
     return _record;
   }
-  void Refresh() { _record = std::make_shared<T>(_read()); }
+  void Refresh() { _record = std::make_shared<T>(Read()); }
   void Drop() { _record.reset(); }
   // Null until somebody has asked for it.
   const T* Peek() const { return _record.get(); }
 
  private:
-  T (*_read)();
+  T (*_read)() = nullptr;
+  T (*_readTopic)(std::string_view) = nullptr;
+  std::string_view _topic;
   mutable std::shared_ptr<T> _record;
+
+  T Read() const { return _read ? _read() : _readTopic(_topic); }
 };
 
 // A cache lists its records like any other fields, so all of them can be printed.

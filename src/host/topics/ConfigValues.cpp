@@ -1,4 +1,3 @@
-#include "app/Tools.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 
@@ -20,13 +19,6 @@ double VantorManager::GetConfigDouble(std::string_view jsonString, std::string_v
 bool VantorManager::GetConfigBoolean(std::string_view jsonString, std::string_view key, bool defaultValue) {
   Topic::FromText(jsonString).Read(key, defaultValue);
   return defaultValue;
-}
-
-std::string VantorManager::GetStringFromResource(std::string_view key, std::string_view path) {
-  return Tools::GetStringFromResources(path, key);
-}
-std::string VantorManager::GetStringFromMainGameStrategy(std::string_view key) {
-  return GetStringFromResource(key, "MainGameStrategy");
 }
 
 }  // namespace game

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "host/PlatformBridge.h"
+#include "host/beans/DailyChallenge.h"
+#include "host/beans/Journey.h"
 #include "host/neighbours/Analytics.h"
 #include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
@@ -54,8 +56,8 @@ const std::string& VantorConfig::GetJourneyUnlockMode() {
   return JourneyGeneralSettingsVtConfig()->JourneySetting.EventsUnlockMode;
 }
 
-std::pair<bool, std::string> VantorConfig::IsShouldShowInterstitial(eJourneyInterstitalEntrance entrance,
-                                                                    bool isSuccess) {
+std::pair<bool, std::string> VantorConfig::TakeInterstitialTurn(eJourneyInterstitalEntrance entrance,
+                                                                bool isSuccess) {
   auto& strategy = JourneyGeneralSettingsVtConfig()->Interstitial.InterstitialStrategy;
   auto isPlanned = [&] {
     switch (entrance) {
@@ -76,8 +78,8 @@ std::pair<bool, std::string> VantorConfig::IsShouldShowInterstitial(eJourneyInte
   int64_t now = Analytics::NowMillis();
   bool isCool = (now - PlayerProfile::JourneyInterstitialCoolTime()) / 1000 > strategy.cooldown_time;
   bool planned = isPlanned();
-  LogHelper::LogFormat("IsShouldShowInterstitial coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}",
-                       isCool, hasStarted, planned);
+  LogHelper::LogFormat("TakeInterstitialTurn coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}", isCool,
+                       hasStarted, planned);
 
   if (!planned) return {false, "switch_off"};
   if (!hasStarted) return {false, "new_protect"};

@@ -1,4 +1,8 @@
 #include "host/PlatformBridge.h"
+#include "host/beans/DailyChallenge.h"
+#include "host/beans/FuuuScripts.h"
+#include "host/beans/Journey.h"
+#include "host/beans/MiniGameLevels.h"
 #include "host/beans/UnlockRecords.h"
 #include "host/neighbours/GameModes.h"
 #include "host/topics/Topic.h"

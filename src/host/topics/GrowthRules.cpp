@@ -1,11 +1,14 @@
 #include <algorithm>
 #include <limits>
 
+#include "host/beans/Growth.h"
 #include "host/topics/VantorConfig.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
+
+bool VantorConfig::GetGrowthStategySwitch() { return GrowthStrategyConfig()->growth_switch; }
 
 // The table of the configuration goes on by its function as far as the player needs it.
 int VantorConfig::GetGrowthLevel() {
@@ -42,8 +45,11 @@ GrowthLevelConfigTable VantorConfig::GetGrowthLevelConfigTable() {
 }
 
 const GrowthLevelConfigTable& VantorConfig::GrowthLevelConfigTable() {
-  if (!_growthRow) _growthRow = GetGrowthLevelConfigTable();
+  if (!_growthRow) GrowthLevelConfigTable(GetGrowthLevelConfigTable());
   return *_growthRow;
+}
+void VantorConfig::GrowthLevelConfigTable(game::GrowthLevelConfigTable row) {
+  _growthRow = std::make_shared<game::GrowthLevelConfigTable>(std::move(row));
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 #include "app/Singleton.h"
+#include "host/beans/Journey.h"
+#include "host/beans/MiniGameLevels.h"
 #include "host/topics/Cached.h"
 #include "host/topics/VantorManager.h"
 

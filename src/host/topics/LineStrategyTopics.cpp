@@ -1,4 +1,5 @@
 #include "host/PlatformBridge.h"
+#include "host/beans/LineStrategy.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 #include "state/ManagerLocalData.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "host/beans/LineStrategy.h"
 #include "state/LogHelper.h"
 
 namespace game {

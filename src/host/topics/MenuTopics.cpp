@@ -1,5 +1,8 @@
 #include "base/Log.h"
 #include "host/PlatformBridge.h"
+#include "host/beans/Menus.h"
+#include "host/beans/Notifications.h"
+#include "host/beans/Rating.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 

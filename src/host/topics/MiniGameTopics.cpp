@@ -1,4 +1,7 @@
 #include "host/PlatformBridge.h"
+#include "host/beans/Guide.h"
+#include "host/beans/MiniGameLevels.h"
+#include "host/beans/MiniGameList.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 #include "state/LogHelper.h"
@@ -79,6 +82,7 @@ MiniGameDifficultyStrategy VantorManager::GetMiniGameCommonDifficulty() {
     LogHelper::Log("Vantor TutorialStrategy get MiniGame DifficultyFactorStrategyItem error");
   return strategy;
 }
+MiniGameDifficultyStrategy VantorManager::GetNoMiniGameDifficulty() { return {}; }
 LvDifficultCommonAdjust VantorManager::GetMiniGameLvDifficultCommonAdjust() {
   return Topic("topic-8uja377u8").Whole<LvDifficultCommonAdjust>("lv_difficulty_common_adjust");
 }

@@ -4,11 +4,15 @@
 #include <array>
 
 #include "app/Tools.h"
+#include "host/beans/Menus.h"
+#include "host/beans/Notifications.h"
+#include "host/beans/Vibration.h"
 #include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/store/DayCounter.h"
 
 namespace game {
 
@@ -77,11 +81,13 @@ std::string Written(const ShortcutQuotas& quotas) {
 
 }  // namespace
 
+int VantorConfig::GetRoundInterval() { return TrafficControlConfig()->round_interval; }
+bool VantorConfig::GetMaingameShortcutSwitch() { return TrafficControlConfig()->maingame_shortcut_switch; }
+
 ShortcutQuotas VantorConfig::GetShortcutShowTimeDictionary() {
-  constexpr std::string_view lastDay = "LAST_OPEN_Main_GAME_TIME";
-  auto today = DateTime::Today().ToString("yyyy/MM/dd");
+  DayCounter begun("LAST_OPEN_Main_GAME_TIME", "yyyy/MM/dd");
   ShortcutQuotas quotas;
-  if (ManagerLocalData::GetStringData(lastDay) == today) {
+  if (begun.Today() > 0) {
     Json stored;
     if (Json::TryParse(ManagerLocalData::GetStringData(quotasKey), stored) && stored.IsObject()) {
       for (auto& [name, left] : stored.All()) AddQuota(quotas, name, static_cast<int>(left.AsInt()));
@@ -95,8 +101,7 @@ ShortcutQuotas VantorConfig::GetShortcutShowTimeDictionary() {
   SaveShortcutShowTimeDictionary(quotas);
   // Some scenes store no tables. The day only counts as begun when its quotas are stored; else the next call
   // would find yesterday's.
-  if (ManagerLocalData::GetStringData(quotasKey) == Written(quotas))
-    ManagerLocalData::SetStringData(lastDay, today);
+  if (ManagerLocalData::GetStringData(quotasKey) == Written(quotas)) begun.Add();
   ManagerLocalData::SaveData();
   return quotas;
 }
@@ -106,6 +111,10 @@ void VantorConfig::SaveShortcutShowTimeDictionary(const ShortcutQuotas& quotas) 
 }
 
 // --- vibration ---
+
+const std::string& VantorConfig::GetShakeESID() { return ShakeConfig()->ESID; }
+bool VantorConfig::GetShakeSwitch() { return ShakeConfig()->switchflag == "on"; }
+bool VantorConfig::IsUseHapticFeedback() { return ShakeConfig()->VibrationMode == "haptics"; }
 
 const std::vector<int64_t>& VantorConfig::GetShakeStrategyByMode(int vibratorMode, std::string& amplitude,
                                                                  int& repeat) {
@@ -141,6 +150,8 @@ const std::vector<int64_t>& VantorConfig::GetShakeStrategyByMode(int vibratorMod
 }
 
 // --- notifications ---
+
+bool VantorConfig::GetNotificationSwitch() { return NotificationVTConfig()->PushSwitch; }
 
 std::vector<DateTime> VantorConfig::GetNotificationDateTimes() {
   auto& push = NotificationVTConfig()->Strategy.FixedTimePush;

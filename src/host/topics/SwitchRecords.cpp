@@ -1,3 +1,5 @@
+#include "host/beans/DailyChallenge.h"
+#include "host/beans/Journey.h"
 #include "host/beans/UnlockRecords.h"
 #include "host/topics/VantorManager.h"
 #include "state/ManagerLocalData.h"

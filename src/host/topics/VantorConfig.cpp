@@ -3,6 +3,18 @@
 #include <algorithm>
 
 #include "host/PlatformBridge.h"
+#include "host/beans/Ability.h"
+#include "host/beans/Ads.h"
+#include "host/beans/BestScore.h"
+#include "host/beans/DailyChallenge.h"
+#include "host/beans/Difficulty.h"
+#include "host/beans/FuuuScripts.h"
+#include "host/beans/GoldOffer.h"
+#include "host/beans/Guide.h"
+#include "host/beans/Journey.h"
+#include "host/beans/MiniGameList.h"
+#include "host/beans/Notifications.h"
+#include "host/beans/SecondChance.h"
 #include "host/beans/UnlockRecords.h"
 #include "host/neighbours/Analytics.h"
 #include "host/neighbours/Texts.h"
@@ -17,7 +29,45 @@ constexpr std::string_view noPreviewKey = "DONT_SHOW_GOLD_PREVIEW_ANIMATION";
 
 }  // namespace
 
+// --- read again ---
+
+void VantorConfig::UpdateBestScoreStrategy() { GetBestScoreStrategy.Refresh(); }
+void VantorConfig::UpdateAcquisitionConfig() { GetAcquisitionConfig.Refresh(); }
+void VantorConfig::UpdateNotificationVTConfig() { NotificationVTConfig.Refresh(); }
+void VantorConfig::UpdateLevelSystemVTConfig() { LevelSystemVTConfig.Refresh(); }
+void VantorConfig::UpdateAudienceAbilityGradeStrategyConfig() {
+  AudienceAbilityGradeStrategyConfig.Refresh();
+}
+
+// --- which groups of experiments the player is in ---
+
+namespace {
+
+template <class T>
+int CaseOf(const Cached<T>& record) {
+  return record.Peek() ? record.Peek()->CaseId : 0;
+}
+
+}  // namespace
+
+int VantorConfig::GetDifficultyStrategyCaseId() { return DifficultyStrategyConfig()->case_id; }
+int VantorConfig::GetJourneyVTCaseId() const { return CaseOf(JourneyGeneralSettingsVtConfig); }
+int VantorConfig::GetJourneySingleLvDifficultyBeanCaseId() const {
+  return CaseOf(JourneySingleLvDifficultyBean);
+}
+int VantorConfig::GetJourneyMultipleLvDifficultyBeanCaseId() const {
+  return CaseOf(JourneyMultipleLvDifficultyBean);
+}
+int VantorConfig::GetJourneyLevelBaseDifficultyBeanCaseId() const {
+  return CaseOf(JourneyLevelBaseDifficultyBean);
+}
+int VantorConfig::GetJourneyFuuuStrategyCaseId() const { return CaseOf(JourneyFuuuStrategy); }
+int VantorConfig::GetLevelSystemVTCaseId() const { return CaseOf(LevelSystemVTConfig); }
+int VantorConfig::GetJourneySecondChanceStrategyCaseId() const { return CaseOf(JourneySecondChanceStrategy); }
+
 // --- lessons ---
+
+const std::string& VantorConfig::GetTutorialStrategy() { return TutorialStrategy()->tutorial_version; }
 
 bool VantorConfig::ShouldShowGuide(int targetId) {
   auto& strategy = *TutorialStrategy();
@@ -35,7 +85,7 @@ std::string VantorConfig::GetGuideTip(int targetId) {
 
 // A player who takes the offers anyway is asked at once. That is judged a single time, when `popup_num`
 // offers have been made.
-bool VantorConfig::IsShouldShowGoldPreviewAnimation(const std::vector<int>* goldClearBlocks) {
+bool VantorConfig::DecideGoldPreview(const std::vector<int>* goldClearBlocks) {
   constexpr std::string_view topic = "topic-8ewa4vwjj",
                              likesVideos = "first_trigger_adpopup_no_animation_like_rv";
   auto& config = *GoldBlockTriggerConfig();

@@ -9,6 +9,7 @@
 
 namespace game {
 
+enum class EGameType;
 // The places of the journey where an ad may come between two screens.
 enum class eJourneyInterstitalEntrance { LevelEnd, Replay, LevelQuit };
 // What the main game's shortcut tips lead to.
@@ -40,8 +41,8 @@ class VantorConfig : public Singleton<VantorConfig> {
   Cached<game::NewUserAudienceAbilityGradeStrategyConfig> NewUserAudienceAbilityGradeStrategyConfig{
       VantorManager::GetNewUserAudienceAbilityGradeStrategyConfig};
   Cached<game::NewUserQueryStrategy> NewUserQueryStrategy{VantorManager::GetNewUserQueryStrategy};
-  Cached<game::SecondChanceStrategy> SecondChanceStrategy{
-      [] { return VantorManager::GetSecondChanceStrategy("topic-8rpjlaor7"); }};
+  Cached<game::SecondChanceStrategy> SecondChanceStrategy{VantorManager::GetSecondChanceStrategy,
+                                                          "topic-8rpjlaor7"};
 
   // --- the journey ---
   Cached<game::JourneyGeneralSettingsVtConfig> JourneyGeneralSettingsVtConfig{
@@ -54,29 +55,28 @@ class VantorConfig : public Singleton<VantorConfig> {
       VantorManager::GetJourneyLevelBaseDifficultyBean};
   Cached<game::FuuuStrategy> JourneyFuuuStrategy{VantorManager::GetJourneyFuuuStrategy};
   const std::shared_ptr<game::JourneySpecialBlockStrategy>& JourneySpecialBlockStrategy();
-  Cached<game::SecondChanceStrategy> JourneySecondChanceStrategy{
-      [] { return VantorManager::GetSecondChanceStrategy("topic-8urhpoj3c"); }};
+  Cached<game::SecondChanceStrategy> JourneySecondChanceStrategy{VantorManager::GetSecondChanceStrategy,
+                                                                 "topic-8urhpoj3c"};
 
   // --- the daily challenge ---
   Cached<game::LevelSystemVTConfig> LevelSystemVTConfig{VantorManager::GetLevelSystemVTConfig};
-  Cached<DCAudienceBaseDifficulty> DcAudienceBaseDifficulty{
-      [] { return VantorManager::GetDcAudienceBaseDifficulty("topic-8k9etvkn4"); }};
-  Cached<DCGoldenBlockStrategy> DcGoldenBlockStrategy{
-      [] { return VantorManager::GetDcGoldenBlockStrategy("topic-8k9etvkn4"); }};
-  Cached<game::FuuuStrategy> FuuuStrategy{[] { return VantorManager::GetFuuuStrategy("topic-8kgbeugh8"); }};
+  Cached<DCAudienceBaseDifficulty> DcAudienceBaseDifficulty{VantorManager::GetDcAudienceBaseDifficulty,
+                                                            "topic-8k9etvkn4"};
+  Cached<DCGoldenBlockStrategy> DcGoldenBlockStrategy{VantorManager::GetDcGoldenBlockStrategy,
+                                                      "topic-8k9etvkn4"};
+  Cached<game::FuuuStrategy> FuuuStrategy{VantorManager::GetFuuuStrategy, "topic-8kgbeugh8"};
   Cached<DCSingleLevelRhythmControl> DcSingleLevelRhythmControl{VantorManager::GetDcSingleLevelRhythmControl};
-  Cached<DCSpecialLevelVtConfig> DcSpecialLevelVtConfig{
-      [] { return VantorManager::GetDcSpecialLevelVtConfig("topic-8mztcxhw4"); }};
+  Cached<DCSpecialLevelVtConfig> DcSpecialLevelVtConfig{VantorManager::GetDcSpecialLevelVtConfig,
+                                                        "topic-8mztcxhw4"};
   Cached<game::JourneySpecialBlockStrategy> DcSpecialBlockStrategy{VantorManager::GetDcSpecialBlockStrategy};
-  Cached<game::SecondChanceStrategy> LevelSystemSecondChanceStrategy{
-      [] { return VantorManager::GetSecondChanceStrategy("topic-8w5zyfimu"); }};
+  Cached<game::SecondChanceStrategy> LevelSystemSecondChanceStrategy{VantorManager::GetSecondChanceStrategy,
+                                                                     "topic-8w5zyfimu"};
 
   // --- the mini games ---
   Cached<Customised_strategy> MiniGameCustomisedStrategy{VantorManager::GetCustomised_strategy};
   Cached<Between_difficulty> Between_difficulty_3d{VantorManager::Get3d_between_difficulty};
   Cached<Save_strategy> Save_strategy_3d{VantorManager::Get3d_save_strategy};
-  Cached<game::MiniGameDifficultyStrategy> MiniGameDifficultyStrategy{
-      [] { return game::MiniGameDifficultyStrategy(); }};
+  Cached<game::MiniGameDifficultyStrategy> MiniGameDifficultyStrategy{VantorManager::GetNoMiniGameDifficulty};
   // With the unlock numbers for players who came for a mini game, when they are one of them.
   const std::shared_ptr<MiniGameListStrategy>& GetMiniGameListStrategy();
 
@@ -91,34 +91,34 @@ class VantorConfig : public Singleton<VantorConfig> {
 
   // --- read again ---
   void SetDifficultyStrategyConfigNull() { DifficultyStrategyConfig.Drop(); }  // at each new game
-  void UpdateBestScoreStrategy() { GetBestScoreStrategy.Refresh(); }           // at each new round
-  void UpdateAcquisitionConfig() { GetAcquisitionConfig.Refresh(); }
-  void UpdateNotificationVTConfig() { NotificationVTConfig.Refresh(); }
-  void UpdateLevelSystemVTConfig() { LevelSystemVTConfig.Refresh(); }
-  void UpdateAudienceAbilityGradeStrategyConfig() { AudienceAbilityGradeStrategyConfig.Refresh(); }
+  void UpdateBestScoreStrategy();                                              // at each new round
+  void UpdateAcquisitionConfig();
+  void UpdateNotificationVTConfig();
+  void UpdateLevelSystemVTConfig();
+  void UpdateAudienceAbilityGradeStrategyConfig();
   void UpdateJourneyGeneralSettingsVtConfig();
   void UpdateMiniGameListStrategy();
   static void SaveMiniGameVTUnlockData(const MiniGameListStrategy& miniGameListStrategy);
 
   // --- which groups of experiments the player is in; 0 while the topic hasn't been used ---
-  int GetDifficultyStrategyCaseId() { return DifficultyStrategyConfig()->case_id; }  // reads it
-  int GetJourneyVTCaseId() const { return CaseOf(JourneyGeneralSettingsVtConfig); }
-  int GetJourneySingleLvDifficultyBeanCaseId() const { return CaseOf(JourneySingleLvDifficultyBean); }
-  int GetJourneyMultipleLvDifficultyBeanCaseId() const { return CaseOf(JourneyMultipleLvDifficultyBean); }
-  int GetJourneyLevelBaseDifficultyBeanCaseId() const { return CaseOf(JourneyLevelBaseDifficultyBean); }
-  int GetJourneyFuuuStrategyCaseId() const { return CaseOf(JourneyFuuuStrategy); }
+  int GetDifficultyStrategyCaseId();  // reads it
+  int GetJourneyVTCaseId() const;
+  int GetJourneySingleLvDifficultyBeanCaseId() const;
+  int GetJourneyMultipleLvDifficultyBeanCaseId() const;
+  int GetJourneyLevelBaseDifficultyBeanCaseId() const;
+  int GetJourneyFuuuStrategyCaseId() const;
   int GetJourneySpecialBlockStrategyCaseId() const { return _journeySpecialBlockStrategyCaseId; }
-  int GetLevelSystemVTCaseId() const { return CaseOf(LevelSystemVTConfig); }
-  int GetJourneySecondChanceStrategyCaseId() const { return CaseOf(JourneySecondChanceStrategy); }
+  int GetLevelSystemVTCaseId() const;
+  int GetJourneySecondChanceStrategyCaseId() const;
 
   // --- growth: cleared lines raise a level, the level sets up the board ---
-  bool GetGrowthStategySwitch() { return GrowthStrategyConfig()->growth_switch; }
+  bool GetGrowthStategySwitch();
   int GetGrowthLevel();
   int GetCurrentExperience(int experience);  // the threshold after this one
   game::GrowthLevelConfigTable GetGrowthLevelConfigTable();
   // The row in force; the board sets it at the start of a round.
   const game::GrowthLevelConfigTable& GrowthLevelConfigTable();
-  void GrowthLevelConfigTable(game::GrowthLevelConfigTable row) { _growthRow = std::move(row); }
+  void GrowthLevelConfigTable(game::GrowthLevelConfigTable row);
 
   // --- how well somebody plays ---
   void SetAudienceAbilityGrade();
@@ -127,17 +127,17 @@ class VantorConfig : public Singleton<VantorConfig> {
   void SetNewUserAudienceAbilityGrade(bool isGameOver = false);
   float GetNewUserAbilityScore();
   int GetFirstRoundStepCount();  // after how many slides the first round is judged; -1: never
-  bool GetNewUserQuerySwitch() { return NewUserQueryStrategy()->FunctionSwitch; }
-  bool IsForcedClick() { return NewUserQueryStrategy()->ForcedClick; }
+  bool GetNewUserQuerySwitch();
+  bool IsForcedClick();
 
   // --- lessons ---
-  const std::string& GetTutorialStrategy() { return TutorialStrategy()->tutorial_version; }
+  const std::string& GetTutorialStrategy();
   bool ShouldShowGuide(int targetId);
   static std::string GetGuideTip(int targetId);  // in the player's language
 
   // --- the gold block's offer: a preview first, or the question at once ---
-  bool IsShouldShowGoldPreviewAnimation(const std::vector<int>* goldClearBlocks);
-  bool IsShowedGoldPreviewAnimation() const { return _wasGoldPreviewShown; }
+  bool DecideGoldPreview(const std::vector<int>* goldClearBlocks);
+  bool WasGoldPreviewShown() const { return _wasGoldPreviewShown; }
 
   // --- the journey's rules ---
   bool GetJourneySwitch();
@@ -148,8 +148,8 @@ class VantorConfig : public Singleton<VantorConfig> {
   int GetNotOpenMapCd();
   const std::string& GetJourneyUnlockMode();
   // Whether an ad may come here, and why or why not. A yes starts the next pause: ask once for each occasion.
-  std::pair<bool, std::string> IsShouldShowInterstitial(eJourneyInterstitalEntrance entrance,
-                                                        bool isSuccess = false);
+  std::pair<bool, std::string> TakeInterstitialTurn(eJourneyInterstitalEntrance entrance,
+                                                    bool isSuccess = false);
   std::vector<int> GetFuuuTargetAdjustAddListByLevelId(int levelId, int levelCount);
   std::vector<int> GetLevelFuuuTargetByLevelCount(int levelCount);
   std::pair<int, std::vector<int>> GetContinuePassStrategy();
@@ -161,20 +161,20 @@ class VantorConfig : public Singleton<VantorConfig> {
   const std::vector<int>* GetNewUserFuuuListByIndex(int index);  // null: none
 
   // --- shortcuts in the main game ---
-  int GetRoundInterval() { return TrafficControlConfig()->round_interval; }
-  bool GetMaingameShortcutSwitch() { return TrafficControlConfig()->maingame_shortcut_switch; }
+  int GetRoundInterval();
+  bool GetMaingameShortcutSwitch();
   ShortcutQuotas GetShortcutShowTimeDictionary();
   static void SaveShortcutShowTimeDictionary(const ShortcutQuotas& quotas);
 
   // --- vibration ---
-  const std::string& GetShakeESID() { return ShakeConfig()->ESID; }
-  bool GetShakeSwitch() { return ShakeConfig()->switchflag == "on"; }
-  bool IsUseHapticFeedback() { return ShakeConfig()->VibrationMode == "haptics"; }
+  const std::string& GetShakeESID();
+  bool GetShakeSwitch();
+  bool IsUseHapticFeedback();
   // The pattern for a moment of the game; moments without one keep still.
   const std::vector<int64_t>& GetShakeStrategyByMode(int vibratorMode, std::string& amplitude, int& repeat);
 
   // --- notifications ---
-  bool GetNotificationSwitch() { return NotificationVTConfig()->PushSwitch; }
+  bool GetNotificationSwitch();
   std::vector<engine::DateTime> GetNotificationDateTimes();
   std::pair<int, std::string> GetNotificationIdAndType();  // -1 and "" when there is nothing to say
   std::pair<std::string, std::string> GetNotificationContentById(int id, std::string_view language);
@@ -186,13 +186,9 @@ class VantorConfig : public Singleton<VantorConfig> {
       VantorManager::GetJourneySpecialBlockStrategy};
   int _journeySpecialBlockStrategyCaseId = 0;
   std::vector<int> _growthThresholds;  // of lines; the level is the place, from 1
-  std::optional<game::GrowthLevelConfigTable> _growthRow;
+  std::shared_ptr<game::GrowthLevelConfigTable> _growthRow;
   bool _wasGoldPreviewShown = false;
 
-  template <class T>
-  static int CaseOf(const Cached<T>& record) {
-    return record.Peek() ? record.Peek()->CaseId : 0;
-  }
   void CustomiseMiniGameList();
 
  public:

@@ -1,33 +1,67 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "base/Whole.h"
-#include "host/beans/Ability.h"
-#include "host/beans/Ads.h"
-#include "host/beans/BestScore.h"
-#include "host/beans/DailyChallenge.h"
-#include "host/beans/Difficulty.h"
-#include "host/beans/FuuuScripts.h"
-#include "host/beans/GoldOffer.h"
-#include "host/beans/Growth.h"
-#include "host/beans/Guide.h"
-#include "host/beans/IceBlocks.h"
-#include "host/beans/Journey.h"
-#include "host/beans/LineStrategy.h"
-#include "host/beans/Menus.h"
-#include "host/beans/MiniGameLevels.h"
-#include "host/beans/MiniGameList.h"
-#include "host/beans/Notifications.h"
-#include "host/beans/Rating.h"
-#include "host/beans/SecondChance.h"
-#include "host/beans/SpecialBlocks.h"
-#include "host/beans/Vibration.h"
-#include "state/records/InterAdsConfig.h"
-
 namespace game {
+
+// The records, each in a header of its own subject (host/beans): whoever looks into one includes it.
+struct AcquisitionConfig;
+struct Audience_base_difficulty_listItem;
+struct AudienceAbilityGradeStrategyConfig;
+struct BestScoreStrategy;
+struct Between_difficulty;
+struct ChapterRewardStrategy;
+struct Customised_strategy;
+struct DCAudienceBaseDifficulty;
+struct DCGoldenBlockStrategy;
+struct DCSingleLevelRhythmControl;
+struct DCSpecialLevelVtConfig;
+struct DifficultyFactorStrategyItem;
+struct DifficultyStrategyConfig;
+struct Entrance;
+struct FuuTargetAdjustData;
+struct FuuuStrategy;
+struct GoldBlockTriggerConfig;
+struct GrowthLevelConfigTable;
+struct GrowthStrategyConfig;
+struct IceBlockStrategyConfig;
+struct InterAdsConfig;
+struct JourneyGeneralSettingsVtConfig;
+struct JourneyLevelBaseDifficultyBean;
+struct JourneyMultiGamePlayStrategy;
+struct JourneyMultipleLvDifficultyBean;
+struct JourneySingleLvDifficultyBean;
+struct JourneySpecialBlockStrategy;
+struct LevelSystemVTConfig;
+struct LvDifficultCommonAdjust;
+struct MacroRewardStrategy;
+struct MainGameStrategySwitchBean;
+struct MainGameWeaponLib;
+struct MainGameWeaponModuleBean;
+struct MainGameWeaponModuleConfig;
+struct MiniGameChapterGrowthDifficulty;
+struct MiniGameDifficultyStrategy;
+struct MiniGameListStrategy;
+struct MiniGameLvFuuTarget;
+struct MiniGameLvGrowthDifficulty;
+struct New_chapter_difficulty;
+struct NewUserAudienceAbilityGradeStrategyConfig;
+struct NewUserQueryStrategy;
+struct NoConnectionPopupConfig;
+struct NotificationVTConfig;
+struct RateAlertStrategy;
+struct Save_strategy;
+struct SecondChanceStrategy;
+struct ShakeConfig;
+struct SpecialBlocksStrategyConfig;
+struct TimeLimitedRewardConfig;
+struct TrafficControlConfig;
+struct TutorialStrategy;
+struct WaterfallAdId;
+struct WaterfallConfig;
+struct WaterfallPreTimesConfig;
+struct WeaponExperimentBean;
 
 // Reads the remote configuration: one getter for each topic value, with the default that stands in where the
 // host has nothing usable. A getter never fails and keeps nothing; what is read often is kept by VantorConfig
@@ -95,6 +129,7 @@ class VantorManager {
   static Save_strategy Get3d_save_strategy();
   static New_chapter_difficulty Get3d_chapter_difficulty();
   static MiniGameDifficultyStrategy GetMiniGameCommonDifficulty();
+  static MiniGameDifficultyStrategy GetNoMiniGameDifficulty();  // built in
   static LvDifficultCommonAdjust GetMiniGameLvDifficultCommonAdjust();
   static DifficultyFactorStrategyItem GetMiniGameLocalStrategyItem(std::string_view topicId);
   static DifficultyFactorStrategyItem GetWc_chapter_difficulty();
@@ -116,7 +151,6 @@ class VantorManager {
   // numbers for the start of the game.
   static Entrance GetEntrance(std::string_view entranceString);
   static bool IsWaterfallCustomizationOn();
-  static std::optional<WaterfallConfig> GetBannerWaterfallConfig() { return {}; }  // banners have no ladder
   static WaterfallConfig GetInterstitialWaterfallConfig();
   static WaterfallConfig GetRewardVideoWaterfallConfig();
   static WaterfallAdId GetWaterfallAdId();
@@ -139,13 +173,6 @@ class VantorManager {
   static int GetConfigInt(std::string_view jsonString, std::string_view key, int defaultValue);
   static double GetConfigDouble(std::string_view jsonString, std::string_view key, double defaultValue);
   static bool GetConfigBoolean(std::string_view jsonString, std::string_view key, bool defaultValue);
-  template <class T>
-  static T GetConfigBean(std::string_view jsonString) {
-    return engine::ReadWhole<T>(jsonString);
-  }
-  // Out of a file of the installed content.
-  static std::string GetStringFromResource(std::string_view key, std::string_view path);
-  static std::string GetStringFromMainGameStrategy(std::string_view key);
 
   // --- what a remote switch said before ---
   static void SaveMiniGameSwitch(const std::string& switchString);

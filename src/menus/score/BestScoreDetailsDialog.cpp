@@ -3,20 +3,17 @@
 #include <algorithm>
 
 #include "app/Tools.h"
-#include "app/tools/NumberText.h"
 #include "board/round/RoundRestart.h"
 #include "services/audio/ManagerAudio.h"
-#include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
+#include "state/store/DayCounter.h"
 
 namespace game {
 
 using engine::Label;
 
 namespace {
-
-constexpr std::string_view lastLook = "BestScoreDetailsAnimationTimeStamp";
 
 void Report(std::string_view action) {
   Reports::Get().Event("Best_Score_Board", engine::Json::Object({{"Action", action}}));
@@ -25,7 +22,10 @@ void Report(std::string_view action) {
 }  // namespace
 
 void BestScoreDetailsDialog::Created() {
-  bool countsUp = TakesFirstLookToday();
+  // The first look of a day is a small celebration.
+  DayCounter looks("BestScoreDetailsAnimationTimeStamp", DayCounter::millis);
+  bool countsUp = looks.Today() == 0;
+  if (countsUp) looks.Add();
   ScoreManager& scores = ScoreManager::Instance();
   scores.InitDataAndLogEvent();  // yesterday's best isn't today's
   Label* texts[] = {dailyBest.Get(), weeklyBest.Get(), monthlyBest.Get(), yearlyBest.Get(),
@@ -40,13 +40,6 @@ void BestScoreDetailsDialog::Created() {
     };
     Tools::NumChange(text, shown, 1, tick, true, nullptr);
   }
-}
-
-bool BestScoreDetailsDialog::TakesFirstLookToday() {
-  auto stamp = NumberText::Read<int64_t>(ManagerLocalData::GetStringData(lastLook), NumberText::Whole);
-  bool hasLooked = stamp && Tools::IsToday(*stamp);
-  if (!hasLooked) ManagerLocalData::SetStringData(lastLook, std::to_string(Tools::GetCurrentTimeMillis()));
-  return !hasLooked;
 }
 
 bool BestScoreDetailsDialog::Operate(std::string_view operation, std::string_view argument) {

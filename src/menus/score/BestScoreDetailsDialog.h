@@ -15,7 +15,6 @@ class BestScoreDetailsDialog : public NamedDialog {
   bool Operate(std::string_view operation, std::string_view argument) override;  // "continue", "new_game"
 
  private:
-  static bool TakesFirstLookToday();
   void ContinueGame();
   void NewGame();
 };

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "host/beans/BestScore.h"
 #include "host/topics/VantorConfig.h"
 #include "state/scores/ScoreModel.h"
 

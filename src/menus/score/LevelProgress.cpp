@@ -36,10 +36,10 @@ void LevelProgress::Show(int score, bool isCountedUp) {
     Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 0); }));
   }
 
-  int goal = BoardModel::NextLevelScore(), points = score;
+  int goal = BoardModel::ScoreForNextLevel(level), points = score;
   if (GameGlobals::LevelProgressVersion == "1") {  // each level counts from its own beginning
-    goal -= BoardModel::CurrentLevelScore();
-    points -= BoardModel::CurrentLevelScore();
+    goal -= BoardModel::ScoreForLevel(level);
+    points -= BoardModel::ScoreForLevel(level);
   }
   points = std::min(points, goal);
 
@@ -47,7 +47,7 @@ void LevelProgress::Show(int score, bool isCountedUp) {
   if (!isCountedUp) return Write(points, goal);
   if (points >= _points) return CountTo(points, goal, countSeconds);
   // A level is done: its bar fills up before the next one begins.
-  int done = BoardModel::CurrentLevelScore() - BoardModel::ScoreForLevel(level - 1);
+  int done = BoardModel::ScoreForLevel(level) - BoardModel::ScoreForLevel(level - 1);
   CountTo(done, done, countSeconds / 2, [this, points, goal] {
     _points = 0;
     CountTo(points, goal, countSeconds / 2);

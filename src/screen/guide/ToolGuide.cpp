@@ -8,6 +8,7 @@
 #include "assets/Pictures.h"
 #include "board/neighbours/ToolBox.h"
 #include "buses/MessageQueue.h"
+#include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/Template.h"
 #include "screen/effects/EffectStage.h"

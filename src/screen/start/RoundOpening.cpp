@@ -1,6 +1,5 @@
 #include "screen/start/RoundOpening.h"
 
-#include "base/DateTime.h"
 #include "board/neighbours/RoundReports.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
@@ -8,14 +7,14 @@
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/store/DayCounter.h"
 
 namespace game {
 
 void RoundOpening::BoardOpened() {
-  constexpr std::string_view key = "FirstOpenGamePerDay";
-  std::string today = engine::DateTime::Now().ToString("MM/dd/yyyy");
-  if (ManagerLocalData::GetStringData(key) == today) return;
-  ManagerLocalData::SetStringData(key, today);
+  DayCounter opened("FirstOpenGamePerDay", "MM/dd/yyyy");
+  if (opened.Today() > 0) return;
+  opened.Add();
   RoundReports::Get().FirstOpenToday();
 }
 
@@ -23,7 +22,7 @@ void RoundOpening::RoundBegan(bool isNew) {
   if (isNew) ReportNewRound();
   LogHelper::Log("ShouldShowRate");
   for (PopupEntrance entrance : {PopupEntrance::round_start, PopupEntrance::new_best})
-    if (PlayerProfile::CanShowRateDialog(entrance)) DialogController::ShowRateDialog();
+    if (PlayerProfile::TakeRateTurn(entrance)) DialogController::ShowRateDialog();
   PlayerProfile::MarkEvaluated();
   ApplovinMediationBannerManager::Instance().ShowBanner();
 }

@@ -5,6 +5,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "host/PlatformBridge.h"
+#include "host/beans/GoldOffer.h"
 #include "host/neighbours/Analytics.h"
 #include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"

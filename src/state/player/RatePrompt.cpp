@@ -121,7 +121,7 @@ bool IsTimeForNext(PopupEntrance entrance, const RatePromptRules& rules) {
 
 }  // namespace
 
-bool RatePrompt::CanShowRateDialog(PopupEntrance entrance) {
+bool RatePrompt::TakeRateTurn(PopupEntrance entrance) {
   if (!GameGlobals::IsMainGameScene()) return false;
   RateData& rate = My().rate.Get();
   if (rate.rate) {

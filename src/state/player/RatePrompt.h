@@ -10,7 +10,7 @@ enum class PopupEntrance { round_start, laugh, new_best };
 // something nice. Before such a moment a few rounds end without an ad.
 class RatePrompt {
  public:
-  static bool CanShowRateDialog(PopupEntrance entrance);
+  static bool TakeRateTurn(PopupEntrance entrance);
   static void RecordRateShown();
   static void ResetRateDayCounters();
   // A round is over: true when its ad is left out for the sake of the next prompt.

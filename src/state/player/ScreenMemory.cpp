@@ -1,17 +1,14 @@
 #include "state/player/ScreenMemory.h"
 
 #include "app/Lasting.h"
-#include "app/Tools.h"
 #include "app/tools/NumberText.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
+#include "state/store/DayCounter.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
-
-constexpr std::string_view lastUnlockKey = "LastUnlockGameModeDate";
 
 struct Memory {
   StoredValue<int> background{"BACKGROUND_ID", 510001, Belongs::ToMainGame};
@@ -73,15 +70,8 @@ int ScreenMemory::JourneyLevelCount() { return My().journeyLevels; }
 void ScreenMemory::AddJourneyLevelCount() { My().journeyLevels.AddAndSave(1); }
 
 bool ScreenMemory::IsNewUnlockDay() {
-  std::string last = ManagerLocalData::GetStringData(lastUnlockKey);
-  if (last.empty()) return true;
-  auto date = engine::DateTime::Parse(last, "yyyyMMdd");
-  if (!date) {
-    LogHelper::LogWarningFormat("stored value \"{}\": expected a date like 20240131, found \"{}\"",
-                                lastUnlockKey, last);
-    return true;
-  }
-  return Tools::DiffDays(*date, engine::DateTime::Now()) >= GameGlobals::GameModeUnlockDayInterval;
+  return DayCounter("LastUnlockGameModeDate", "yyyyMMdd")
+      .IsAgainAfterDays(GameGlobals::GameModeUnlockDayInterval);
 }
 
 void ScreenMemory::LoadIntroductions() {

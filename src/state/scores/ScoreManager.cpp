@@ -13,6 +13,7 @@
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
+#include "state/store/DayCounter.h"
 
 namespace game {
 
@@ -47,7 +48,7 @@ void ScoreManager::InitScore(bool isContinueGame) {
 
 std::optional<ShowBestScoreGoal> ScoreManager::SelectBestScoreType() {
   auto [period, best] = _scoreModel.GetGameStartBestScoreAndType();
-  if (!RemoteRules::Get().BestScores().isOn || period == BestScoreType::None || !IsTimeForBanner()) {
+  if (!RemoteRules::Get().BestScores().isOn || period == BestScoreType::None || !TakeBannerTurn()) {
     UpdateScore(false);
     return {};
   }
@@ -56,13 +57,13 @@ std::optional<ShowBestScoreGoal> ScoreManager::SelectBestScoreType() {
   return ShowBestScoreGoal{{{"type", Name(period)}, {"score", std::to_string(best)}}};
 }
 
-bool ScoreManager::IsTimeForBanner() {
+bool ScoreManager::TakeBannerTurn() {
   std::string place = RemoteRules::Get().BestScores().bannerPlace;
   if (place == "coldstart_1st_round") return std::exchange(_isColdStart, false);
   if (place == "daily_1st_round") {
-    std::string last = ManagerLocalData::GetStringData(Score_Daily_Date);
-    if (!last.empty() && Tools::isToday(Tools::ToDateTime(last))) return false;
-    ManagerLocalData::SetStringData(Score_Daily_Date, Tools::ToString(engine::DateTime::Now()));
+    DayCounter banners("Score_Daily_Date", "MM/dd/yyyy HH:mm:ss");
+    if (banners.Today() > 0) return false;
+    banners.Add();
     return true;
   }
   return place == "all";

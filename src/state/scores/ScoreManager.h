@@ -16,7 +16,6 @@ namespace game {
 class ScoreManager : public Singleton<ScoreManager> {
  public:
   static constexpr int BEST_SCORE_EFFECT_DELAY_TIME = 1000;  // milliseconds
-  static constexpr std::string_view Score_Daily_Date = "Score_Daily_Date";
 
   void InitDataAndLogEvent();
   void InitScore(bool isContinueGame);
@@ -53,7 +52,7 @@ class ScoreManager : public Singleton<ScoreManager> {
   void RestoreBestScoreInfo();
   void UpdateInGameBestScoreAndType();
   void UpdateUnitBlockScore();
-  bool IsTimeForBanner();
+  bool TakeBannerTurn();  // false when it isn't time for one
 };
 
 }  // namespace game

@@ -17,6 +17,7 @@ using engine::DateTime;
 
 namespace {
 
+constexpr std::string_view infoKey = "SCORE_INFO", lastRoundKey = "LAST_ROUND_SCORE";
 const DateTime initTime(1970, 1, 1);
 
 size_t PlaceOf(BestScoreType period) { return static_cast<size_t>(period); }
@@ -41,12 +42,12 @@ std::string_view NameOf(BestScoreType period) {
 }
 
 void ScoreModel::InitData() {
-  auto stored = ManagerLocalData::GetTableData<std::vector<ScoreInfo>>(SCORE_INFO);
+  auto stored = ManagerLocalData::GetTableData<std::vector<ScoreInfo>>(infoKey);
   for (size_t i = 0; i < _scoreInfoList.size(); ++i) {
     _scoreInfoList[i] = stored && i < stored->size() ? (*stored)[i] : ScoreInfo{};
     _scoreInfoList[i].CurBestScoreType = static_cast<BestScoreType>(i);
   }
-  _lastRoundScore = ManagerLocalData::GetIntData(LAST_ROUND_SCORE);
+  _lastRoundScore = ManagerLocalData::GetIntData(lastRoundKey);
   IsBeetBestScoreList = {};
 }
 
@@ -186,8 +187,8 @@ BestScoreType ScoreModel::GetBeatBestScoreType(int score) {
 
 void ScoreModel::KeepLastRoundScore(int score) {
   _lastRoundScore = score;
-  ManagerLocalData::SetInt(LAST_ROUND_SCORE, score);
+  ManagerLocalData::SetInt(lastRoundKey, score);
 }
-void ScoreModel::Save() const { ManagerLocalData::SetTable(SCORE_INFO, _scoreInfoList); }
+void ScoreModel::Save() const { ManagerLocalData::SetTable(infoKey, _scoreInfoList); }
 
 }  // namespace game

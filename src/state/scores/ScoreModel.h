@@ -14,8 +14,6 @@ std::string_view NameOf(BestScoreType period);
 // anew, so that there is always something within reach to beat.
 class ScoreModel {
  public:
-  static constexpr std::string_view SCORE_INFO = "SCORE_INFO";
-  static constexpr std::string_view LAST_ROUND_SCORE = "LAST_ROUND_SCORE";
   using Goal = std::pair<BestScoreType, int>;  // a period and its best score; None and 0 when there is none
 
   std::array<bool, 5> IsBeetBestScoreList{};  // which bests the last finished round has beaten

@@ -4,6 +4,7 @@
 
 #include "app/Lasting.h"
 #include "board/neighbours/Tutorial.h"
+#include "host/beans/Guide.h"
 #include "host/topics/VantorConfig.h"
 #include "screen/guide/scripts/AdventureTutorial.h"
 #include "screen/guide/scripts/DefaultTutorial.h"
