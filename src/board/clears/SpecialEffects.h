@@ -25,7 +25,7 @@ class SpecialEffects : public Singleton<SpecialEffects> {
   static void LeaveGold();
   engine::Task<> ShowPreview(int goldPosition, std::vector<int> cells);
   static void RewardVideo();
-  static bool DrawSecondOffer();
+  static bool DrawSecondOffer();  // by luck, and reported
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@ enum class PopupEntrance { round_start, laugh, new_best };
 // something nice. Before such a moment a few rounds end without an ad.
 class RatePrompt {
  public:
+  // True when the player is to be asked now. Else it may begin the rounds without ads before the next prompt.
   static bool TakeRateTurn(PopupEntrance entrance);
   static void RecordRateShown();
   static void ResetRateDayCounters();
