@@ -5,6 +5,7 @@
 
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
+#include "host/beans/LineStrategy.h"
 #include "host/topics/MainGameVantorConfig.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"

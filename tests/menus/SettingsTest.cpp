@@ -1,4 +1,5 @@
 #include "board/headless/HeadlessGame.h"
+#include "host/beans/Vibration.h"
 #include "host/topics/VantorConfig.h"
 #include "menus/FreshMenus.h"
 #include "services/audio/ManagerAudio.h"

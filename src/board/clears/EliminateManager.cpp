@@ -19,7 +19,6 @@
 #include "host/beans/Guide.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/LevelGame.h"
 #include "state/player/MiniGameProgress.h"

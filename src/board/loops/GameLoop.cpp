@@ -24,7 +24,6 @@
 #include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/player/RecordPlace.h"
 #include "state/scores/ScoreManager.h"

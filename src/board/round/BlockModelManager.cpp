@@ -18,7 +18,6 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/player/PlayerSwitches.h"
 #include "state/player/RecordPlace.h"

@@ -9,12 +9,13 @@
 #include "board/neighbours/RoundReports.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/IdleStep.h"
+#include "board/round/SavedRound.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/player/Milestones.h"
 
 namespace game {
 
@@ -74,9 +75,9 @@ void GuidedRound::BeginRealGame() {
   BaseGameLoop* loop = BaseGameLoop::Current();
   if (LeadsToJourney() && loop) loop->Run(GoOnToJourney());
   MessageQueue::PostAlone(GameMessage::GuideDestroy);
-  if (!GameGlobals::AfData->guide_end) {
-    GameGlobals::AfData->guide_end = true;
-    GameGlobals::AfData.StoreAlways();
+  if (!Milestones::OfLife()->guide_end) {
+    Milestones::OfLife()->guide_end = true;
+    Milestones::OfLife().StoreAlways();
   }
   RoundReports::Get().HostEvent("enter_game");
 }
@@ -86,7 +87,7 @@ engine::Task<> GuidedRound::GoOnToJourney() {
   if (!GoalLevels::Get().OpenFirstJourney())
     co_return CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   PlayerProfile::ResetCurBestScore();
-  ManagerLocalData::ClearData(ManagerLocalData::BLOCKS_DATA);
+  SavedRound::Clear();
 }
 
 }  // namespace game

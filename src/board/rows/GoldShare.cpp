@@ -4,7 +4,6 @@
 #include "board/neighbours/RoundReports.h"
 #include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 
 namespace game {

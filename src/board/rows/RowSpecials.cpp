@@ -14,7 +14,6 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 

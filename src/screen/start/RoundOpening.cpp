@@ -5,7 +5,6 @@
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/store/DayCounter.h"
 

@@ -21,7 +21,6 @@
 #include "state/AssetTools.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"

@@ -4,11 +4,9 @@
 #include <string>
 
 #include "app/Messenger.h"
-#include "app/Tools.h"
 #include "base/Clock.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"

@@ -12,7 +12,6 @@
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/RecordPlace.h"
