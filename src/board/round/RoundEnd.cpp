@@ -17,6 +17,7 @@
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/VTAsyncEventManger.h"
+#include "host/beans/BestScore.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -31,7 +32,8 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view notCompletedKey = "GAME_OVER_NOT_COMPLETED";
+constexpr std::string_view notCompletedKey = "GAME_OVER_NOT_COMPLETED",
+                           miniGameListShownKey = "have_pop_mini_game_list";
 constexpr int passedMiniGame = 5;
 
 void Announce(std::string_view event) { MessageQueue::Post<GameMessage>(event); }
@@ -65,11 +67,11 @@ RoundResult AsItStands() {
 
 // Whoever has left the mini games' list for this round is reported once.
 void ReportMiniGameList() {
-  if (ManagerLocalData::GetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST) == 1) {
+  if (ManagerLocalData::GetIntData(miniGameListShownKey) == 1) {
     PlatformBridge::LogVantorEvent("mg_quit_enter_main_roundover");
-    ManagerLocalData::SetIntData(ManagerLocalData::HAVE_POP_MINI_GAME_LIST, 0);
+    ManagerLocalData::SetIntData(miniGameListShownKey, 0);
   }
-  ManagerLocalData::SetIntData(ManagerLocalData::HAVE_LOG_BANNER_REFRESH, 0);
+  ManagerLocalData::SetIntData("HAVE_LOG_BANNER_REFRESH", 0);
 }
 
 // Shows the dialog, after an ad when one may come and is there.

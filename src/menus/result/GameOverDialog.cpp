@@ -9,7 +9,6 @@
 #include "buses/MessageQueue.h"
 #include "canvas/Image.h"
 #include "host/PlatformBridge.h"
-#include "host/VTAsyncEventManger.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
 #include "menus/score/BestScorePeriod.h"

@@ -39,7 +39,6 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view miniGameListShownKey = "have_pop_mini_game_list";
 constexpr float waveSeconds = 0.004f;  // by which each column rises later than the one before
 constexpr float grayStagger = 0.15f;   // between two rows that turn grey
 
