@@ -1,10 +1,10 @@
 #include "board/BoardRoom.h"
 
-#include "board/loops/BonusGameLoop.h"
-#include "board/loops/Game3DLoop.h"
-#include "board/loops/GameLoop.h"
 #include "board/loops/InputModel.h"
 #include "board/model/BoardTables.h"
+#include "board/modes/ClassicRound.h"
+#include "board/modes/GoalMode.h"
+#include "board/modes/MiniGame.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
 #include "board/rows/RowGeneration.h"
@@ -30,10 +30,16 @@ void BoardRoom::Open() {
   static Rules rules;
   RoundRules::Register(&rules);
 
-  engine::ComponentKind::Add<GameLoop>("GameLoop");
-  engine::ComponentKind::Add<BonusGameLoop>("BonusGameLoop");
-  engine::ComponentKind::Add<Game3DLoop>("Game3DLoop");
-  engine::ComponentKind::Add<InputModel>("InputModel");
+  using engine::ComponentKind;
+  ComponentKind::Add<BikeRescue>("BikeRescue");
+  ComponentKind::Add<ClassicRound>("ClassicRound");
+  ComponentKind::Add<DailyLevel>("DailyLevel");
+  ComponentKind::Add<DepthGame>("DepthGame");
+  ComponentKind::Add<FireFighting>("FireFighting");
+  ComponentKind::Add<InputModel>("InputModel");
+  ComponentKind::Add<JourneyLevel>("JourneyLevel");
+  ComponentKind::Add<LaserGame>("LaserGame");
+  ComponentKind::Add<ToiletRun>("ToiletRun");
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
@@ -32,13 +33,15 @@ struct Exit {
   std::string_view quitBackType, exitFrom;
 };
 Exit WhereThePlayerIs() {
+  constexpr Exit daily{"dc", "daily_challenge"}, miniGames{"minigame", "minigames"},
+      events{"event", "events"};
+  const ModeOfPlay& mode = ModeOfPlay::Current();
   auto& journey = JourneyMode::Get();
-  if (GameGlobals::IsGameScene3D()) return {"minigame", "minigames"};
-  if (GameGlobals::IsGameScene5() || DailyMode::Get().IsCalendarShown()) return {"dc", "daily_challenge"};
-  if ((GameGlobals::IsMiniGameScene() || MiniGameHub::Get().IsListShown()) && !journey.IsInMultiGame())
-    return {"minigame", "minigames"};
-  if (GameGlobals::IsJourneyScene() || journey.IsMapShown() || journey.IsInMultiGame())
-    return {"event", "events"};
+  if (!mode.HasPages()) return miniGames;
+  if (mode.Section() == "dc" || DailyMode::Get().IsCalendarShown()) return daily;
+  if ((mode.Section() == "minigame" || MiniGameHub::Get().IsListShown()) && !journey.IsInMultiGame())
+    return miniGames;
+  if (mode.Section() == "event" || journey.IsMapShown() || journey.IsInMultiGame()) return events;
   if (Screens::Get().IsGameOverShown()) return {"classic", "classic_mode"};
   if (Screens::Get().IsHomePageShown()) return {"menu", "menu"};
   return {"homepage", "classic_mode"};

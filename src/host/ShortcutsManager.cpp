@@ -6,6 +6,7 @@
 #include "host/neighbours/Screens.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"
+#include "state/ModeOfPlay.h"
 
 namespace game {
 
@@ -24,13 +25,13 @@ engine::Task<> ShortcutsManager::DealWithShortCut(std::string action) {
   co_await engine::Until([] { return GameGlobals::IsResourceLoaded && GameGlobals::HasGameStarted; });
   if (action == "minigame") {
     Report("mini_game_click");
-    if (!GameGlobals::IsMiniGameScene()) MiniGameHub::Get().ShowMiniGameDialog();
+    if (ModeOfPlay::Current().Section() != "minigame") MiniGameHub::Get().ShowMiniGameDialog();
   } else if (action == "feedback") {
     Report("feedback_click");
     Screens::Get().ShowChatPanel("long_press_icon");
   } else if (action == "dailychallenge") {
     Report("new_game_click");
-    if (!GameGlobals::IsGameScene5()) DailyMode::Get().Open();
+    if (ModeOfPlay::Current().Section() != "dc") DailyMode::Get().Open();
   } else if (action == "highlight") {
     Report("highlight_click");
     Screens::Get().ShowHighLightDialog();

@@ -2,6 +2,7 @@
 
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/RemoteRules.h"
@@ -48,21 +49,7 @@ void GameGlobals::LoadBundleSwitches() {
 }
 
 void GameGlobals::FindPlayDialog() {
-  auto screenName = [] {
-    switch (CurScene) {
-      case SceneName::WcScene:
-        return "WCGamePlayDialog";
-      case SceneName::LaserScene:
-        return "LaserGamePlayDialog";
-      case SceneName::FirefightingScene:
-        return "FirefightingGamePlayDialog";
-      case SceneName::SaveCarScene:
-        return "SaveCarPlayDialog";
-      default:
-        return "GamePlayDialog";
-    }
-  };
-  std::string_view name = screenName();
+  std::string_view name = ModeOfPlay::Current().ScreenName();
   if (name == "GamePlayDialog") _entranceRoot = engine::Object::Find("GamePlayDialog/topUI");
   if (engine::Object* screen = engine::Object::Find(name)) {
     _playObject = _effectObject = screen;

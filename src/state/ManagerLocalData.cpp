@@ -1,10 +1,9 @@
 #include "state/ManagerLocalData.h"
 
 #include "device/Preferences.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
 #include "state/store/OldStore.h"
 
 namespace game {
@@ -23,7 +22,7 @@ std::string ManagerLocalData::GetStringData(std::string_view key, std::string_vi
 }
 
 void ManagerLocalData::SetIntData(std::string_view key, int value) {
-  if (!GameGlobals::IsMiniGameScene()) SetInt(key, value);
+  if (ModeOfPlay::Current().KeepsNumbers()) SetInt(key, value);
 }
 void ManagerLocalData::SetInt(std::string_view key, int value) { Preferences::SetInt(key, value); }
 void ManagerLocalData::SetFloatData(std::string_view key, float value) { Preferences::SetFloat(key, value); }
@@ -37,8 +36,7 @@ bool ManagerLocalData::SaveData() { return Preferences::Save(); }
 void ManagerLocalData::InitData() { OldStore::Import(); }
 
 bool ManagerLocalData::AreTablesGuarded() {
-  return GameGlobals::IsMiniGameScene() || PlayerProfile::IsInGuide() || LevelGame::Get().IsPlaying() ||
-         GameGlobals::IsJourneyScene();
+  return !ModeOfPlay::Current().KeepsTables() || PlayerProfile::IsInGuide();
 }
 
 std::optional<engine::Json> ManagerLocalData::ReadTable(std::string_view key, bool asObject) {

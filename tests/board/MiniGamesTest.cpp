@@ -1,5 +1,6 @@
 #include "board/RoundFixture.h"
 #include "board/loops/BonusGameLoop.h"
+#include "board/modes/MiniGame.h"
 #include "board/neighbours/MiniGames.h"
 #include "board/round/MiniGameNoticeManager.h"
 #include "board/rows/ReadyBlocksManager.h"
@@ -47,7 +48,7 @@ TEST_F(MiniGameBoard, WithALeverRowsRiseOnlyWhenTheSceneAsks) {
   games.board = Picture(
       "aa......"
       "bbb.cc..");
-  HeadlessGame::Start(SceneName::WcScene);
+  HeadlessGame::Start<ToiletRun>();
   EXPECT_EQ(BoardModel::GetBoard(), games.board);
   ASSERT_TRUE(HeadlessGame::Slide({1, 0, 8}));
   EXPECT_EQ(Drawn(BoardModel::GetBoard()), ".aa.....\naaa.bb..\n");
@@ -76,7 +77,7 @@ TEST_F(MiniGameBoard, InDepthTheFirstEndCounts) {
     ManagerLocalData::SetInt("SCORE_CUR", 0);
     ManagerLocalData::SetInt("SCORE_BEST", 300000);  // nobody who needs helping rows
     games.level = {RowOf("aa......"), RowOf("b.c....."), RowOf("dddd....")};
-    HeadlessGame::Start(SceneName::GameScene3D);
+    HeadlessGame::Start<DepthGame>();
     EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aa......\na.b.....\n") << "two rows stand as they rose";
     games.isWon = isWon;
     HeadlessGame::Screen().Push({5, 0, 2});
@@ -90,7 +91,7 @@ TEST_F(MiniGameBoard, InDepthTheFirstEndCounts) {
 
 TEST_F(MiniGameBoard, InDepthAnEmptyBoardGetsRowsUntilThereIsSomethingToSlide) {
   games.level = {RowOf("aa......"), RowOf("bbbbcc.."), RowOf("dddd....")};
-  HeadlessGame::Start(SceneName::GameScene3D);
+  HeadlessGame::Start<DepthGame>();
   ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
   EXPECT_GT(BoardModel::StackHeight(), 0);
 }

@@ -1,5 +1,6 @@
 #include "board/Requests.h"
 #include "board/RoundFixture.h"
+#include "board/modes/MiniGame.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
@@ -153,24 +154,26 @@ TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
     std::string_view board;
     int freeSteps;
     bool isDemonstration;
-    SceneName scene;
+    GameMode& mode;
     bool isNeeded;
   };
+  ClassicRound classic;
+  ToiletRun miniGame;
   const std::string tower = [] {
     std::string cells;
     for (int row = 0; row < Board::rows; ++row) cells += "aa......";
     return cells;
   }();
-  for (const Case& c : {Case{"one row of two", "aa......", 0, false, SceneName::GameScene3, true},
-                        {"a rescue spares it", "aa......", 2, false, SceneName::GameScene3, false},
-                        {"but not an empty board", "", 2, false, SceneName::GameScene3, true},
-                        {"the demonstration waits", "aa......", 0, true, SceneName::GameScene3, false},
-                        {"mini games ask for rows", "", 0, false, SceneName::WcScene, false},
-                        {"nothing fits any more", tower, 0, false, SceneName::GameScene3, false}}) {
+  for (const Case& c : {Case{"one row of two", "aa......", 0, false, classic, true},
+                        {"a rescue spares it", "aa......", 2, false, classic, false},
+                        {"but not an empty board", "", 2, false, classic, true},
+                        {"the demonstration waits", "aa......", 0, true, classic, false},
+                        {"mini games ask for rows", "", 0, false, miniGame, false},
+                        {"nothing fits any more", tower, 0, false, classic, false}}) {
     Lay(c.board);
     GameGlobals::CurGameStatus.DWAD_REMAINING_STEP = c.freeSteps;
     GameGlobals::IsMovieModeRunning = c.isDemonstration;
-    GameGlobals::CurScene = c.scene;
+    ModeOfPlay::Enter(c.mode);
     EXPECT_EQ(BlockModelManager::Instance().IsNeedAddBlocks(), c.isNeeded) << c.what;
   }
 }

@@ -104,10 +104,10 @@ TEST_F(Rows, SpecialRowsPushInBeforeThoseThatWait) {
   ready.UpdateReadyBlocks();
   ready.PutSingleBlock();
   ASSERT_EQ(ready.GetReadyBlocksData().size(), 2u);
-  EXPECT_EQ(ready.AddBlocks().size(), 1u);
+  EXPECT_EQ(ready.TakeNext().size(), 1u);
 
   ready.ClearData();
-  EXPECT_FALSE(ready.AddBlocks().empty()) << "an empty queue makes a row when it is asked for one";
+  EXPECT_FALSE(ready.TakeNext().empty()) << "an empty queue makes a row when it is asked for one";
 }
 
 TEST_F(Rows, AHelpingStreakIsHandedOutRowByRow) {

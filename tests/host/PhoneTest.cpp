@@ -12,6 +12,7 @@
 #include "host/neighbours/Screens.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 
 using namespace game;
@@ -350,11 +351,16 @@ TEST_F(Phone, ItIsReportedFromWhereThePlayerLeft) {
   World::Pause();
   EXPECT_EQ(Told("report"), Lines{R"(report(exit_from_app, {"timestamp":"1782288000000"}))"});
   life.IsAfterLoading = true;
-  for (auto [scene, from, back] : {std::tuple(SceneName::GameScene3D, "minigames", "minigame"),
-                                   {SceneName::GameScene5, "daily_challenge", "dc"},
-                                   {SceneName::JourneyScene, "events", "event"},
-                                   {SceneName::GameScene3, "classic_mode", "homepage"}}) {
-    GameGlobals::CurScene = scene;
+  struct : ModeOfPlay {
+    std::string_view section;
+    std::string_view Section() const override { return section; }
+  } mode;
+  ModeOfPlay::Enter(mode);
+  for (auto [section, from, back] : {std::tuple("minigame", "minigames", "minigame"),
+                                     {"dc", "daily_challenge", "dc"},
+                                     {"event", "events", "event"},
+                                     {"", "classic_mode", "homepage"}}) {
+    mode.section = section;
     World::Pause();
     EXPECT_EQ(Told("report"),
               Lines{fmt::format(R"(report(exit_from_app, {{"timestamp":"1782288000000","ExitFrom":"{}"}}))",

@@ -7,6 +7,7 @@
 #include "host/neighbours/GameModes.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 
 using namespace game;
@@ -276,11 +277,15 @@ TEST_F(Rules, ShortcutTipsHaveADailyQuota) {
   VantorConfig::SaveShortcutShowTimeDictionary(used);
   EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), used);
 
-  // The next day begins in a scene that stores no tables: yesterday's quotas must not come back afterwards.
+  // The next day begins in a mode that stores no tables: yesterday's quotas must not come back afterwards.
   SetTime("2026-06-25 08:00:00");
-  GameGlobals::CurScene = SceneName::JourneyScene;
-  EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), full);
-  GameGlobals::CurScene = SceneName::GameScene3;
+  {
+    struct : ModeOfPlay {
+      bool KeepsTables() const override { return false; }
+    } journey;
+    ModeOfPlay::Enter(journey);
+    EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), full);
+  }
   EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), full);
 }
 

@@ -34,7 +34,7 @@ struct SecondChance : FreshMenus, RoundAds, RoundReports {
     FreshMenus::SetUp();
     RoundAds::Register(this);
     RoundReports::Register(this);
-    SecondChanceController::Instance().Init(SceneName::GameScene3);
+    SecondChanceController::Instance().Init();
   }
   bool HaveRewardAd() override { return hasVideo; }
   void PlayRewardAd(RewardVideoPlayType, std::function<void()> good, std::function<void()> bad) override {
@@ -149,7 +149,7 @@ TEST_F(SecondChance, TheTimeRunsOutAndTheRoundIsLost) {
 TEST_F(SecondChance, WithoutAutoCloseItWaitsForAnAnswer) {
   phone.Set("topic-8rpjlaor7/popup_strategy", R"({"count_down_time": 2, "count_down_auto_close": false})");
   VantorConfig::Instance().SecondChanceStrategy.Refresh();
-  SecondChanceController::Instance().Init(SceneName::GameScene3);
+  SecondChanceController::Instance().Init();
   Offer();
   Pass(10);
   EXPECT_EQ(Reads("number"), "0");

@@ -7,6 +7,7 @@
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
+#include "state/ModeOfPlay.h"
 
 namespace game {
 
@@ -119,7 +120,10 @@ TEST_F(Phone, TheBannerWaitsAndCanBeTakenAway) {
   World::Pass(2);
   manager.HideBanner("chatting_room");
   World::Pass(6);
-  GameGlobals::CurScene = SceneName::WcScene;
+  struct : ModeOfPlay {
+    bool HasBanner() const override { return false; }
+  } miniGame;
+  ModeOfPlay::Enter(miniGame);
   manager.ShowBanner();
   EXPECT_EQ(banners.seen,
             (std::vector<std::string>{"shown at 13", "hidden by chatting_room", "hidden by minigames"}));

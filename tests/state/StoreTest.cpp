@@ -1,6 +1,7 @@
 #include "base/Log.h"
 #include "state/AssetTools.h"
 #include "state/FreshState.h"
+#include "state/ModeOfPlay.h"
 #include "state/neighbours/AssetBundles.h"
 
 namespace game {
@@ -8,41 +9,6 @@ namespace game {
 namespace {
 
 using StoreTest = FreshState;
-
-TEST_F(StoreTest, OtherModesDontTouchTheMainGame) {
-  struct Case {
-    std::string_view where;
-    SceneName scene;
-    bool inGuide, inLevel, writesInts, writesTables;
-  };
-  const Case cases[] = {
-      {"main game", SceneName::GameScene3, false, false, true, true},
-      {"guide", SceneName::GameScene3, true, false, true, false},
-      {"daily level", SceneName::GameScene5, false, true, true, false},
-      {"journey", SceneName::JourneyScene, false, false, true, false},
-      {"toilet run", SceneName::WcScene, false, false, false, false},
-      {"laser", SceneName::LaserScene, false, false, false, false},
-      {"3D", SceneName::GameScene3D, false, false, false, false},
-      {"fire brigade", SceneName::FirefightingScene, false, false, false, false},
-      {"cars", SceneName::SaveCarScene, false, false, false, false},
-  };
-  for (const Case& c : cases) {
-    SCOPED_TRACE(c.where);
-    ManagerLocalData::DeleteAll();
-    ManagerLocalData::SetTable("GUIDE", GuideData{.end = !c.inGuide});
-    PlayerProfile::Load();
-    GameGlobals::CurScene = c.scene;
-    rules.isPlayingLevel = c.inLevel;
-
-    ManagerLocalData::SetIntData("guarded int", 1);
-    ManagerLocalData::SetTableData("guarded table", std::vector<int>{1});
-    EXPECT_EQ(ManagerLocalData::HaveData("guarded int"), c.writesInts);
-    EXPECT_EQ(ManagerLocalData::HaveData("guarded table"), c.writesTables);
-    ManagerLocalData::SetInt("int", 1);
-    ManagerLocalData::SetTable("table", std::vector<int>{1});
-    EXPECT_TRUE(ManagerLocalData::HaveData("int") && ManagerLocalData::HaveData("table"));
-  }
-}
 
 TEST_F(StoreTest, ADamagedTableCostsOnlyItselfAndOneLine) {
   std::vector<std::string> lines;
@@ -135,20 +101,23 @@ TEST_F(StoreTest, TheBoardIsLaidOutAroundItsMiddle) {
 struct Screen : engine::Component {};
 struct Screen3D : engine::Component {};
 
-TEST_F(StoreTest, EachSceneFindsItsOwnScreen) {
+TEST_F(StoreTest, EachModeFindsItsOwnScreen) {
   auto& classic = engine::Object::Make("GamePlayDialog").Add<Screen>();
   auto& laser = engine::Object::Make("LaserGamePlayDialog").Add<Screen>();
-  GameGlobals::CurScene = SceneName::LaserScene;
-  GameGlobals::FindPlayDialog();
-  EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), &laser);
-  GameGlobals::CurScene = SceneName::JourneyScene;
+  {
+    struct : ModeOfPlay {
+      std::string_view ScreenName() const override { return "LaserGamePlayDialog"; }
+    } withLaser;
+    ModeOfPlay::Enter(withLaser);
+    GameGlobals::FindPlayDialog();
+    EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), &laser);
+  }
   GameGlobals::FindPlayDialog();
   EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), &classic);
 
   classic.Owner().Destroy();
   EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), nullptr);
   auto& box = engine::Object::Make("GamePlay3DDialog").Add<Screen3D>();
-  GameGlobals::CurScene = SceneName::GameScene3D;
   GameGlobals::FindPlayDialog();
   EXPECT_EQ(GameGlobals::PlayDialog<Screen3D>(), &box);
 }

@@ -3,6 +3,7 @@
 #include "app/FileUtils.h"
 #include "app/TaskQueue.h"
 #include "assets/Files.h"
+#include "board/modes/MiniGame.h"
 #include "device/Http.h"
 #include "engine/Server.h"
 #include "host/LocalHost.h"
@@ -99,9 +100,11 @@ TEST_F(RecordTest, SomeRoundsAreNotRecorded) {
   GameGlobals::IsReplaying = true;
   EXPECT_FALSE(isRecorded());
   GameGlobals::IsReplaying = false;
-  GameGlobals::CurScene = SceneName::WcScene;
-  EXPECT_FALSE(isRecorded()) << "a mini game";
-  GameGlobals::CurScene = SceneName::GameScene3;
+  {
+    ToiletRun miniGame;
+    ModeOfPlay::Enter(miniGame);
+    EXPECT_FALSE(isRecorded()) << "a mini game";
+  }
   phone.Set("Application.RecordStrategy", "{}");
   record.InitRecordConfigData();
   EXPECT_FALSE(isRecorded()) << "switched off from afar";

@@ -3,6 +3,7 @@
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/rules/SpecialRules.h"
@@ -42,8 +43,8 @@ rules::Clear BoardClears::EliminateFullRows() {
   for (const Block& block : clear.specials)
     if (!block.IsFrozen()) CountStone(block);
   ClearBlocksManager::Instance().ClearCombo += static_cast<int>(clear.rows.size());
-  // Only the journey collects ice; for everybody else a thawed block is a plain one.
-  if (!GameGlobals::IsJourneyScene())
+  // Where nobody collects ice, a thawed block is a plain one.
+  if (!GameMode::Current().CollectsIce())
     for (Block& block : clear.specials)
       if (block.special == SpecialKind::Ice && block.IsFrozen()) block.special = SpecialKind::Plain;
   return clear;

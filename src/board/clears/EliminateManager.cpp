@@ -9,6 +9,7 @@
 #include "board/clears/ClearBlocksManager.h"
 #include "board/clears/SpecialEffects.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
@@ -20,8 +21,6 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
-#include "state/player/MiniGameProgress.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Task;
@@ -70,7 +69,9 @@ void CountShake() {
 Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
   rules::Clear clear = BoardModel::EliminateFullRows();
-  CountRows(static_cast<int>(clear.rows.size()));
+  int rows = static_cast<int>(clear.rows.size());
+  GameMode::Current().CountRows(rows);
+  PlayerProfile::AddTotalRemoveLine(rows);
   std::vector<engine::Vec2> stars = StarsOf(clear.specials);
 
   SpecialEffects& effects = SpecialEffects::Instance();
@@ -96,17 +97,8 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   }
 }
 
-void EliminateManager::CountRows(int rows) {
-  if (GameGlobals::IsMainGameScene()) {
-    GameGlobals::CurGameStatus.RemoveNumber += rows;
-    MiniGameProgress::AddClearedRows(rows);
-  }
-  if (GameGlobals::IsMiniGameScene()) GameGlobals::MiniGameClearedLines += rows;
-  PlayerProfile::AddTotalRemoveLine(rows);
-}
-
 void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int frozen) {
-  if (GameGlobals::IsJourneyScene() || LevelGame::Get().IsPlaying() || GameGlobals::IsMiniGameScene()) return;
+  if (!GameMode::Current().CountsForPlayer()) return;
   VantorConfig& config = VantorConfig::Instance();
   if (config.GetGrowthStategySwitch())
     score = static_cast<int>(static_cast<float>(score) * config.GrowthLevelConfigTable().score.buff_ratio);
@@ -129,8 +121,8 @@ Task<> EliminateManager::LetScoreFly(int score, int frozen) {
 
 void EliminateManager::CalculateJourney(BaseGameLoop& gameLoop, int score, int frozen,
                                         const std::vector<int>& rows) {
-  if (!GameGlobals::IsJourneyScene()) return;
-  GoalLevel& level = GoalLevels::Get().Journey();
+  if (!GameMode::Current().CountsForGoal()) return;
+  GoalLevel& level = *GameMode::Current().Goal();
   if (level.IsScoreGoal()) {
     score = Doubled(score, frozen);
     if (score > 0) {

@@ -28,7 +28,6 @@ class EliminateManager : public Singleton<EliminateManager> {
   int _flyingScores = 0;
   bool _firstTimeRemove = true;
 
-  static void CountRows(int rows);
   static void CalculateScore(BaseGameLoop& gameLoop, int score, int frozen);
   engine::Task<> LetScoreFly(int score, int frozen);
   void CalculateJourney(BaseGameLoop& gameLoop, int score, int frozen, const std::vector<int>& rows);

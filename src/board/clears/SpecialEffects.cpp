@@ -7,6 +7,7 @@
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundReports.h"
@@ -98,8 +99,7 @@ Task<> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
 
 void SpecialEffects::RewardVideo() {
   ++GameGlobals::CurGameStatus.SpecialGoldRvShowedCount;
-  if (GameGlobals::IsJourneyScene()) GoalLevels::Get().Journey().AdjustFragmentCdLines();
-  if (GameGlobals::IsGameScene5()) GoalLevels::Get().DailyChallenge().AdjustFragmentCdLines();
+  if (GoalLevel* level = GameMode::Current().Goal()) level->AdjustFragmentCdLines();
 }
 
 bool SpecialEffects::DrawSecondOffer() {
@@ -115,7 +115,7 @@ bool SpecialEffects::DrawSecondOffer() {
 Task<> SpecialEffects::CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions) {
   if (!specials.empty()) GoalLevels::Get().CollectedInGuide();
   Messenger::Broadcast("CalculateCollectNum", specials);
-  double pause = GameGlobals::IsFirefightingScene() ? 0.5 : 0.2;  // seconds between two blocks that fly
+  double pause = GameMode::Current().CollectSeconds();
   for (size_t i = 0; i < specials.size(); ++i) {
     Messenger::Broadcast("PlayCollectEffect", specials[i], positions[i]);
     if (specials[i].special == SpecialKind::MiniGameWater)

@@ -8,9 +8,7 @@
 #include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "board/headless/HeadlessScreen.h"
-#include "board/loops/BonusGameLoop.h"
-#include "board/loops/Game3DLoop.h"
-#include "board/loops/GameLoop.h"
+#include "board/loops/BaseGameLoop.h"
 #include "board/loops/InputModel.h"
 #include "board/round/BlockModelManager.h"
 #include "buses/CommandQueue.h"
@@ -34,32 +32,16 @@ void HeadlessGame::Install(const std::filesystem::path& content, uint64_t seed) 
   PlayerProfile::SkipGuide();
 }
 
-namespace {
-
-void AddLoop(engine::Object& object) {
-  if (GameGlobals::IsGameScene3D()) {
-    object.Add<Game3DLoop>();
-  } else if (GameGlobals::IsMiniGameScene()) {
-    object.Add<BonusGameLoop>();
-  } else {
-    object.Add<GameLoop>();
-  }
-}
-
-}  // namespace
-
-void HeadlessGame::Start(SceneName scene) {
-  GameGlobals::CurScene = scene;
+void HeadlessGame::Open(engine::Object& screen, const GameMode& mode) {
   HostRoom::Open();
   BoardRoom::Open();
   StateRoom::Open();
   GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
   BoardModel::LoadTables();
   BoardModel::FillBlankCountTable(6, 3, 2);
-  engine::Object& object = engine::Object::Make("GamePlayDialog");
-  AddLoop(object);
-  object.Add<InputModel>();
-  object.Add<HeadlessScreen>();
+  mode.AddLoop(screen);
+  screen.Add<InputModel>();
+  screen.Add<HeadlessScreen>();
   GameGlobals::FindPlayDialog();
   PassUntil([] { return IsIdle() || IsRoundOver(); });
 }

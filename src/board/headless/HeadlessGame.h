@@ -3,8 +3,9 @@
 #include <filesystem>
 
 #include "board/GamesStatus.h"
+#include "board/modes/ClassicRound.h"
 #include "board/rules/Block.h"
-#include "state/globals/CurrentScene.h"
+#include "scene/Object.h"
 
 namespace game {
 
@@ -21,9 +22,13 @@ class HeadlessGame {
  public:
   // A phone that has never seen the game; its luck comes from the seed. The guide is over.
   static void Install(const std::filesystem::path& content, uint64_t seed);
-  // Loads what is stored, opens the board of the main game or another one, and goes on until the player's
+  // Loads what is stored, opens the board of the main game or another mode, and goes on until the player's
   // turn.
-  static void Start(SceneName scene = SceneName::GameScene3);
+  template <class Mode = ClassicRound>
+  static void Start() {
+    engine::Object& screen = engine::Object::Make("GamePlayDialog");
+    Open(screen, screen.Add<Mode>());
+  }
   static void StartRound();             // the next round, after the result
   static bool Slide(const Move& move);  // and all that follows; false when the round refuses it
   static void PassUntil(bool (*condition)(), double longest = 60);  // throws when it takes longer
@@ -32,6 +37,9 @@ class HeadlessGame {
   static bool IsIdle() { return Status() == GamesStatus::Idle; }
   static bool IsRoundOver();
   static HeadlessScreen& Screen();
+
+ private:
+  static void Open(engine::Object& screen, const GameMode& mode);
 };
 
 }  // namespace game

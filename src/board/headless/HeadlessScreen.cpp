@@ -1,6 +1,7 @@
 #include "board/headless/HeadlessScreen.h"
 
 #include "board/Requests.h"
+#include "board/modes/GameMode.h"
 #include "board/round/GuidedRound.h"
 #include "board/round/SecondChanceController.h"
 #include "buses/CommandQueue.h"
@@ -37,7 +38,7 @@ void HeadlessScreen::Started() {
   TakeTime<ClearRows, ClearCells>(clearTime);
   TakeTime<Freeze, TurnToStone>(obstacleTime);
   auto decide = [this](const auto&, Choice choice) {
-    if (takesGoldOffer && !GameGlobals::IsMiniGameScene()) choice.Yes();
+    if (takesGoldOffer && GameMode::Current().HasSpecials()) choice.Yes();
   };
   On<OfferGold>(Owner(), decide);
   On<OfferMoreGold>(Owner(), decide);

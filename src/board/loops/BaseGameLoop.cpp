@@ -6,6 +6,7 @@
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/loops/ModelAcceptor.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReports.h"
 #include "board/round/BlockModelManager.h"
@@ -35,7 +36,7 @@ void BaseGameLoop::Started() {
 }
 
 void BaseGameLoop::EachFrame(double seconds) {
-  if (!GameGlobals::IsGameScene5()) GameGlobals::CurGameStatus.InningTime += static_cast<float>(seconds);
+  if (GameMode::Current().CountsTime()) GameGlobals::CurGameStatus.InningTime += static_cast<float>(seconds);
   ClearTipManager::Instance().CheckClearTip(seconds);
 }
 
@@ -69,10 +70,6 @@ void BaseGameLoop::GameOverRestart() {
 
 bool BaseGameLoop::UserCanMove() const {
   return gameStatus == GamesStatus::Idle && !GameGlobals::IsReplaying;
-}
-
-bool BaseGameLoop::IsDieStatus() const {
-  return gameStatus == GamesStatus::GameOverStart || gameStatus == GamesStatus::GameOverEnd;
 }
 
 void BaseGameLoop::ReceiveInput(const game::Move& move) {

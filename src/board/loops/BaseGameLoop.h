@@ -23,7 +23,6 @@ class BaseGameLoop : public engine::Component {
   virtual bool UserCanMove() const;
   virtual bool IsUsingTool() const { return gameStatus == GamesStatus::UseToolStart; }
   bool RecordCanPlay() const { return gameStatus == GamesStatus::Idle; }
-  bool IsDieStatus() const;
   void GameRestart();
   void GameOverRestart();
   void UseToolStart();

@@ -41,7 +41,7 @@ GameStatus& Counts() { return GameGlobals::CurGameStatus; }
 }  // namespace
 
 void GameLoop::Init() {
-  SecondChanceController::Instance().Init(SceneName::GameScene3);
+  SecondChanceController::Instance().Init();
   MiniGames::Get().SendLikeMiniGame();
 }
 

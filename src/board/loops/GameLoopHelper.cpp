@@ -2,7 +2,6 @@
 
 #include "board/loops/BaseGameLoop.h"
 #include "board/neighbours/ToolBox.h"
-#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -14,11 +13,6 @@ bool GameLoopHelper::UserCanMove() {
 bool GameLoopHelper::IsUsingTool(std::string_view toolName) {
   BaseGameLoop* loop = BaseGameLoop::Current();
   return loop && loop->IsUsingTool() && (toolName.empty() || toolName == ToolBox::Get().UsingToolName());
-}
-
-bool GameLoopHelper::IsDieStatus() {
-  BaseGameLoop* loop = BaseGameLoop::Current();
-  return !GameGlobals::IsMainGameScene() || (loop && loop->IsDieStatus());
 }
 
 bool GameLoopHelper::RecordCanPlay() {

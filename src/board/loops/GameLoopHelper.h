@@ -8,7 +8,6 @@ class GameLoopHelper {
  public:
   static bool UserCanMove();
   static bool IsUsingTool(std::string_view toolName = "");  // any tool, or this one
-  static bool IsDieStatus();  // the main game's round is over; true on any other board
   static bool RecordCanPlay();
 };
 

@@ -4,10 +4,10 @@
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
-#include "board/neighbours/MiniGames.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/RoundReports.h"
@@ -29,8 +29,6 @@ namespace {
 
 constexpr int scoreWithoutIceTip = 4000;  // who has come that far knows ice
 
-bool IsLeverGame() { return GameGlobals::IsMiniGameScene() && !GameGlobals::IsGameScene3D(); }
-
 void MarkIceKnown() {
   if (PlayerProfile::ShouldShowIceTip() &&
       std::max(PlayerProfile::BestScore(), PlayerProfile::CurScore()) >= scoreWithoutIceTip)
@@ -41,7 +39,7 @@ void MarkIceKnown() {
 
 bool BlockModelManager::IsContinueGame() {
   if (GameGlobals::IsReplaying) return RoundReplay::Get().GetOriginBlocks().has_value();
-  return !GameGlobals::IsMiniGameScene() && SavedRound::Load().has_value();
+  return GameMode::Current().KeepsRound() && SavedRound::Load().has_value();
 }
 
 engine::Task<> BlockModelManager::StartGame() {
@@ -49,8 +47,8 @@ engine::Task<> BlockModelManager::StartGame() {
   if (GameGlobals::IsReplaying) {
     board = RoundReplay::Get().GetOriginBlocks();
     ScoreManager::Instance().SetScore(RoundReplay::Get().GetOriginScore());
-  } else if (IsLeverGame()) {
-    board = MiniGames::Get().GetBlocksData();
+  } else if (std::optional<Board> first = GameMode::Current().FirstBoard()) {
+    board = first;
   } else if (!PlayerProfile::IsInGuide() && IsContinueGame()) {
     board = SavedRound::Load();
     SavedRound::RestoreCounts();
@@ -64,7 +62,7 @@ engine::Task<> BlockModelManager::StartGame() {
   ReadyBlocksManager::Instance().ClearData();
 
   GameStatus& status = GameGlobals::CurGameStatus;
-  if (!GameGlobals::IsMiniGameScene()) {
+  if (GameMode::Current().CountsForPlayer()) {
     if (!board) PlatformBridge::LogVantorEvent("round_start");
     ++GameGlobals::SessionRoundCount;
   }
@@ -104,7 +102,7 @@ void BlockModelManager::BeginNextRecord() {
 void BlockModelManager::ContinueGame(const Board& board) {
   if (GameGlobals::IsReplaying) {
     GameGlobals::CurGameStatus = {};  // the player's own round has nothing to say here
-  } else if (!GameGlobals::IsMiniGameScene()) {
+  } else if (GameMode::Current().KeepsRound()) {
     RecordPlace::BeginPart();
   }
   GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame = true;
@@ -113,7 +111,7 @@ void BlockModelManager::ContinueGame(const Board& board) {
   ResetClearCombo();
   RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
   BoardModel::SetBlocks(board);
-  if (!GameGlobals::IsMiniGameScene()) BoardModel::PrepareContinuedBlocks();
+  if (GameMode::Current().KeepsRound()) BoardModel::PrepareContinuedBlocks();
 
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   if (GameGlobals::IsReplaying && RoundReplay::Get().IsGameHaveGuide()) {
@@ -156,11 +154,10 @@ engine::Task<> BlockModelManager::MoveBlocks(Move move) {
 // The longer a round, the longer the blocks that come.
 void BlockModelManager::CountSlide() {
   ++_slides;
-  GameStatus& status = GameGlobals::CurGameStatus;
-  if (GameGlobals::IsMainGameScene()) ++status.SlideNumber;
-  if (GameGlobals::IsMiniGameScene()) ++GameGlobals::MiniGameSlideCount;
-  BoardModel::SelectLengthRate(status.SlideNumber);
-  RoundReports::Get().GuideStepParams(status.SlideNumber, 0);
+  GameMode::Current().CountSlide();
+  int slides = GameGlobals::CurGameStatus.SlideNumber;
+  BoardModel::SelectLengthRate(slides);
+  RoundReports::Get().GuideStepParams(slides, 0);
 }
 
 engine::Task<> BlockModelManager::FallBlocks() {
@@ -169,21 +166,15 @@ engine::Task<> BlockModelManager::FallBlocks() {
 }
 
 engine::Task<> BlockModelManager::AddBlocksToMap() {
-  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
-  Row row = ready.AddBlocks();
+  const GameMode& mode = GameMode::Current();
+  Row row = mode.TakeRow();
   rules::Rise(BoardModel::GetBoard(), row);
   LineStrategy::Get().AddCurUpBlocksLineCount();
   // The strategy waits until the board has settled; the demonstration's rows can't.
-  if (!LineStrategy::Get().IsStrategyOpen() || GameGlobals::IsMovieModeRunning) {
-    if (GameGlobals::IsGameScene5() || GameGlobals::IsJourneyScene()) {
-      ready.CallUpdateDailyChallengeABReadyBlocks(true);
-    } else if (!ready.IsFitReadyRow()) {
-      GenerateNextBlock();
-    }
-  }
-  if (GameGlobals::IsMainGameScene() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
+  if (!LineStrategy::Get().IsStrategyOpen() || GameGlobals::IsMovieModeRunning) mode.PrepareRow();
+  if (mode.HasSpecials() && !mode.HasGoal() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
       BoardModel::IsAtTop())
-    ready.InsertGoldWhenDie();
+    ReadyBlocksManager::Instance().InsertGoldWhenDie();
   ++GameGlobals::CurGameStatus.UpwardNumber;
   co_await Ask(AddRow{std::move(row)});
 }
@@ -215,7 +206,7 @@ void BlockModelManager::GenerateNextBlockInJourney() {
 }
 
 bool BlockModelManager::IsNeedAddBlocks() {
-  if (GameGlobals::IsMiniGameScene() || GameGlobals::IsMovieModeRunning || CheckGameOver()) return false;
+  if (!GameMode::Current().RefillsStack() || GameGlobals::IsMovieModeRunning || CheckGameOver()) return false;
   int height = BoardModel::StackHeight();
   // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
   if (height == 0 && !PlayerProfile::IsInGuide()) return true;

@@ -26,6 +26,7 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void ReachLevel(bool isReported);  // the one that belongs to the score
   // The board has come to rest: how often the player was nearly lost, and how often that was survived.
   void CountDanger();
+  void GenerateNextBlock();  // prepares the next row
   // Prepares the next row when the board has settled, if the strategy wants it so.
   void GenerateNextBlockWithFuuu();
   void GenerateNextBlockInJourney();
@@ -52,7 +53,6 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void ContinueGame(const Board& board);
   void NewGame();
   void CountSlide();
-  void GenerateNextBlock();
   void BeginRecordOfNewRound();
 };
 

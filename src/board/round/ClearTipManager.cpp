@@ -2,12 +2,11 @@
 
 #include "board/BoardModel.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -17,9 +16,7 @@ constexpr double patience = 10;  // seconds
 }
 
 bool ClearTipManager::MayShowTip() {
-  bool isOtherGame = (LevelGame::Get().IsPlaying() && !LevelGame::Get().IsGuideVariant()) ||
-                     GameGlobals::IsMiniGameScene() || GoalLevels::Get().IsJourneyMultiGame();
-  return !isOtherGame && !GameGlobals::HasRoundEnded && !GameGlobals::HintSuspended &&
+  return GameMode::Current().HelpsPlayer() && !GameGlobals::HasRoundEnded && !GameGlobals::HintSuspended &&
          !GameGlobals::IsMovieModeRunning && !GameGlobals::IsReplaying && GameLoopHelper::UserCanMove() &&
          !GameLoopHelper::IsUsingTool();
 }

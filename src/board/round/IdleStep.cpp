@@ -5,30 +5,24 @@
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/GuidedRound.h"
-#include "board/round/IceStoneBlocksManager.h"
-#include "board/round/StreamLightManager.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
 
 using engine::Task;
 
 namespace game {
 
 namespace {
-
 constexpr int bigCombo = 3;  // from here on the mascot jumps
-
-bool HasGuideAndWarning() { return !LevelGame::Get().IsPlaying() || LevelGame::Get().IsGuideVariant(); }
-
-}  // namespace
+}
 
 Task<> IdleStep::DealWithCannotClear() {
   BlockModelManager& round = BlockModelManager::Instance();
@@ -36,22 +30,18 @@ Task<> IdleStep::DealWithCannotClear() {
   ClearTipManager::Instance().ResetClearTipTime();
   SpendFreeStep();
   CountCombo();
-  if (!LevelGame::Get().IsPlaying())
+  if (GameMode::Current().CountsForPlayer())
     GameGlobals::CurGameStatus.StepScore = PlayerProfile::CurScore() - round.ScoreBeforeSlide();
   ShowLevelUp();
-  if (HasGuideAndWarning()) {
-    GuidedRound::BoardRests();
-    Tell(GoOnWithGuide{});
-  }
+  GuidedRound::BoardRests();
+  Tell(GoOnWithGuide{});
   round.ResetClearCombo();
   SaveData();
   BoardEffects::Current().RemoveClearSpecialEffGoldFaDianEff();
 
-  co_await FreezeBlocks();
-  if (HasGuideAndWarning()) {
-    round.CountDanger();
-    Tell(WarnOfTop{});
-  }
+  co_await GameMode::Current().Freeze();
+  round.CountDanger();
+  Tell(WarnOfTop{});
   // Whoever has slid meanwhile keeps the combo of that slide.
   if (round.Slides() == slides) round.ResetClearCombo();
 }
@@ -73,10 +63,11 @@ void IdleStep::SpendFreeStep() {
 void IdleStep::CountCombo() {
   int combo = ClearBlocksManager::Instance().ClearCombo;
   GameStatus& status = GameGlobals::CurGameStatus;
-  if (GameGlobals::IsMainGameScene()) status.ComboBySlide.AddSlide(combo > 0);
+  bool countsForPlayer = GameMode::Current().CountsForPlayer();
+  if (countsForPlayer) status.ComboBySlide.AddSlide(combo > 0);
   if (combo <= 0) return;
   GoalLevels::Get().Journey().AddTotalCombo(combo);
-  if (!GameGlobals::IsMainGameScene()) return;
+  if (!countsForPlayer) return;
   status.ComboNumber += combo;
   ++status.ComboBySlideNumber;
   status.HighComboNumber = std::max(status.HighComboNumber, combo);
@@ -92,20 +83,7 @@ void IdleStep::ShowLevelUp() {
   int level = BoardModel::LevelForScore(PlayerProfile::CurScore());
   if (round.UserMoveLevel() >= level) return;
   round.UserMoveLevel(level);
-  if (!GameGlobals::IsMiniGameScene() && !LevelGame::Get().IsPlaying())
-    BoardEffects::Current().ShowLevelUpEff(level);
-}
-
-Task<> IdleStep::FreezeBlocks() {
-  IceStoneBlocksManager& obstacles = IceStoneBlocksManager::Instance();
-  if (GameGlobals::IsJourneyScene()) {
-    co_await engine::Until([] { return GoalLevels::Get().IsLevelStartDialogClosed(); });
-    GoalLevel& level = GoalLevels::Get().Journey();
-    co_await obstacles.GenerateIceBlocks(level.GetIceBlockPosList());
-    if (level.IsTheLastCollection()) StreamLightManager::Instance().StartShowStreamLight();
-  } else if (!GameGlobals::IsMiniGameScene() && !LevelGame::Get().IsPlaying()) {
-    co_await obstacles.GenerateIceStoneBlocks();
-  }
+  if (GameMode::Current().ShowsLevelUp()) BoardEffects::Current().ShowLevelUpEff(level);
 }
 
 }  // namespace game

@@ -15,7 +15,6 @@ class IdleStep {
   static void SpendFreeStep();
   static void CountCombo();
   static void ShowLevelUp();
-  static engine::Task<> FreezeBlocks();
 };
 
 }  // namespace game

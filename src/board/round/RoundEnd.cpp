@@ -6,6 +6,7 @@
 #include "app/Lasting.h"
 #include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/MiniGames.h"
@@ -23,7 +24,6 @@
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Json;
@@ -128,9 +128,7 @@ void RoundEnd::ReallyShowGameOverDialog() {
   Tell(ShowResult{});
 }
 
-bool RoundEnd::HasResultOfItsOwn() {
-  return LevelGame::Get().IsPlaying() && !LevelGame::Get().IsGuideVariant();
-}
+bool RoundEnd::HasResultOfItsOwn() { return !GameMode::Current().CountsForPlayer(); }
 
 RoundResult RoundEnd::Result() { return Finished().value_or(AsItStands()); }
 

@@ -15,7 +15,7 @@ class RoundEnd {
   // Counted once, when the round is over and no ad is left to be seen.
   static void FinishRound();
   static RoundResult Result();      // of the round that is over; else how the running one stands
-  static bool HasResultOfItsOwn();  // a level: its game shows and counts it
+  static bool HasResultOfItsOwn();  // its own mode shows and counts it
 
   // --- other boards ---
   static void JourneyGameOver();

@@ -8,6 +8,7 @@
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundAds.h"
@@ -32,35 +33,12 @@ bool IsWithin(const std::vector<float>& band, float value) {
 
 }  // namespace
 
-void SecondChanceController::Init(SceneName scene) {
-  _scene = scene;
-  VantorConfig& config = VantorConfig::Instance();
-  switch (scene) {
-    case SceneName::GameScene3:
-      _strategy = *config.SecondChanceStrategy();
-      break;
-    case SceneName::GameScene5:
-      _strategy = *config.LevelSystemSecondChanceStrategy();
-      break;
-    case SceneName::JourneyScene:
-      _strategy = *config.JourneySecondChanceStrategy();
-      break;
-    default:
-      _strategy = {};
-  }
-}
-
-// The goal mode that is played; null in the main game.
-GoalLevel* SecondChanceController::Goal() const {
-  if (_scene == SceneName::GameScene5) return &GoalLevels::Get().DailyChallenge();
-  if (_scene == SceneName::JourneyScene) return &GoalLevels::Get().Journey();
-  return nullptr;
-}
+void SecondChanceController::Init() { _strategy = GameMode::Current().SecondChance(); }
 
 bool SecondChanceController::IsCanShowSecondChance() {
   const ReviveStrategy& rules = _strategy.ReviveStrategy;
   if (!IsSwitchedOn()) return false;
-  if (GoalLevel* level = Goal())
+  if (GoalLevel* level = GameMode::Current().Goal())
     return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < rules.ContinueChance &&
            IsWithin(rules.PopupCollectionRate, level->GetCurLevelProgress());
   return PlayerProfile::TotalRound() > 0 &&
@@ -91,7 +69,7 @@ Task<> SecondChanceController::Offer() {
   bool isOffered = !GameGlobals::IsReplaying && RoundAds::Get().HaveRewardAd() && IsCanShowSecondChance();
   if (isOffered) {
     GameStatus& status = GameGlobals::CurGameStatus;
-    if (GoalLevel* level = Goal()) {
+    if (GoalLevel* level = GameMode::Current().Goal()) {
       level->AddShowSecondChanceCount();
     } else {
       ++status.ShowSecondChanceCount;
@@ -114,10 +92,7 @@ void SecondChanceController::RefuseOffer() {
 }
 
 std::string SecondChanceController::AdEntrance() const {
-  std::string_view mode = _scene == SceneName::GameScene5     ? "dc_"
-                          : _scene == SceneName::JourneyScene ? "events_"
-                                                              : "";
-  return std::string(mode) + "second_chance";
+  return std::string(GameMode::Current().AdPrefix()) + "second_chance";
 }
 
 void SecondChanceController::SecondChance(engine::Answer over) {
@@ -126,7 +101,7 @@ void SecondChanceController::SecondChance(engine::Answer over) {
 }
 
 SecondChanceController::Rows SecondChanceController::BeginSweep() {
-  if (_scene == SceneName::GameScene3)
+  if (GameMode::Current().CountsForPlayer())
     PlatformBridge::LogVantorEvent("reward_entrance_show_maingame_continue_progress", true,
                                    Tools::ToString(GetBestScoreRate()));
   BoardScreen::Current().RemoveAllBlockItemsGrayEff();
@@ -140,7 +115,7 @@ SecondChanceController::Rows SecondChanceController::BeginSweep() {
 }
 
 void SecondChanceController::CountUse() {
-  GoalLevel* level = Goal();
+  GoalLevel* level = GameMode::Current().Goal();
   if (!level) {
     ++GameGlobals::CurGameStatus.UseSecondChanceCount;
     return;
@@ -155,7 +130,7 @@ void SecondChanceController::CountUse() {
 SecondChanceController::Rows SecondChanceController::RowsToClear() const {
   Rows rows;
   size_t count = static_cast<size_t>(std::max(0, GetEliminateLinesNumber()));
-  GoalLevel* level = Goal();
+  GoalLevel* level = GameMode::Current().Goal();
   for (int row = Board::rows - 1; row >= 0 && rows.size() < count; --row) {
     std::vector<int> cells;
     bool hasGoal = false;

@@ -6,18 +6,15 @@
 #include "base/Answer.h"
 #include "base/Task.h"
 #include "host/beans/SecondChance.h"
-#include "state/globals/CurrentScene.h"
 
 namespace game {
-
-class GoalLevel;
 
 // When the stack has reached the top, the player may be offered to go on: for a video the highest rows are
 // swept away. The configuration says how often, and how near to the best score or the level's goal the player
 // must be.
 class SecondChanceController : public Singleton<SecondChanceController> {
  public:
-  void Init(SceneName scene);  // what holds on this board; on others there is no second chance
+  void Init();  // what holds in the mode that is played
   bool IsCanShowSecondChance();
 
   // All blocks turn grey, then comes the offer. The task ends with it, when rows have been swept away or not.
@@ -38,10 +35,8 @@ class SecondChanceController : public Singleton<SecondChanceController> {
  private:
   using Rows = std::vector<std::vector<int>>;  // the cells of each row, from the top
 
-  SceneName _scene = SceneName::LoadingScene;
   SecondChanceStrategy _strategy;
 
-  GoalLevel* Goal() const;
   bool IsSwitchedOn() const;
   void CountUse();
   Rows RowsToClear() const;

@@ -4,8 +4,8 @@
 
 #include "base/Random.h"
 #include "board/BoardModel.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/GoalLevels.h"
-#include "state/neighbours/LevelGame.h"
 
 using engine::Random;
 
@@ -56,8 +56,8 @@ void GoalBlocks::PutGoal(Row& row, SpecialKind goal) {
     std::erase(plain, carrier);
   }
   if (hasGold || plain.empty()) return;
-  bool isGuide = LevelGame::Get().IsPlaying() && GoalLevels::Get().DailyChallenge().IsFirstSteps();
-  if (Random::Shared().Real() >= tuning->GetGoldenStage(isGuide) || !BoardModel::IsGoldAllowed()) return;
+  bool isLesson = GameMode::Current().IsLesson();
+  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) || !BoardModel::IsGoldAllowed()) return;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
   tuning->SetGoldMaxStage();
 }

@@ -15,7 +15,6 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
 
 namespace game {
 
@@ -147,10 +146,7 @@ bool ReadyBlocksManager::IsFitReadyRow() const {
   return (row == -1 ? config.fit_row : row) == 2;
 }
 
-Row ReadyBlocksManager::AddBlocks() {
-  if (GameGlobals::IsGameScene3D()) return TakeFor3D();
-  if (LevelGame::Get().IsPlaying() || GameGlobals::IsJourneyScene()) return TakeForGoalLevel();
-
+Row ReadyBlocksManager::TakeNext() {
   PutFirstGold();
   if (_readyBlocksData.empty()) UpdateReadyBlocks();
   if (GameGlobals::IsReadyRowHeld) PutFirst(BoardModel::FillBottomRowGaps());
@@ -180,7 +176,7 @@ Row ReadyBlocksManager::TakeFirst() {
   return row;
 }
 
-Row ReadyBlocksManager::TakeFor3D() {
+Row ReadyBlocksManager::TakeNextInDepth() {
   if (_readyBlocksData.empty()) UpdateReadyBlocks();
   Row row = TakeFirst();
   if (_readyBlocksData.empty()) {
@@ -191,7 +187,7 @@ Row ReadyBlocksManager::TakeFor3D() {
   return row;
 }
 
-Row ReadyBlocksManager::TakeForGoalLevel() {
+Row ReadyBlocksManager::TakeNextOfLevel() {
   if (_readyBlocksData.empty()) CallUpdateDailyChallengeABReadyBlocks(false);
   Row row = TakeFirst();
   if (!_readyBlocksData.empty())

@@ -29,8 +29,11 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
   void InsertGoldWhenDie();
   bool HasMovieRows() const;  // rows of the demonstration are still to come
 
-  // Takes the first row for the board.
-  Row AddBlocks();
+  // Takes the first row for the board, as the mode that is played wants it: in the main game, in a level with
+  // a goal, and in depth.
+  Row TakeNext();
+  Row TakeNextOfLevel();
+  Row TakeNextInDepth();
   // The configuration wants the next row prepared before this one has risen.
   bool IsFitReadyRow() const;
 
@@ -53,8 +56,6 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
   bool InsertFragmentBlock();
   void PutFirstGold();
   Row TakeFirst();
-  Row TakeForGoalLevel();
-  Row TakeFor3D();
   void UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock);
 };
 

@@ -6,6 +6,7 @@
 
 #include "base/Random.h"
 #include "board/BoardModel.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
@@ -16,7 +17,6 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
 
 using engine::Random;
 
@@ -99,8 +99,6 @@ int DrawLengthFromConfig(const DifficultyStrategyConfig& config, bool noSingles)
   return longest;
 }
 
-bool IsGoalLevel() { return LevelGame::Get().IsPlaying() || GameGlobals::IsJourneyScene(); }
-
 // The row that is due when it doesn't come by chance.
 const Row* NextGuideRow() {
   if (!PlayerProfile::IsInGuide()) return nullptr;
@@ -180,12 +178,7 @@ int RowGeneration::SelectBlankCount() {
 
 // In some rows both ends stay empty.
 void RowGeneration::ApplySideBlanks(std::vector<int>& plan) {
-  float rate = 0;
-  if (GameGlobals::IsJourneyScene()) {
-    if (AddAndFitData* tuning = LevelTuning()) rate = tuning->GetSideBlankRate();
-  } else if (VantorConfig::Instance().GetGrowthStategySwitch()) {
-    rate = VantorConfig::Instance().GrowthLevelConfigTable().default_difficulty_config.side_blank_rate;
-  }
+  float rate = GameMode::Current().SideGapRate();
   if (std::ranges::count(plan, 0) < 2 || Random::Shared().Real() >= rate) return;
   LogHelper::Log("GetCurLengthArr 命中两边都是空格");
   auto first = std::ranges::find(plan, 0);
@@ -195,7 +188,7 @@ void RowGeneration::ApplySideBlanks(std::vector<int>& plan) {
 }
 
 int RowGeneration::SelectBlockLength(bool noSingles) {
-  if (IsGoalLevel()) return DrawLengthOfLevel();
+  if (GameMode::Current().HasGoal()) return DrawLengthOfLevel();
   const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
   return config.mode_switch ? DrawLengthFromConfig(config, noSingles) : DrawLengthFromTable();
 }

@@ -7,6 +7,7 @@
 #include "app/Tools.h"
 #include "base/Random.h"
 #include "board/BoardModel.h"
+#include "board/modes/GameMode.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/PlatformBridge.h"
@@ -61,7 +62,7 @@ struct Window {
 }  // namespace
 
 void RowSpecials::AssignRowSpecials(Row& row) {
-  if (GameGlobals::IsGameScene5() || GameGlobals::IsJourneyScene()) return;
+  if (GameMode::Current().HasGoal()) return;
   if (IsNewSpecialMode()) {
     CountListed(row.size(), [&](size_t i, bool isListed) {
       if (isListed) {
@@ -107,7 +108,7 @@ void RowSpecials::MakeSpecial(Block& block) {
 }
 
 void RowSpecials::AssignClassic(Row& row) {
-  if (GameGlobals::IsMiniGameScene() || row.empty()) return;
+  if (!GameMode::Current().HasSpecials() || row.empty()) return;
   GameStatus& status = Status();
   if (GameGlobals::SpecialBronzeSwitch) {
     int place =
@@ -180,10 +181,10 @@ SpecialKind RowSpecials::GetSpecialBlockKind() {
   return kind;
 }
 
-bool RowSpecials::IsNewSpecialMode() { return !GameGlobals::IsMiniGameScene() && Strategy().new_mode; }
+bool RowSpecials::IsNewSpecialMode() { return GameMode::Current().HasSpecials() && Strategy().new_mode; }
 
 void RowSpecials::SkipNeedlessDemonstration() {
-  if (GameGlobals::IsMiniGameScene() || GameGlobals::IsMovieModeShowed) return;
+  if (!GameMode::Current().HasSpecials() || GameGlobals::IsMovieModeShowed) return;
   const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
   if (!weights.empty() && weights[0] == 0) GameGlobals::MarkMovieModeShown();
 }

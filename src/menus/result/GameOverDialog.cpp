@@ -18,6 +18,7 @@
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -145,7 +146,7 @@ bool GameOverDialog::Operate(std::string_view operation, std::string_view argume
 
 void GameOverDialog::PlayAgain() {
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::play);
-  if (GameGlobals::IsMainGameScene()) {
+  if (ModeOfPlay::Current().CountsForPlayer()) {
     PlayerProfile::RoundStartFrom("from_result_page_continue");
     PlayerProfile::PendingRoundStartFrom.clear();
   }

@@ -5,6 +5,7 @@
 #include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/modes/GameMode.h"
 #include "board/round/BoardRescue.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/RoundEnd.h"
@@ -56,12 +57,12 @@ Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
 // --- the round begins ---
 
 void GamePlayDialog::Started() {
-  constexpr float musicVolume = 0.2f;
-  ManagerAudio::SetMusicVolume(musicVolume);
-  ManagerAudio::PlayMusic("bg");
+  const GameMode& mode = GameMode::Current();
+  ManagerAudio::SetMusicVolume(mode.BoardMusic().volume);
+  ManagerAudio::PlayMusic(mode.BoardMusic().name);
   RoundOpening::BoardOpened();
   if (GameGlobals::CurGameStatus.DWAD_REMAINING_STEP > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
-  GameGlobals::IsColdStartHomeMainPage = false;  // there is no home page: the board is what the player sees
+  if (!mode.HasHomePage()) GameGlobals::IsColdStartHomeMainPage = false;
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
 
@@ -136,7 +137,7 @@ void GamePlayDialog::AddBlockItems(const Row& row) {
 
 void GamePlayDialog::BlocksRise(Answer answer) {
   ManagerAudio::PlaySound("blockUp");
-  if (GameGlobals::IsMiniGameScene()) {  // there the world moves, not the blocks
+  if (!GameMode::Current().LiftsBlocks()) {
     GameGlobals::BoardOriginY -= GameGlobals::CellHeight;
     return;
   }

@@ -1,7 +1,7 @@
 #include "screen/effects/DeadWarning.h"
 
 #include "board/BoardModel.h"
-#include "board/neighbours/GoalLevels.h"
+#include "board/modes/GameMode.h"
 #include "canvas/Canvas.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
@@ -21,9 +21,7 @@ constexpr float fadeSeconds = 1, pulseSeconds = 1, faint = 0.5f;
 }  // namespace
 
 void DeadWarning::Show() {
-  if (BoardModel::HasScriptedRows() || GameGlobals::IsMiniGameScene() ||
-      GoalLevels::Get().IsJourneyMultiGame())
-    return;
+  if (BoardModel::HasScriptedRows() || !GameMode::Current().HelpsPlayer()) return;
   ShowFrame(_near, Stage().effGroup.Get(),
             {static_cast<float>(Board::columns * GameGlobals::CellWidth),
              static_cast<float>(Board::rows * GameGlobals::CellHeight)});

@@ -7,7 +7,6 @@
 #include "screen/effects/LevelEffects.h"
 #include "screen/effects/ScoreEffects.h"
 #include "screen/guide/GuideEffects.h"
-#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -24,7 +23,7 @@ void EffectController::HideClearTip() { Get<ClearTip>().Hide(); }
 bool EffectController::IsShowingClearTip() { return Get<ClearTip>().IsShowing(); }
 
 void EffectController::ShowManEffByName(std::string_view name, int) {
-  if (BoardModel::HasScriptedRows() || GameGlobals::IsMiniGameScene()) return;
+  if (BoardModel::HasScriptedRows()) return;
   if (Man* man = topUI ? topUI->GetBelow<Man>() : nullptr) man->React(name);
 }
 

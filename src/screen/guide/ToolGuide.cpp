@@ -15,6 +15,7 @@
 #include "screen/guide/AdventureGuideEff.h"
 #include "screen/guide/GuideEffects.h"
 #include "state/GameGlobals.h"
+#include "state/ModeOfPlay.h"
 
 namespace game {
 
@@ -106,7 +107,7 @@ void ToolGuide::ShowToolsGuide(const Parameters& parameters) {
 // --- the chest ---
 
 void ToolGuide::ShowBox(bool isShown) {
-  if (!GameGlobals::IsMainGameScene() || !Board()) return;
+  if (!ModeOfPlay::Current().CountsForPlayer() || !Board()) return;
   if (!isShown) {
     if (Object* box = Box()) box->Destroy();
     return;

@@ -5,6 +5,7 @@
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/store/DayCounter.h"
 
@@ -28,7 +29,7 @@ void RoundOpening::RoundBegan(bool isNew) {
 
 void RoundOpening::ReportNewRound() {
   using engine::Json;
-  if (GameGlobals::IsMainGameScene() && PlayerProfile::RoundStartFrom().empty() &&
+  if (ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::RoundStartFrom().empty() &&
       PlayerProfile::PendingRoundStartFrom.empty()) {
     LogHelper::Log("RoundStartFrom new game cold start ----");
     PlayerProfile::RoundStartFrom("from_cold_start");

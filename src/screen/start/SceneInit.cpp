@@ -2,6 +2,7 @@
 
 #include "app/pools/ObjectPool.h"
 #include "board/BoardModel.h"
+#include "board/modes/GameMode.h"
 #include "canvas/Canvas.h"
 #include "host/PlatformBridge.h"
 #include "scene/World.h"
@@ -16,21 +17,23 @@ namespace game {
 using namespace engine;
 
 void SceneInit::Created() {
-  constexpr int cellSize = 116;
-  GameGlobals::CurScene = sceneName;
-  GameGlobals::SetCellSize(cellSize, 0);
+  const GameMode& mode = GameMode::Current();
+  GameGlobals::SetCellSize(mode.CellSize(), 0);
+  GameGlobals::RiseDuration = mode.RiseSeconds();
   ObjectPool::DefaultParent = Owner().HomeScene()->Roots().front().get();
   GameGlobals::FindPlayDialog();
   ReadRemoteConfig();
 
-  if (auto screen = GameGlobals::PlayDialog<Component>()) ManagerAudio::InitData(screen->Owner());
+  if (auto screen = GameGlobals::PlayDialog<Component>()) {
+    ManagerAudio::InitData(screen->Owner());
+    mode.AddLoop(screen->Owner());
+  }
   if (Object* dialogs = Object::Find("CanvasDialogGroup")) {
     ManagerDialog::InitData(*dialogs);
     ManagerToast::InitData(*dialogs);
     UIManager::Instance().InitData(*dialogs);
   }
   BoardModel::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
-  SetRiseDuration();
 }
 
 void SceneInit::ReadRemoteConfig() {
@@ -44,12 +47,6 @@ void SceneInit::ReadRemoteConfig() {
   // Given up, whatever the configuration still says.
   GameGlobals::SpecialRainbowSwitch = GameGlobals::StoneSwitch = false;
   GameGlobals::SpecialGoldClearTime = 0;
-}
-
-void SceneInit::SetRiseDuration() const {
-  GameGlobals::RiseDuration = GameGlobals::IsMiniGameScene() ? 0.5f
-                              : GameGlobals::IsGameScene5()  ? 0.15f
-                                                             : 0.2f;
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "host/neighbours/AdLayer.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/RoundRules.h"
 
@@ -23,7 +24,7 @@ engine::Task<> ShowSoon() {
 
 void ApplovinMediationBannerManager::ShowBanner() {
   if (PlayerProfile::IsInGuide() || RoundRules::Get().HasScriptedRows()) return;
-  if (GameGlobals::IsMiniGameScene()) return HideBanner("minigames");
+  if (!ModeOfPlay::Current().HasBanner()) return HideBanner("minigames");
   Stop(_pendingShow);
   _pendingShow = Run(ShowSoon());
 }

@@ -6,6 +6,7 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
+#include "state/ModeOfPlay.h"
 #include "state/player/PlayerSwitches.h"
 
 namespace game {
@@ -43,7 +44,7 @@ void ManagerVibrator::VibratorStart(eVibratorMode mode) {
 }
 
 void ManagerVibrator::VibratorStart(eVibratorMode mode, eVibratorMode inGoalLevels) {
-  bool hasGoal = GameGlobals::IsGameScene5() || GameGlobals::IsJourneyScene();
+  bool hasGoal = ModeOfPlay::Current().HasGoal();
   VibratorStart(hasGoal && IsHaveVibratorMode(inGoalLevels) ? inGoalLevels : mode);
 }
 

@@ -23,22 +23,10 @@ inline std::span<const std::string_view> NamesOf(SceneName) {  // as files and s
   return names;
 }
 
-// What is being played. Each scene says so before anything else in it runs.
+// The scene that is open, as reports name it. Nobody decides by it: ask the mode (ModeOfPlay) what it does.
 class CurrentScene {
  public:
   inline static SceneName CurScene = SceneName::GameScene3;
-
-  static bool IsMainGameScene() { return CurScene == SceneName::GameScene3; }
-  static bool IsGameScene5() { return CurScene == SceneName::GameScene5; }
-  static bool IsWcScene() { return CurScene == SceneName::WcScene; }
-  static bool IsLaserScene() { return CurScene == SceneName::LaserScene; }
-  static bool IsGameScene3D() { return CurScene == SceneName::GameScene3D; }
-  static bool IsSaveCarScene() { return CurScene == SceneName::SaveCarScene; }
-  static bool IsFirefightingScene() { return CurScene == SceneName::FirefightingScene; }
-  static bool IsJourneyScene() { return CurScene == SceneName::JourneyScene; }
-  static bool IsMiniGameScene() {
-    return IsWcScene() || IsLaserScene() || IsGameScene3D() || IsSaveCarScene() || IsFirefightingScene();
-  }
 };
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "app/Lasting.h"
-#include "state/neighbours/LevelGame.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
@@ -34,10 +33,7 @@ Guide& My() { return Lasting<Guide>(); }
 bool GuideProgress::IsFirstGame() { return ManagerLocalData::GetIntData(firstGameOverKey) == 0; }
 void GuideProgress::EndFirstGame() { ManagerLocalData::SetInt(firstGameOverKey, 1); }
 
-bool GuideProgress::IsInGuide() {
-  if (My().guide->end) return false;
-  return !LevelGame::Get().IsPlaying() || LevelGame::Get().IsGuideVariant();
-}
+bool GuideProgress::IsInGuide() { return !My().guide->end; }
 int GuideProgress::GuideStep() { return My().guide->step; }
 
 void GuideProgress::AdvanceGuideStep() {

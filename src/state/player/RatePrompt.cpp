@@ -8,6 +8,7 @@
 #include "app/Tools.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/ModeOfPlay.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerScores.h"
@@ -122,7 +123,7 @@ bool IsTimeForNext(PopupEntrance entrance, const RatePromptRules& rules) {
 }  // namespace
 
 bool RatePrompt::TakeRateTurn(PopupEntrance entrance) {
-  if (!GameGlobals::IsMainGameScene()) return false;
+  if (!ModeOfPlay::Current().CountsForPlayer()) return false;
   RateData& rate = My().rate.Get();
   if (rate.rate) {
     Tell(" rate have done");

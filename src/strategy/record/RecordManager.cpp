@@ -12,6 +12,7 @@
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/RecordPlace.h"
@@ -77,7 +78,7 @@ void RecordManager::InitRecordConfigData() {
 }
 
 bool RecordManager::IsSkipRecord() {
-  return !GameGlobals::RecordSwitch || !GameGlobals::IsMainGameScene() || GameGlobals::IsReplaying ||
+  return !GameGlobals::RecordSwitch || !ModeOfPlay::Current().CountsForPlayer() || GameGlobals::IsReplaying ||
          PlayerProfile::IsInGuide() || RecordPlace::IsCancelled();
 }
 

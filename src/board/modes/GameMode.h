@@ -1,0 +1,67 @@
+#pragma once
+#include <optional>
+#include <string_view>
+
+#include "board/rules/Board.h"
+#include "host/beans/SecondChance.h"
+#include "scene/Component.h"
+#include "state/ModeOfPlay.h"
+
+namespace game {
+
+class GoalLevel;
+
+// What is played on the board: what a mode keeps, counts, raises and shows. A scene with a board has one, as
+// the first thing in its file, and everybody asks it what it does, never which one it is:
+//
+//   if (GameMode::Current().HasSpecials()) ...
+//
+// Each answer here is the classic game's. A new mode is a class that changes some of them, best derived from
+// the mode that is most like it.
+class GameMode : public engine::Component, public ModeOfPlay {
+ public:
+  static GameMode& Current();  // the classic game while no board is open
+
+  void Created() override { Enter(*this); }
+
+  // --- the round ---
+  virtual void AddLoop(engine::Object& screen) const;             // what puts a round's steps in order
+  virtual bool KeepsRound() const { return true; }                // it goes on after the game was closed
+  virtual std::optional<Board> FirstBoard() const { return {}; }  // none: rows rise until there is enough
+  virtual SecondChanceStrategy SecondChance() const;
+  virtual GoalLevel* Goal() const { return nullptr; }
+  bool HasGoal() const final { return Goal() != nullptr; }
+  virtual bool IsLesson() const { return false; }  // a level that shows how such levels are played
+
+  // --- what is counted ---
+  virtual void CountSlide() const;
+  virtual void CountRows(int rows) const;
+  virtual bool CountsTime() const { return true; }
+  virtual bool CountsForGoal() const { return false; }  // what a clear brings belongs to the level
+  virtual bool ShowsLevelUp() const { return true; }
+
+  // --- rows ---
+  virtual Row TakeRow() const;                        // the one that rises now
+  virtual void PrepareRow() const;                    // the one after it, unless a strategy makes them
+  virtual bool RefillsStack() const { return true; }  // while it is too low
+  virtual bool HasSpecials() const { return true; }   // gold and bronze among the blocks
+  virtual bool CollectsIce() const { return false; }
+  virtual float SideGapRate() const;      // how many rows are empty at both ends
+  virtual engine::Task<> Freeze() const;  // when the board has come to rest: new ice and stones
+
+  // --- what the player sees and hears ---
+  struct Music {
+    std::string_view name;
+    float volume;
+  };
+  virtual Music BoardMusic() const { return {"bg", 0.2f}; }
+  virtual int CellSize() const { return 116; }
+  virtual double CollectSeconds() const { return 0.2; }  // between two blocks that fly away to be collected
+  virtual float RiseSeconds() const { return 0.2f; }
+  virtual bool LiftsBlocks() const { return true; }  // when a row rises; else the world sinks past them
+  virtual bool HelpsPlayer() const { return true; }  // with a warning near the top, and hints
+  virtual bool HasHomePage() const { return false; }  // which lies over the board when the game is opened
+  virtual std::string_view AdPrefix() const { return ""; }  // before the names of its offers, in reports
+};
+
+}  // namespace game

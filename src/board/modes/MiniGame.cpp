@@ -1,0 +1,21 @@
+#include "board/modes/MiniGame.h"
+
+#include "board/loops/BonusGameLoop.h"
+#include "board/loops/Game3DLoop.h"
+#include "board/neighbours/MiniGames.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "scene/Object.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+void MiniGame::CountSlide() const { ++GameGlobals::MiniGameSlideCount; }
+void MiniGame::CountRows(int rows) const { GameGlobals::MiniGameClearedLines += rows; }
+
+void DepthGame::AddLoop(engine::Object& screen) const { screen.Add<Game3DLoop>(); }
+Row DepthGame::TakeRow() const { return ReadyBlocksManager::Instance().TakeNextInDepth(); }
+
+void LeverGame::AddLoop(engine::Object& screen) const { screen.Add<BonusGameLoop>(); }
+std::optional<Board> LeverGame::FirstBoard() const { return MiniGames::Get().GetBlocksData(); }
+
+}  // namespace game
