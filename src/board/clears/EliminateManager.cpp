@@ -84,7 +84,7 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   int score = clear.score + gold.score, frozen = clear.frozen + gold.frozen;
   CalculateScore(gameLoop, score, frozen);
   gameLoop.Run(effects.CollectBlocks(clear.specials, stars));
-    CountShake();
+  CountShake();
   CalculateJourney(gameLoop, score, frozen, clear.rows);
   LineStrategy::Get().EliminateEnd(clear.rows);
   co_await end.Arrival();
