@@ -36,7 +36,7 @@ TEST_F(Modes, OnlyTheClassicRoundWritesOverThePlayersProgress) {
                         {"bike", bike, SceneName::SaveCarScene, false, false, false}}) {
     SCOPED_TRACE(c.what);
     ManagerLocalData::DeleteAll();
-    ManagerLocalData::SetTable(ManagerLocalData::GUIDE, GuideData{.end = !c.isInGuide});
+    ManagerLocalData::SetTable("GUIDE", GuideData{.end = !c.isInGuide});
     PlayerProfile::Load();
     ModeOfPlay::Enter(c.mode);
     EXPECT_EQ(GameGlobals::CurScene, c.scene);

@@ -8,17 +8,9 @@
 #include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
+#include "state/player/MiniGameProgress.h"
 
 namespace game {
-
-namespace {
-
-void AddTo(std::string_view key, int more) {
-  ManagerLocalData::SetIntData(key, ManagerLocalData::GetIntData(key) + more);
-}
-
-}  // namespace
 
 GameMode& GameMode::Current() {
   static ClassicRound classic;
@@ -36,8 +28,7 @@ void GameMode::CountSlide() const { ++GameGlobals::CurGameStatus.SlideNumber; }
 
 void GameMode::CountRows(int rows) const {
   GameGlobals::CurGameStatus.RemoveNumber += rows;
-  AddTo(ManagerLocalData::TOTAL_ELIMINATE_LINES, rows);
-  AddTo(ManagerLocalData::CYCLE_TOTAL_ELIMINATE_LINES, rows);
+  MiniGameProgress::AddClearedRows(rows);
 }
 
 Row GameMode::TakeRow() const { return ReadyBlocksManager::Instance().TakeNext(); }
