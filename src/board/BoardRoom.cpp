@@ -1,5 +1,6 @@
 #include "board/BoardRoom.h"
 
+#include "board/BoardModel.h"
 #include "board/loops/InputModel.h"
 #include "board/model/BoardTables.h"
 #include "board/modes/ClassicRound.h"
@@ -17,6 +18,10 @@ namespace {
 
 class Rules : public RoundRules {
  public:
+  engine::Task<> Load() override {
+    BoardModel::LoadTables();
+    co_return;
+  }
   int UnitScoreFor(int score) override { return BoardTables::UnitScoreFor(score); }
   bool IsLastGuideStep(int step) override { return Tutorial::Get().IsLastStep(step); }
   bool HasScriptedRows() override { return RowGeneration::HasScriptedRows(); }

@@ -4,15 +4,16 @@
 
 #include "base/Clock.h"
 #include "base/DateTime.h"
-#include "host/neighbours/AdLayer.h"
-#include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
 #include "host/neighbours/Screens.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 
@@ -36,12 +37,12 @@ Exit WhereThePlayerIs() {
   constexpr Exit daily{"dc", "daily_challenge"}, miniGames{"minigame", "minigames"},
       events{"event", "events"};
   const ModeOfPlay& mode = ModeOfPlay::Current();
-  auto& journey = JourneyMode::Get();
+  auto& journey = Journey::Get();
   if (!mode.HasPages()) return miniGames;
-  if (mode.Section() == "dc" || DailyMode::Get().IsCalendarShown()) return daily;
-  if ((mode.Section() == "minigame" || MiniGameHub::Get().IsListShown()) && !journey.IsInMultiGame())
+  if (mode.Section() == "dc" || DailyChallenge::Get().IsCalendarShown()) return daily;
+  if ((mode.Section() == "minigame" || MiniGames::Get().IsListShown()) && !journey.IsInInsertedLevel())
     return miniGames;
-  if (mode.Section() == "event" || journey.IsMapShown() || journey.IsInMultiGame()) return events;
+  if (mode.Section() == "event" || journey.IsMapShown() || journey.IsInInsertedLevel()) return events;
   if (Screens::Get().IsGameOverShown()) return {"classic", "classic_mode"};
   if (Screens::Get().IsHomePageShown()) return {"menu", "menu"};
   return {"homepage", "classic_mode"};
@@ -80,12 +81,12 @@ void ApplicationLifeCycleManager::Created() { Owner().KeepAcrossScenes(); }
 
 // The start of the game counts as a return as well.
 void ApplicationLifeCycleManager::Started() {
-  Analytics::Get().SaveLastOpenAppTime();
+  Reports::Get().Left();
   Resumed();
 }
 
 void ApplicationLifeCycleManager::Paused() {
-  auto now = fmt::to_string(Analytics::NowMillis());
+  auto now = fmt::to_string(engine::DateTime::Now().Stamp());
   ManagerLocalData::SetStringData("ApplicationPauseTimeStamp", now);
   ManagerLocalData::SaveData();
   Json values = Json::Object({{"timestamp", now}});
@@ -105,7 +106,7 @@ engine::Task<> ApplicationLifeCycleManager::WarmStartSoon() {
 }
 
 void ApplicationLifeCycleManager::WarmStart() {
-  int64_t now = Analytics::NowMillis();
+  int64_t now = engine::DateTime::Now().Stamp();
   if (now / 1000 <= _prevWorkTime) {
     Tell("return from repeatCall");
     return;
@@ -113,15 +114,15 @@ void ApplicationLifeCycleManager::WarmStart() {
   _prevWorkTime = now / 1000;
 
   PlayerProfile::UpdateActiveDay();
-  Analytics::Get().CheckRetention();
+  Reports::Get().Returned();
   CountSession();
   int returns = ManagerLocalData::GetIntData(warmStartsKey) + 1;
   ManagerLocalData::SetIntData(warmStartsKey, returns);
-  MiniGameHub::Get().PopUpByWarmStart(returns);
+  MiniGames::Get().OpenedWarm(returns);
 
   if (CameFromAd()) return;
   Tell(" WarmStart ad Start");
-  AdLayer::Get().ShowWarmStartLoading();
+  Ads::Get().ShowWarmStartAd();
 }
 
 // The stored time is when the session began, not when the player was last here.

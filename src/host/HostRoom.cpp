@@ -3,6 +3,7 @@
 #include "device/Preferences.h"
 #include "host/ApplicationLifeCycleManager.h"
 #include "host/NativeCall.h"
+#include "host/PhoneReports.h"
 #include "host/PlatformBridge.h"
 #include "host/ShortcutsManager.h"
 #include "host/beans/BestScore.h"
@@ -11,7 +12,6 @@
 #include "scene/Kinds.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/RemoteRules.h"
-#include "state/neighbours/Reports.h"
 #include "state/records/InterAdsConfig.h"
 
 namespace game {
@@ -68,28 +68,15 @@ class Rules : public RemoteRules {
   }
 };
 
-class Reporter : public Reports {
- public:
-  void Event(std::string_view name, const engine::Json& values) override {
-    PlatformBridge::logESEvent(name, values.IsNull() ? "" : values.Text());
-  }
-  void RuleEvent(std::string_view name, std::string_view value) override {
-    PlatformBridge::LogVantorEvent(name, !value.empty(), value);
-  }
-  void TopicEvent(std::string_view topic, std::string_view name) override {
-    PlatformBridge::LogVantorTopicEvent(topic, name);
-  }
-};
-
 }  // namespace
 
 void HostRoom::Open() {
   static Facts facts;
   static Rules rules;
-  static Reporter reporter;
+  static PhoneReports reports;
   HostFacts::Register(&facts);
   RemoteRules::Register(&rules);
-  Reports::Register(&reporter);
+  Reports::Register(&reports);
 
   engine::ComponentKind::Add<NativeCall>("NativeCall");
   engine::ComponentKind::Add<ShortcutsManager>("ShortcutsManager");

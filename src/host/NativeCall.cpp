@@ -4,12 +4,11 @@
 #include "app/tools/NumberText.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
-#include "host/neighbours/AdLayer.h"
-#include "host/neighbours/Analytics.h"
 #include "host/neighbours/Screens.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -30,7 +29,7 @@ void NativeCall::Created() {
 void NativeCall::Hear(std::string_view message, const std::string& text) {
   if (message == "OnSplashFinish") {
     LogHelper::LogFormat("{}OnSplashFinish", TAG);
-    AdLayer::Get().OnSplashFinish();
+    Ads::Get().SplashIsOver();
   } else if (message == "OnActivityStart") {
     OnActivityStart(text);
   } else if (message == "OnGDPRGranted") {
@@ -53,12 +52,12 @@ void NativeCall::OnActivityStart(const std::string& timestamp) {
 
 void NativeCall::OnGDPRGranted() {
   LogHelper::LogFormat("{}OnGDPRGranted", TAG);
-  Analytics::Get().StartTrackers();
+  Reports::Get().StartTrackers();
 
   // One digit for each purpose; all eleven agreed, or an answer without digits, means no limits.
   auto consent = PlatformBridge::GetConsentString();
   auto holds = [&](std::string_view part) { return consent.find(part) != consent.npos; };
-  Analytics::Get().LimitDataUse(!holds("11111111111") && !holds("null") && (holds("0") || holds("1")));
+  Reports::Get().LimitDataUse(!holds("11111111111") && !holds("null") && (holds("0") || holds("1")));
 
   Reports::Get().Event("Current_Session_Consent", engine::Json::Object({{"ConsentValue", consent}}));
 }

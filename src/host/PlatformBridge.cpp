@@ -11,9 +11,8 @@
 #include "base/Strings.h"
 #include "canvas/Stage.h"
 #include "host/Host.h"
-#include "host/neighbours/AdLayer.h"
-#include "host/neighbours/Analytics.h"
 #include "state/LogHelper.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -22,7 +21,6 @@ using engine::Json;
 namespace {
 
 constexpr std::string_view TAG = "PlatformBridge-------";
-AdLayer* adapter = nullptr;
 std::recursive_mutex line;  // the reports call from their own thread
 std::string consent;        // the first answer that wasn't empty
 
@@ -184,22 +182,22 @@ void PlatformBridge::InitiateFireBaseAppInstanceId() { Ask("initiateFireBaseAppI
 
 void PlatformBridge::logEvent(std::string_view name, std::string_view /*value*/) {
   LogHelper::LogFormat("{}logEvent {}", TAG, name);
-  Analytics::Get().LogFlurry(name);
+  Reports::Get().FlurryEvent(name);
 }
 void PlatformBridge::logESEvent(std::string_view name, std::string_view json) {
   LogHelper::LogFormat("{}logESEvent {} value: {}", TAG, name, json);
   Json parameters = json.empty() ? Json() : Json::Parse(json);
   if (!json.empty() && !parameters.IsObject())
     throw engine::JsonError(fmt::format("{}: expected an object", name));
-  ReportChannel::Get().Submit(name, parameters);
+  Reports::Get().Record(name, parameters);
 }
 void PlatformBridge::submitAdData(std::string_view json, std::string_view adChance) {
-  ReportChannel::Get().SubmitAd(json, adChance);
+  Reports::Get().AdRecord(json, adChance);
 }
 void PlatformBridge::submitBannerReturnData(std::string_view json, std::string_view adChance) {
-  ReportChannel::Get().SubmitBannerReturn(json, adChance);
+  Reports::Get().BannerReturnRecord(json, adChance);
 }
-void PlatformBridge::submitBaseData() { ReportChannel::Get().SubmitBase(); }
+void PlatformBridge::submitBaseData() { Reports::Get().BaseRecord(); }
 
 // --- consent ---
 
@@ -262,33 +260,8 @@ std::string PlatformBridge::getAdId() { return Ask("getAdId"); }
 std::string PlatformBridge::getIp() { return Ask("getIp"); }
 std::string PlatformBridge::getNetworkStatus() { return Ask("getNetworkStatus"); }
 
-// --- ads: there are none before the ad layer is bound ---
+// --- ads ---
 
-void PlatformBridge::InitAppLovinAdapter() {
-  Resets::Add(&Reset);
-  if (!adapter) adapter = &AdLayer::Get();
-}
-void PlatformBridge::OnMainSceneOnRestart() {
-  if (adapter) adapter->OnMainSceneOnRestart();
-}
-void PlatformBridge::showInterstitialAd(bool restart) {
-  if (adapter) adapter->ShowInterstitialAd(restart);
-}
-void PlatformBridge::show5sInterstitialAd(bool restart) {
-  if (adapter) adapter->Show5SInterstitialAd(restart);
-}
-void PlatformBridge::loadInterstitialAd() {
-  if (adapter) adapter->LoadInterstitial();
-}
-bool PlatformBridge::isInterstitialReady() { return adapter && adapter->InterstitialAdAvailableCount() > 0; }
-bool PlatformBridge::FiveSecInterstitialCount() { return adapter && adapter->FiveSecInterstitialCount() > 0; }
-void PlatformBridge::showRewardVideoAd() {
-  if (adapter) adapter->ShowRewardVideo();
-}
-void PlatformBridge::loadRewardVideoAd() {
-  if (adapter) adapter->LoadRewardVideo();
-}
-bool PlatformBridge::IsRewardVideoReady() { return adapter && adapter->RewardVideoAvailableCount() > 0; }
 void PlatformBridge::LoadBannerAd(std::string_view adUnitId) { Ask("loadBannerAd", adUnitId); }
 void PlatformBridge::LoadSplashAd() { Ask("loadSplashAd"); }
 void PlatformBridge::ShowSplashAd(std::string_view entrance) { Ask("showSplashAd", entrance); }
@@ -340,9 +313,6 @@ void PlatformBridge::QuitApplication() { Ask("quitApplication"); }
 void PlatformBridge::JumpToSystemWifiSettingPage() { Ask("jumpToSystemWifiSettingPage"); }
 std::string PlatformBridge::GetShortCutAction() { return Ask("getShortCutAction"); }
 
-void PlatformBridge::Reset() {
-  consent.clear();
-  adapter = nullptr;
-}
+void PlatformBridge::Reset() { consent.clear(); }
 
 }  // namespace game

@@ -118,16 +118,6 @@ class PlatformBridge {
   static std::string getNetworkStatus();
 
   // --- ads ---
-  static void InitAppLovinAdapter();
-  static void OnMainSceneOnRestart();
-  static void showInterstitialAd(bool restart);
-  static void show5sInterstitialAd(bool restart);
-  static void loadInterstitialAd();
-  static bool isInterstitialReady();
-  static bool FiveSecInterstitialCount();
-  static void showRewardVideoAd();
-  static void loadRewardVideoAd();
-  static bool IsRewardVideoReady();
   static void LoadBannerAd(std::string_view adUnitId);
   static void LoadSplashAd();
   static void ShowSplashAd(std::string_view entrance);

@@ -2,16 +2,18 @@
 
 #include "base/Clock.h"
 #include "host/PlatformBridge.h"
-#include "host/neighbours/GameModes.h"
 #include "host/neighbours/Screens.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"
 #include "state/ModeOfPlay.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
 namespace {
-void Report(std::string_view event) { PlatformBridge::LogVantorTopicEvent("topic-8ib47ce3o", event); }
+void Report(std::string_view event) { Reports::Get().TopicEvent("topic-8ib47ce3o", event); }
 }  // namespace
 
 void ShortcutsManager::Created() { Owner().KeepAcrossScenes(); }
@@ -25,13 +27,13 @@ engine::Task<> ShortcutsManager::DealWithShortCut(std::string action) {
   co_await engine::Until([] { return GameGlobals::IsResourceLoaded && GameGlobals::HasGameStarted; });
   if (action == "minigame") {
     Report("mini_game_click");
-    if (ModeOfPlay::Current().Section() != "minigame") MiniGameHub::Get().ShowMiniGameDialog();
+    if (ModeOfPlay::Current().Section() != "minigame") MiniGames::Get().Open();
   } else if (action == "feedback") {
     Report("feedback_click");
     Screens::Get().ShowChatPanel("long_press_icon");
   } else if (action == "dailychallenge") {
     Report("new_game_click");
-    if (ModeOfPlay::Current().Section() != "dc") DailyMode::Get().Open();
+    if (ModeOfPlay::Current().Section() != "dc") DailyChallenge::Get().Open();
   } else if (action == "highlight") {
     Report("highlight_click");
     Screens::Get().ShowHighLightDialog();

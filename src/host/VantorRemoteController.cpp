@@ -1,11 +1,10 @@
 #include "host/VantorRemoteController.h"
 
 #include "host/PlatformBridge.h"
-#include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/AdPlan.h"
 
@@ -20,7 +19,7 @@ VantorRemoteController::VantorRemoteController()
 
 void VantorRemoteController::BroadcastRemoteConfigFetch(bool isFirstFetch) {
   if (isFirstFetch) {
-    PlatformBridge::LogVantorTopicEvent("topic-8i8anz65e", "customised_vt_inform");
+    Reports::Get().TopicEvent("topic-8i8anz65e", "customised_vt_inform");
     Reports::Get().Event(
         "Minigames_Topic_Vt",
         engine::Json::Object({{"BackTime", (engine::DateTime::Now() - _appStartTime).Seconds()}}));
@@ -28,8 +27,9 @@ void VantorRemoteController::BroadcastRemoteConfigFetch(bool isFirstFetch) {
   _haveFetchRemoteConfig = true;
   ManagerLocalData::SetInt(REMOTE_CONFIG_RESULT, 1);
   UpdateVantorConfig();
-  MiniGameHub::Get().RemoteConfigFetched();
-  Analytics::Get().UpdatePostbacks();
+  VantorConfig::Instance().UpdateMiniGameListStrategy();
+  MiniGames::Get().ConfigChanged();
+  Reports::Get().TriggersChanged();
 }
 
 void VantorRemoteController::UpdateVantorConfig() { VantorConfig::Instance().UpdateAcquisitionConfig(); }

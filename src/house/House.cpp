@@ -5,9 +5,7 @@
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/BoardRoom.h"
-#include "board/neighbours/RoundAds.h"
 #include "canvas/Label.h"
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
@@ -20,7 +18,7 @@
 #include "screen/ScreenRoom.h"
 #include "services/ServicesRoom.h"
 #include "services/dialogs/DialogController.h"
-#include "services/neighbours/GameLoads.h"
+#include "state/neighbours/Ads.h"
 #include "strategy/StrategyRoom.h"
 #include "tasks/MainThreadTask.h"
 
@@ -30,20 +28,11 @@ using namespace engine;
 
 namespace {
 
-// What the loading screen waits for.
-class Loads : public GameLoads {
- public:
-  Task<> BoardTables() override {
-    BoardModel::LoadTables();
-    co_return;
-  }
-};
-
 // There are no videos yet. What one would bring is a gift.
-class Gifts : public RoundAds {
+class Gifts : public Ads {
  public:
-  bool HaveRewardAd() override { return true; }
-  void PlayRewardAd(RewardVideoPlayType, std::function<void()> rewarded, std::function<void()>) override {
+  bool IsVideoReady() override { return true; }
+  void PlayVideo(VideoReward, std::function<void()> rewarded, std::function<void()>) override {
     MainThreadTask::AddTask(std::move(rewarded));
   }
 };
@@ -76,7 +65,7 @@ House::House(const Start& start) : _openLink(start.openLink) {
   ScreenRoom::Open();
   MenusRoom::Open();
   static Gifts gifts;
-  RoundAds::Register(&gifts);
+  Ads::Register(&gifts);
 }
 
 House::~House() {
@@ -88,8 +77,6 @@ House::~House() {
 }
 
 void House::Open() {
-  static Loads loads;
-  GameLoads::Register(&loads);
   World::LoadBeside("LoadingScene");
   _phone.Listen([this](const LocalHost::Told& told) { Show(told); });
   _phone.Begin();

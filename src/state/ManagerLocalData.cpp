@@ -4,6 +4,7 @@
 #include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
 #include "state/store/OldStore.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "app/Lasting.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/HostFacts.h"
-#include "state/neighbours/LevelGame.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/store/StoredValue.h"
 
@@ -57,7 +57,7 @@ void PlayerProfile::CountRound() {
 
 void PlayerProfile::Load() {
   My().isDebug = HostFacts::Get().IsDebugBuild();
-  LevelGame::Get().DropOldData();
+  DailyChallenge::Get().DropOldData();
   LoadScores();
   LoadTips();
   LoadAdRevenue();
@@ -73,7 +73,7 @@ void PlayerProfile::Load() {
   }
   LoadAbility();
   LoadCustomerIds();
-  LevelGame::Get().LoadCalendar();
+  DailyChallenge::Get().LoadCalendar();
   LoadHistory();
   RemoteRules::Get().GradePlayer();
 }

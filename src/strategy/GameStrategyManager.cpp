@@ -1,5 +1,6 @@
 #include "strategy/GameStrategyManager.h"
 
+#include "app/Tools.h"
 #include "board/BoardModel.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/LineStrategy.h"
@@ -7,6 +8,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 #include "strategy/RoundScheduler.h"
 #include "strategy/weapons/FitWeapons.h"
 
@@ -117,7 +119,8 @@ double GameStrategyManager::GetFuuuReachPercentage() const {
 }
 
 void GameStrategyManager::SendFuuuPercentageToVT() const {
-  if (!_scriptName.empty()) PlatformBridge::LogVantorEvent("fuuu_percentage", GetFuuuReachPercentage());
+  if (!_scriptName.empty())
+    Reports::Get().RuleEvent("fuuu_percentage", Tools::ToString(GetFuuuReachPercentage()));
 }
 
 void GameStrategyManager::ChangeWeapon() {

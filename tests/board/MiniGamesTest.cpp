@@ -1,12 +1,12 @@
 #include "board/RoundFixture.h"
 #include "board/loops/BonusGameLoop.h"
 #include "board/modes/MiniGame.h"
-#include "board/neighbours/MiniGames.h"
 #include "board/round/MiniGameNoticeManager.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/VantorRemoteController.h"
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/MiniGames.h"
 
 using namespace game;
 using engine::World;
@@ -21,16 +21,16 @@ struct Games : MiniGames {
   int wins = 0, losses = 0;
   std::function<void()> timeIsUp;
 
-  std::optional<Board> GetBlocksData() override { return board; }
-  void SetBLockDicToReady() override {
+  engine::Json FirstBoard() override { return engine::ToJson(board.Blocks()); }
+  void PrepareRows() override {
     ReadyBlocksManager::Instance().ClearData();
     ReadyBlocksManager::Instance().AddRange(level);
   }
-  bool IsGameOver() override { return isTimeUp; }
-  bool IsGameWin() override { return isWon; }
-  void GameWin() override { ++wins; }
-  void GameEnd() override { ++losses; }
-  void OnCountDownComplete(std::function<void()> action) override { timeIsUp = std::move(action); }
+  bool IsTimeUp() override { return isTimeUp; }
+  bool IsWon() override { return isWon; }
+  void Won() override { ++wins; }
+  void Lost() override { ++losses; }
+  void WhenTimeIsUp(std::function<void()> action) override { timeIsUp = std::move(action); }
 };
 
 }  // namespace

@@ -1,30 +1,30 @@
 #include "base/Clock.h"
 #include "base/DateTime.h"
 #include "board/RoundFixture.h"
-#include "board/neighbours/RoundAds.h"
 #include "board/round/PlayerTags.h"
 #include "board/round/RoundEnd.h"
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Ads.h"
 
 using namespace game;
 
 namespace {
 
-struct Ads : RoundAds {
+struct Breaks : Ads {
   bool isAllowed = false, isLoaded = false;
   std::function<void()> closeAd;
-  Permission ShouldShowRoundOverAd() override { return {isAllowed, "too early"}; }
-  bool HaveInterstitialAd() override { return isLoaded; }
-  void PlayRoundOverAd(std::function<void()> over) override { closeAd = std::move(over); }
+  Permission MayShowAd(InterAdEntrance) override { return {isAllowed, "too early"}; }
+  bool IsAdReady() override { return isLoaded; }
+  void PlayAd(AdPlace, std::function<void()> over) override { closeAd = std::move(over); }
 };
 
 }  // namespace
 
 TEST_F(RoundFixture, TheResultComesAfterTheAdOrAtOnce) {
   HeadlessGame::Start();
-  Ads ads;
-  RoundAds::Register(&ads);
+  Breaks ads;
+  Ads::Register(&ads);
   struct Case {
     bool isAllowed, isLoaded, hasAd;
   };

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "board/RoundFixture.h"
-#include "board/neighbours/RoundAds.h"
 #include "board/round/ClearTipManager.h"
 #include "board/rules/SpecialRules.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Ads.h"
 
 using namespace game;
 
@@ -113,8 +113,8 @@ TEST_F(Specials, StonesComeOneByOneFromShortPlainBlocks) {
 
 namespace {
 
-struct Videos : RoundAds {
-  bool HaveRewardAd() override { return true; }
+struct Videos : Ads {
+  bool IsVideoReady() override { return true; }
 };
 
 }  // namespace
@@ -128,7 +128,7 @@ TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnce) {
   ManagerLocalData::SetInt("SCORE_BEST", 1000);
   ManagerLocalData::SetInt("SCORE_CUR", 0);
   Videos videos;
-  RoundAds::Register(&videos);
+  Ads::Register(&videos);
   HeadlessGame::Start();
   HeadlessGame::Screen().takesSecondChance = true;
   PlayerProfile::CurScore(500);

@@ -2,18 +2,19 @@
 #include "host/ApplicationLifeCycleManager.h"
 #include "host/FreshHost.h"
 #include "host/NativeCall.h"
+#include "host/PhoneReports.h"
 #include "host/PlatformBridge.h"
 #include "host/ShortcutsManager.h"
 #include "host/VTAsyncEventManger.h"
 #include "host/VantorRemoteController.h"
-#include "host/neighbours/AdLayer.h"
-#include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
 #include "host/neighbours/Screens.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
 
 using namespace game;
 using engine::Json;
@@ -23,12 +24,12 @@ using engine::World;
 namespace {
 
 // What the phone makes the rooms above do.
-struct Above : AdLayer, Analytics, MiniGameHub, Screens {
+struct Above : Ads, PhoneReports, MiniGames, Screens {
   Lines calls;
-  void ShowWarmStartLoading() override { calls.push_back("warm start ad"); }
+  void ShowWarmStartAd() override { calls.push_back("warm start ad"); }
   void StartTrackers() override { calls.push_back("trackers"); }
   void LimitDataUse(bool isLimited) override { calls.push_back(isLimited ? "limited" : "unlimited"); }
-  void ShowMiniGameDialog() override { calls.push_back("mini games"); }
+  void Open() override { calls.push_back("mini games"); }
   void ShowChatPanel(std::string_view entrance) override { calls.push_back(std::string(entrance)); }
   void ShowGDPRDialog() override { calls.push_back("consent?"); }
   Lines Take() { return std::exchange(calls, {}); }
@@ -38,9 +39,9 @@ struct Phone : FreshHost {
   Above above;
   void Begin(std::string_view settings = "{}") {
     Restart(settings);
-    AdLayer::Register(&above);
-    Analytics::Register(&above);
-    MiniGameHub::Register(&above);
+    Ads::Register(&above);
+    Reports::Register(&above);
+    MiniGames::Register(&above);
     Screens::Register(&above);
     PlayerProfile::Load();
     Told();

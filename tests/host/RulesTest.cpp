@@ -1,31 +1,38 @@
 #include "host/FreshHost.h"
+#include "host/PhoneReports.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Growth.h"
 #include "host/beans/Menus.h"
 #include "host/beans/MiniGameList.h"
-#include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/InstallSource.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/Reports.h"
 
 using namespace game;
 
 namespace {
 
 // The modes and the reports, as a test wants them.
-struct Others : JourneyMode, DailyMode, Analytics {
+struct Daily : DailyChallenge {
+  bool isOpen = false;
+  bool IsOpen() override { return isOpen; }
+};
+struct Others : Journey, PhoneReports, InstallSource {
+  Daily daily;
   int journey = 0, level = 0;
-  bool isDailyOpen = false, isNonOrganic = false;
+  bool isNonOrganic = false;
   Lines reports;
 
   int CurJourneyId() override { return journey; }
   int CurLevel() override { return level; }
-  bool IsOpen() override { return isDailyOpen; }
   bool IsNonOrganic() override { return isNonOrganic; }
-  void LogAbilityGradeChange(int old) override { reports.push_back(fmt::format("grade was {}", old)); }
-  void LogNewUserAbility(float score) override { reports.push_back(fmt::format("new user {}", score)); }
+  void AbilityGradeChanged(int old) override { reports.push_back(fmt::format("grade was {}", old)); }
+  void NewUserAbility(float score) override { reports.push_back(fmt::format("new user {}", score)); }
 };
 
 struct Rules : FreshHost {
@@ -33,9 +40,10 @@ struct Rules : FreshHost {
 
   void Begin(std::string_view topic, std::string_view keys) {
     RestartWithTopic(topic, keys);
-    JourneyMode::Register(&others);
-    DailyMode::Register(&others);
-    Analytics::Register(&others);
+    Journey::Register(&others);
+    DailyChallenge::Register(&others.daily);
+    Reports::Register(&others);
+    InstallSource::Register(&others);
     PlayerProfile::Load();
   }
 };
@@ -316,7 +324,7 @@ TEST_F(Rules, NotificationsComeAtTheirTimesAndInTheirLanguage) {
   std::set<std::pair<int, std::string>> drawn;
   for (int i = 0; i < 50; ++i) drawn.insert(Config().GetNotificationIdAndType());
   EXPECT_EQ(drawn, (std::set<std::pair<int, std::string>>{{2, "main_game_play"}, {3, "main_game_play"}}));
-  others.isDailyOpen = true;
+  others.daily.isOpen = true;
   for (int i = 0; i < 50; ++i) drawn.insert(Config().GetNotificationIdAndType());
   EXPECT_TRUE(drawn.contains({1, "dc_play"}));
 

@@ -1,12 +1,12 @@
 #include <fstream>
 
-#include "board/neighbours/RoundAds.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
 #include "host/topics/VantorConfig.h"
 #include "menus/FreshMenus.h"
 #include "services/dialogs/DialogController.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 
 namespace game {
@@ -25,19 +25,19 @@ struct Result : FreshMenus {
   }
 };
 
-struct SecondChance : FreshMenus, RoundAds, RoundReports {
+struct SecondChance : FreshMenus, Ads, Reports {
   bool hasVideo = true;
   std::function<void()> rewarded, failed;
   std::vector<int> refused;  // as each offer reports it
 
   void SetUp() override {
     FreshMenus::SetUp();
-    RoundAds::Register(this);
-    RoundReports::Register(this);
+    Ads::Register(this);
+    Reports::Register(this);
     SecondChanceController::Instance().Init();
   }
-  bool HaveRewardAd() override { return hasVideo; }
-  void PlayRewardAd(RewardVideoPlayType, std::function<void()> good, std::function<void()> bad) override {
+  bool IsVideoReady() override { return hasVideo; }
+  void PlayVideo(VideoReward, std::function<void()> good, std::function<void()> bad) override {
     rewarded = std::move(good);
     failed = std::move(bad);
   }

@@ -2,10 +2,10 @@
 
 #include "app/Messenger.h"
 #include "board/BoardModel.h"
-#include "board/neighbours/ToolBox.h"
 #include "buses/MessageQueue.h"
 #include "puppet/Puppet.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/ToolBox.h"
 
 namespace game {
 

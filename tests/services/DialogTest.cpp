@@ -9,6 +9,7 @@
 #include "services/dialogs/UIManager.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/MiniGames.h"
 
 namespace game {
 

@@ -1,6 +1,5 @@
 #include "base/Clock.h"
 #include "engine/Server.h"
-#include "host/neighbours/AdLayer.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/ManagerDialog.h"
@@ -8,6 +7,7 @@
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
 #include "state/ModeOfPlay.h"
+#include "state/neighbours/Ads.h"
 
 namespace game {
 
@@ -17,7 +17,7 @@ namespace {
 
 struct Phone : FreshServices {};
 
-struct Banners final : AdLayer {
+struct Banners final : Ads {
   std::vector<std::string> seen;
   void ShowBanner() override { seen.push_back(fmt::format("shown at {:.0f}", Clock::Game())); }
   void HideBanner(std::string_view entrance) override {
@@ -105,7 +105,7 @@ TEST_F(Phone, RemindersComeOnlyWhileThePlayerIsAway) {
 
 TEST_F(Phone, TheBannerWaitsAndCanBeTakenAway) {
   Banners banners;
-  AdLayer::Register(&banners);
+  Ads::Register(&banners);
   auto& manager = ApplovinMediationBannerManager::Instance();
   manager.ShowBanner();
   World::Pass(6);

@@ -4,7 +4,8 @@
 #include "services/FreshServices.h"
 #include "services/dialogs/upgrade/AppVersion.h"
 #include "services/localization/LocalizationManager.h"
-#include "services/neighbours/GameLoads.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/RoundRules.h"
 
 namespace game {
 
@@ -12,27 +13,31 @@ using namespace engine;
 
 namespace {
 
-// Loads that fail, last for ever or end as a test wants.
-struct TestLoads final : GameLoads {
-  int boards = 0, collections = 0;
-  bool fails = false, hangs = false;
-
-  Task<> BoardTables() override {
-    ++boards;
+struct Tables final : RoundRules {
+  int loads = 0;
+  Task<> Load() override {
+    ++loads;
     co_return;
   }
-  Task<> Collections() override {
-    ++collections;
+};
+// They fail, take for ever or come as a test wants.
+struct Shells final : Collections {
+  int loads = 0;
+  bool fails = false, hangs = false;
+  Task<> Load() override {
+    ++loads;
     if (fails) throw std::runtime_error("the shells are gone");
     co_await Until([this] { return !hangs; });
   }
 };
 
 struct StartUp : FreshServices {
-  TestLoads loads;
+  Tables tables;
+  Shells shells;
   void SetUp() override {
     FreshServices::SetUp();
-    GameLoads::Register(&loads);
+    RoundRules::Register(&tables);
+    Collections::Register(&shells);
     Template("GameScene3", R"(<scene><object name="Pool"/></scene>)");
     Template("LoadingScene", R"(<scene><object name="LoadingCanvas"><LoadingScene/></object></scene>)");
   }
@@ -59,7 +64,7 @@ TEST_F(StartUp, LeadsIntoTheGame) {
 }
 
 TEST_F(StartUp, AFailedLoadMayBeTriedAgain) {
-  loads.fails = true;
+  shells.fails = true;
   World::LoadBeside("LoadingScene");
   World::Pass(1);
   ASSERT_TRUE(Panel());
@@ -69,22 +74,22 @@ TEST_F(StartUp, AFailedLoadMayBeTriedAgain) {
   World::Pass(0.1);
   EXPECT_TRUE(Panel()) << "it failed again";
 
-  loads.fails = false;
+  shells.fails = false;
   TapRetry();
   World::Pass(1);
   EXPECT_TRUE(IsPlaying());
-  EXPECT_EQ(loads.collections, 3);
-  EXPECT_EQ(loads.boards, 1) << "what was loaded stays as it is";
+  EXPECT_EQ(shells.loads, 3);
+  EXPECT_EQ(tables.loads, 1) << "what was loaded stays as it is";
 }
 
 TEST_F(StartUp, NobodyWaitsForEverForALoadThatHangs) {
-  loads.hangs = true;
+  shells.hangs = true;
   World::LoadBeside("LoadingScene");
   World::Pass(10);
   EXPECT_FALSE(Panel());
   World::Pass(11);
   EXPECT_TRUE(Panel());
-  loads.hangs = false;
+  shells.hangs = false;
   World::Pass(1);
   EXPECT_TRUE(IsPlaying()) << "it came after all";
 }

@@ -10,7 +10,7 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/LevelGame.h"
+#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
@@ -20,7 +20,7 @@
 namespace game {
 
 // Rules that a test may change.
-struct TestRules final : RemoteRules, RoundRules, LevelGame {
+struct TestRules final : RemoteRules, RoundRules, DailyChallenge {
   BestScoreRules bestScores;
   RatePromptRules ratePrompt;
   bool isLastGuideStep = false, isPlayingLevel = false, isGuideVariant = false;
@@ -41,7 +41,9 @@ struct Diary final : Reports {
   void RuleEvent(std::string_view name, std::string_view value) override {
     lines.push_back(std::string(name) + "=" + std::string(value));
   }
-  void TopicEvent(std::string_view, std::string_view name) override { lines.emplace_back(name); }
+  void TopicEvent(std::string_view, std::string_view name, std::string_view) override {
+    lines.emplace_back(name);
+  }
   void TriggerEvent(std::string_view name) override { lines.push_back("trigger " + std::string(name)); }
 };
 
@@ -59,7 +61,7 @@ struct FreshState : FreshGame, PlayerFolder {
     SetTime(time);
     RemoteRules::Register(&rules);
     RoundRules::Register(&rules);
-    LevelGame::Register(&rules);
+    DailyChallenge::Register(&rules);
     Reports::Register(&diary);
     diary.lines.clear();
     ManagerLocalData::InitData();

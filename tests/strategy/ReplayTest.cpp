@@ -9,7 +9,6 @@
 #include "board/Requests.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"
-#include "board/neighbours/RoundAds.h"
 #include "board/neighbours/Tutorial.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -19,6 +18,7 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 #include "strategy/StrategyRoom.h"
 #include "strategy/record/PlayManager.h"
 #include "strategy/record/RecordManager.h"
@@ -37,8 +37,8 @@ Move ChooseMove(engine::Random& player) {
   return player.Pick(slides);
 }
 
-struct Videos : RoundAds {
-  bool HaveRewardAd() override { return true; }
+struct Videos : Ads {
+  bool IsVideoReady() override { return true; }
 };
 
 class Replay : public testing::Test {
@@ -58,7 +58,7 @@ class Replay : public testing::Test {
   void TearDown() override {
     Resets::Run();
     Host::Use(nullptr);
-    RoundAds::Register(nullptr);
+    Ads::Register(nullptr);
     engine::Preferences::DeleteAll();
   }
 
@@ -72,7 +72,7 @@ class Replay : public testing::Test {
   void Open(std::vector<RecordBlocksData> replayed = {}) {
     Resets::Run();
     Host::Use(&phone);
-    RoundAds::Register(&videos);
+    Ads::Register(&videos);
     Tutorial::Register(guide);
     StrategyRoom::Open();
     GameGlobals::IsReplaying = !replayed.empty();

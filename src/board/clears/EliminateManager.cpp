@@ -11,9 +11,7 @@
 #include "board/loops/BaseGameLoop.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/BlockModelManager.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/Growth.h"
@@ -21,6 +19,10 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/GoalLevel.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Task;
@@ -92,7 +94,7 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   gameLoop.EliminateEnd();
   Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
   if (std::exchange(_firstTimeRemove, false)) {
-    RoundReports::Get().HostEvent("remove_block_first");
+    Reports::Get().HostEvent("remove_block_first");
     PlatformBridge::submitBaseData();
   }
 }

@@ -9,14 +9,14 @@
 #include "board/Requests.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
-#include "board/neighbours/RoundReports.h"
-#include "board/neighbours/ToolBox.h"
 #include "buses/MessageQueue.h"
 #include "host/beans/GoldOffer.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
+#include "state/neighbours/ToolBox.h"
 
 using engine::Task;
 
@@ -47,8 +47,8 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   GameStatus& status = GameGlobals::CurGameStatus;
   status.SpecialBronze += static_cast<int>(pairs.size());
   if (status.SpecialBronze == 1)
-    RoundReports::Get().FirstGameEvent("FirstSplit",
-                                       engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
+    Reports::Get().FirstGameEvent("FirstSplit",
+                                  engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
   co_await Ask(CutByBronze{std::move(pairs), std::move(newBlocks)});
 }
 
@@ -113,7 +113,7 @@ bool SpecialEffects::DrawSecondOffer() {
 }
 
 Task<> SpecialEffects::CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions) {
-  if (!specials.empty()) GoalLevels::Get().CollectedInGuide();
+  if (!specials.empty()) DailyChallenge::Get().CollectedInGuide();
   Messenger::Broadcast("CalculateCollectNum", specials);
   double pause = GameMode::Current().CollectSeconds();
   for (size_t i = 0; i < specials.size(); ++i) {

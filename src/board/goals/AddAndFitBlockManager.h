@@ -3,16 +3,16 @@
 #include <vector>
 
 #include "board/goals/BaseFuuuScript.h"
-#include "board/neighbours/GoalLevels.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Journey.h"
+#include "state/neighbours/GoalLevel.h"
 
 namespace game {
 
 // Tunes the rows of a goal level by how far the player has come: how many wait, how long their blocks are,
 // how often a row helps, how many blocks carry a goal, and when gold or a fragment is due. This is the daily
 // challenge's way.
-class AddAndFitBlockManager : public AddAndFitData {
+class AddAndFitBlockManager : public LevelRows {
  public:
   AddAndFitBlockManager() = default;
   explicit AddAndFitBlockManager(EGameType gameType);

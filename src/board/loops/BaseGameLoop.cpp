@@ -8,7 +8,6 @@
 #include "board/loops/ModelAcceptor.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/IdleStep.h"
@@ -18,6 +17,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Task;
@@ -89,7 +89,7 @@ void BaseGameLoop::Move(const game::Move& move) {
 Task<> BaseGameLoop::Slide(game::Move move) {
   Enter(GamesStatus::MoveStart);
   ClearTipManager::Instance().PlayerHasSlid(move.cell);
-  if (!std::exchange(_hasSlid, true)) RoundReports::Get().HostEvent("slide_block_first");
+  if (!std::exchange(_hasSlid, true)) Reports::Get().HostEvent("slide_block_first");
   co_await BlockModelManager::Instance().MoveBlocks(move);
   Enter(GamesStatus::MoveEnd);
   co_await MoveEndAction();

@@ -2,17 +2,17 @@
 
 #include "board/BoardModel.h"
 #include "board/Requests.h"
-#include "board/neighbours/MiniGames.h"
 #include "board/round/BlockModelManager.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/MiniGames.h"
 
 using engine::Task;
 
 namespace game {
 
 void BonusGameLoop::Init() {
-  MiniGames::Get().Init();
-  MiniGames::Get().ChangeLike();
+  MiniGames::Get().Begin();
+  MiniGames::Get().ChangeFavourite();
 }
 
 Task<> BonusGameLoop::GameStart(bool) {

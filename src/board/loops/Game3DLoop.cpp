@@ -2,33 +2,33 @@
 
 #include "board/BoardModel.h"
 #include "board/Requests.h"
-#include "board/neighbours/MiniGames.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/RoundEnd.h"
+#include "state/neighbours/MiniGames.h"
 
 using engine::Task;
 
 namespace game {
 
-void Game3DLoop::Init() { MiniGames::Get().InitData(); }
+void Game3DLoop::Init() { MiniGames::Get().Begin(); }
 
 Task<> Game3DLoop::GameStart(bool) {
   co_await engine::Until([this] { return UIInit && DataInit; });
   Enter(GamesStatus::InitEnd);
   BoardModel::Reset();
-  MiniGames::Get().SetBLockDicToReady();
+  MiniGames::Get().PrepareRows();
   // The first two rows stay as they rose.
   co_await RaiseRow();
   co_await RaiseRow();
-  MiniGames::Get().OnCountDownComplete([loop = engine::Ref<Game3DLoop>(this)] {
+  MiniGames::Get().WhenTimeIsUp([loop = engine::Ref<Game3DLoop>(this)] {
     if (loop) loop->Run(loop->LoseRound());
   });
   Idle();
 }
 
 void Game3DLoop::ReceiveInput(const game::Move& move) {
-  if (!MiniGames::Get().IsGameOver()) return BaseGameLoop::ReceiveInput(move);
+  if (!MiniGames::Get().IsTimeUp()) return BaseGameLoop::ReceiveInput(move);
   Tell(PutBack{move.cell});
 }
 
@@ -37,7 +37,7 @@ Task<> Game3DLoop::MoveEndAction() {
   do {  // an empty board would leave nothing to slide
     co_await AddBlocks();
   } while (BoardModel::StackHeight() == 0);
-  if (MiniGames::Get().IsGameWin()) {
+  if (MiniGames::Get().IsWon()) {
     co_await WinRound();
   } else {
     if (Tutorial::Get().NeedsIdleDelay()) co_await engine::Seconds(1);
@@ -53,7 +53,7 @@ Task<> Game3DLoop::AddBlocks() {
 
 Task<> Game3DLoop::LoseRound() {
   if (std::exchange(_is3DGameEnd, true)) co_return;
-  MiniGames::Get().GameEnd();
+  MiniGames::Get().Lost();
   co_await Ask(ShowLoss{});
   GameOverEnd();
 }
@@ -61,7 +61,7 @@ Task<> Game3DLoop::LoseRound() {
 Task<> Game3DLoop::WinRound() {
   if (std::exchange(_is3DGameEnd, true)) co_return;
   RoundEnd::GameWin();
-  MiniGames::Get().GameWin();
+  MiniGames::Get().Won();
   co_await Show(GamesStatus::GameWinStart, ShowWin{}, GamesStatus::GameWinEnd);
 }
 

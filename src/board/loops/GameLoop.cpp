@@ -6,10 +6,7 @@
 #include "board/clears/EliminateManager.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
-#include "board/neighbours/MiniGames.h"
 #include "board/neighbours/RoundReplay.h"
-#include "board/neighbours/RoundReports.h"
-#include "board/neighbours/ToolBox.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/GuidedRound.h"
@@ -25,6 +22,9 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+#include "state/neighbours/ToolBox.h"
 #include "state/player/RecordPlace.h"
 #include "state/scores/ScoreManager.h"
 
@@ -42,7 +42,7 @@ GameStatus& Counts() { return GameGlobals::CurGameStatus; }
 
 void GameLoop::Init() {
   SecondChanceController::Instance().Init();
-  MiniGames::Get().SendLikeMiniGame();
+  MiniGames::Get().ReportFavourite();
 }
 
 Task<> GameLoop::GameStart(bool isRestart) {
@@ -68,7 +68,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
   // A record that begins in mid-round brings its waiting rows along: they rise after its slides, not before.
   if (!GameGlobals::IsReplaying || !RoundReplay::Get().IsGameHaveGuide()) co_await Recover();
   bool isOver = Round().CheckGameOver();
-  RoundReports::Get().AppOpen(isRestart, isOver);
+  Reports::Get().AppOpened(isRestart, isOver);
   if (isOver) {
     co_await LoseRound();
   } else {
@@ -95,9 +95,9 @@ void GameLoop::SetGrowthLevelConfigTable() {
   config.GrowthLevelConfigTable(row);
   if (PlayerProfile::GrowthLevel() >= row.level) return;
   PlayerProfile::SetGrowthLevel(row.level);
-  RoundReports::Get().StrategyParams();
+  Reports::Get().GrowthOfRows();
   PlatformBridge::SetCustomUserPropertyDouble("growth_level", row.level);
-  PlatformBridge::LogVantorTopicEvent("topic-8idpl9i1r", "growth_modify", true, std::to_string(row.level));
+  Reports::Get().TopicEvent("topic-8idpl9i1r", "growth_modify", std::to_string(row.level));
 }
 
 Task<> GameLoop::InitStartBlocks() {

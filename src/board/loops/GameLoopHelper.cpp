@@ -1,7 +1,7 @@
 #include "board/loops/GameLoopHelper.h"
 
 #include "board/loops/BaseGameLoop.h"
-#include "board/neighbours/ToolBox.h"
+#include "state/neighbours/ToolBox.h"
 
 namespace game {
 

@@ -8,13 +8,13 @@
 #include "board/Requests.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundReplay.h"
 #include "buses/MessageQueue.h"
 #include "canvas/Graphic.h"
 #include "input/TouchManager.h"
 #include "scene/World.h"
 #include "state/GameGlobals.h"
+#include "state/neighbours/DailyChallenge.h"
 
 namespace game {
 
@@ -52,7 +52,7 @@ void InputModel::OnTouchDown(TouchFinger& finger) {
 bool InputModel::TakeHold(TouchFinger& finger) {
   bool isHammering = GameLoopHelper::IsUsingTool("hammer");
   if ((!GameLoopHelper::UserCanMove() && !isHammering) || !finger.touchable) return false;
-  GoalLevels::Get().PlayStoneSound();
+  DailyChallenge::Get().PlayStoneSound();
   _touched = finger.touchable;
   IBlockTouchHandler* block = CurrentBlock();
   if (!block) return false;

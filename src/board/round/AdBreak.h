@@ -1,6 +1,5 @@
 #pragma once
-#include <string_view>
-
+#include "state/neighbours/Ads.h"
 #include "state/records/InterAdsConfig.h"
 
 namespace game {
@@ -8,7 +7,7 @@ namespace game {
 // An ad that may come when the player begins a new round. Nobody waits for it: the round starts behind it.
 class AdBreak {
  public:
-  static void Offer(InterAdEntrance entrance, std::string_view place);
+  static void Offer(InterAdEntrance entrance, AdPlace place);
 };
 
 }  // namespace game

@@ -6,11 +6,9 @@
 #include "board/clears/ClearBlocksManager.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/ReadyBlocksManager.h"
@@ -19,6 +17,8 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
 #include "state/player/RecordPlace.h"
 #include "state/scores/ScoreManager.h"
@@ -63,7 +63,7 @@ engine::Task<> BlockModelManager::StartGame() {
 
   GameStatus& status = GameGlobals::CurGameStatus;
   if (GameMode::Current().CountsForPlayer()) {
-    if (!board) PlatformBridge::LogVantorEvent("round_start");
+    if (!board) Reports::Get().RuleEvent("round_start");
     ++GameGlobals::SessionRoundCount;
   }
   if (status.DWAD_REMAINING_STEP > 0) ++status.DWAD_REMAINING_STEP;  // coming to rest will take one
@@ -120,7 +120,7 @@ void BlockModelManager::ContinueGame(const Board& board) {
     ready.InitReadyBlocks();
     ready.UpdateReadyBlocks();
   }
-  RoundReports::Get().HostEvent("game_start_choose", engine::Json::Object({{"choose", 0}}));
+  Reports::Get().HostEvent("game_start_choose", engine::Json::Object({{"choose", 0}}));
   ClearTipManager::Instance().ResetClearTipTime();
   ReachLevel(false);
   ScoreManager::Instance().UpdateScore(false);
@@ -157,7 +157,7 @@ void BlockModelManager::CountSlide() {
   GameMode::Current().CountSlide();
   int slides = GameGlobals::CurGameStatus.SlideNumber;
   BoardModel::SelectLengthRate(slides);
-  RoundReports::Get().GuideStepParams(slides, 0);
+  Reports::Get().GuideSteps(slides, 0);
 }
 
 engine::Task<> BlockModelManager::FallBlocks() {
@@ -221,7 +221,7 @@ void BlockModelManager::ReachLevel(bool isReported) {
   int& reached = GameGlobals::CurGameStatus.CurrentLevel;
   if (level <= reached) return;
   reached = level;
-  if (isReported) RoundReports::Get().LevelReached(level);
+  if (isReported) Reports::Get().LevelReached(level);
 }
 
 void BlockModelManager::CountDanger() {

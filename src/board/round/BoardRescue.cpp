@@ -1,17 +1,17 @@
 #include "board/round/BoardRescue.h"
 
 #include "board/BoardModel.h"
-#include "board/neighbours/RoundAds.h"
 #include "board/round/ClearTipManager.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 
 namespace game {
 
 bool BoardRescue::MayBeOffered() {
   const GameStatus& status = GameGlobals::CurGameStatus;
   return GameGlobals::LongBlockOfferSwitch && !status.b421_Clk && !status.DWAD_CLICK &&
-         RoundAds::Get().HaveRewardAd();
+         Ads::Get().IsVideoReady();
 }
 
 void BoardRescue::BreakOneBlock() {

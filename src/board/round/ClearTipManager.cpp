@@ -7,6 +7,8 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {

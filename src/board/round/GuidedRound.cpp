@@ -5,8 +5,6 @@
 #include "base/Clock.h"
 #include "board/BoardModel.h"
 #include "board/loops/BaseGameLoop.h"
-#include "board/neighbours/GoalLevels.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/IdleStep.h"
 #include "board/round/SavedRound.h"
@@ -15,6 +13,8 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/Reports.h"
 #include "state/player/Milestones.h"
 
 namespace game {
@@ -79,13 +79,12 @@ void GuidedRound::BeginRealGame() {
     Milestones::OfLife()->guide_end = true;
     Milestones::OfLife().StoreAlways();
   }
-  RoundReports::Get().HostEvent("enter_game");
+  Reports::Get().HostEvent("enter_game");
 }
 
 engine::Task<> GuidedRound::GoOnToJourney() {
   co_await engine::Seconds(1);
-  if (!GoalLevels::Get().OpenFirstJourney())
-    co_return CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
+  if (!Journey::Get().OpenFirst()) co_return CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   PlayerProfile::ResetCurBestScore();
   SavedRound::Clear();
 }

@@ -7,7 +7,6 @@
 #include "board/clears/ClearBlocksManager.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/GuidedRound.h"
@@ -15,6 +14,9 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/GoalLevel.h"
+#include "state/neighbours/Journey.h"
 
 using engine::Task;
 
@@ -66,7 +68,7 @@ void IdleStep::CountCombo() {
   bool countsForPlayer = GameMode::Current().CountsForPlayer();
   if (countsForPlayer) status.ComboBySlide.AddSlide(combo > 0);
   if (combo <= 0) return;
-  GoalLevels::Get().Journey().AddTotalCombo(combo);
+  Journey::Get().Level().AddTotalCombo(combo);
   if (!countsForPlayer) return;
   status.ComboNumber += combo;
   ++status.ComboBySlideNumber;

@@ -1,17 +1,17 @@
 #include "board/round/MiniGameNoticeManager.h"
 
+#include "base/DateTime.h"
 #include "board/Requests.h"
-#include "board/neighbours/InstallSource.h"
-#include "board/neighbours/MiniGames.h"
 #include "board/round/BlockModelManager.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
-#include "host/neighbours/Analytics.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/InstallSource.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 
@@ -37,7 +37,7 @@ void Log(std::string_view text) { LogHelper::Log(fmt::format("MiniGameNoticeMana
 
 const UserConifg& MiniGameNoticeManager::CurrentUser() {
   const Popup_time_strategy& users = Strategy().whatsnew_popup.popup_time_strategy;
-  return Analytics::Get().IsNonOrganic() ? users.customized_user : users.organic_user;
+  return InstallSource::Get().IsNonOrganic() ? users.customized_user : users.organic_user;
 }
 
 void MiniGameNoticeManager::PopUpByCoolStart(int times) {
@@ -94,7 +94,7 @@ void MiniGameNoticeManager::DealWithMiniGameNotice() {
 }
 
 void MiniGameNoticeManager::ShowNotice() {
-  PlatformBridge::LogVantorTopicEvent("topic-8i8anz65e", "customised_action_popup");
+  Reports::Get().TopicEvent("topic-8i8anz65e", "customised_action_popup");
   Tell(AnnounceMiniGame{});
 }
 
@@ -141,7 +141,7 @@ void MiniGameNoticeManager::SendEsFirst_Time_Customised() {
   InstallSource& source = InstallSource::Get();
   engine::Json values;
   values.Set("GetCustomised", !source.GetMediaSource().empty());
-  if (Analytics::Get().IsNonOrganic()) {
+  if (InstallSource::Get().IsNonOrganic()) {
     values.Set("CustomisedInfoFirst", source.GetMaterialName());
     values.Set("CustomisedMediaFirst", source.GetMediaSource());
     values.Set("MatchAdType", source.GetMaterialType());
@@ -149,8 +149,8 @@ void MiniGameNoticeManager::SendEsFirst_Time_Customised() {
   } else {
     values.Set("CustomisedInfoFirst", "organic");
   }
-  values.Set("MinigamesUnlockChapter1", MiniGames::Get().GetFirstUnlockNumber());
-  values.Set("MinigamesNoticeChapter1", MiniGames::Get().GetFirstNoticeNumber());
+  values.Set("MinigamesUnlockChapter1", MiniGames::Get().UnlockNumber(0));
+  values.Set("MinigamesNoticeChapter1", MiniGames::Get().NoticeNumber(0));
   Reports::Get().Event("First_Time_Customised", values);
 }
 

@@ -18,7 +18,7 @@ namespace {
 constexpr std::string_view wentOnKey = "CONTINUE_NEXT_ROUNDOVER";
 
 void Report(std::string_view event, int value) {
-  PlatformBridge::LogVantorEvent(event, true, std::to_string(value));
+  Reports::Get().RuleEvent(event, std::to_string(value));
 }
 
 // A stored list of the last few results with a new one at its end.
@@ -47,16 +47,14 @@ void PlayerTags::NotePlayerGoesOn() { ManagerLocalData::SetIntData(wentOnKey, 1)
 void PlayerTags::ReportRound() {
   const GameStatus& status = GameGlobals::CurGameStatus;
   int score = PlayerProfile::CurScore();
-  PlatformBridge::LogVantorTopicEvent("topic-8em15kyvd", "series_fit_count", true,
-                                      std::to_string(status.SeriesFitCount));
-  PlatformBridge::LogVantorTopicEvent("topic-8em15kyvd", "series_fit_lines", true,
-                                      std::to_string(status.SeriesFitNum));
+  Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_count", std::to_string(status.SeriesFitCount));
+  Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_lines", std::to_string(status.SeriesFitNum));
   PlatformBridge::SetCustomUserPropertyDouble("like_combo",
                                               Share(status.ComboBySlideNumber, status.RemoveNumber));
   PlatformBridge::SetCustomUserPropertyDouble("like_hint", Share(status.GuideTime, status.SlideNumber));
   PlatformBridge::SetCustomUserPropertyDouble("ability_speed", Share(status.SlideNumber, status.InningTime));
 
-  PlatformBridge::LogVantorEvent("round_over");
+  Reports::Get().RuleEvent("round_over");
   const std::pair<std::string_view, int> counts[] = {
       {"round_gold_activate_num", status.SpecialGoldEliminateCount},
       {"round_gold_chance_num", status.SpecialGoldChance},
@@ -85,7 +83,7 @@ void PlayerTags::ReportRound() {
   if (PlayerProfile::IsBestBrokenThisRound()) ReportNewBest(score);
   if (ManagerLocalData::GetIntData(wentOnKey) != 0) {
     ManagerLocalData::SetIntData(wentOnKey, 0);
-    PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");
+    Reports::Get().TopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");
   }
   ReportAverageScore(score);
 }

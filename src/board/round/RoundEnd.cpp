@@ -7,11 +7,7 @@
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/modes/GameMode.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
-#include "board/neighbours/MiniGames.h"
-#include "board/neighbours/RoundAds.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/PlayerTags.h"
 #include "board/round/SavedRound.h"
@@ -24,6 +20,11 @@
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Json;
@@ -41,13 +42,13 @@ void Announce(std::string_view event) { MessageQueue::Post<GameMessage>(event); 
 void ReportRoundOfSession() {
   switch (GameGlobals::SessionRoundCount) {
     case 1:
-      return PlatformBridge::LogVantorEvent("round_1st_over");
+      return Reports::Get().RuleEvent("round_1st_over");
     case 2:
-      return PlatformBridge::LogVantorEvent("round_2nd_over");
+      return Reports::Get().RuleEvent("round_2nd_over");
     case 3:
-      return PlatformBridge::LogVantorEvent("round_3rd_over");
+      return Reports::Get().RuleEvent("round_3rd_over");
     case 5:
-      return PlatformBridge::LogVantorEvent("round_5th_over");
+      return Reports::Get().RuleEvent("round_5th_over");
     default:
       return;
   }
@@ -68,16 +69,16 @@ RoundResult AsItStands() {
 // Whoever has left the mini games' list for this round is reported once.
 void ReportMiniGameList() {
   if (ManagerLocalData::GetIntData(miniGameListShownKey) == 1) {
-    PlatformBridge::LogVantorEvent("mg_quit_enter_main_roundover");
+    Reports::Get().RuleEvent("mg_quit_enter_main_roundover");
     ManagerLocalData::SetIntData(miniGameListShownKey, 0);
   }
   ManagerLocalData::SetIntData("HAVE_LOG_BANNER_REFRESH", 0);
 }
 
 // Shows the dialog, after an ad when one may come and is there.
-void ShowAfterAd(const RoundAds::Permission& permission, std::string_view entrance, std::string_view source,
-                 void (RoundAds::*play)(std::function<void()>), std::function<void()> show) {
-  RoundReports& reports = RoundReports::Get();
+void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, std::string_view source,
+                 AdPlace place, std::function<void()> show) {
+  Reports& reports = Reports::Get();
   if (!permission.isAllowed) {
     reports.HostEvent(
         "Should_Not_Show_Interstitial_Ad",
@@ -85,10 +86,10 @@ void ShowAfterAd(const RoundAds::Permission& permission, std::string_view entran
     return show();
   }
   reports.ShouldShowInterstitial(entrance);
-  if (!RoundAds::Get().HaveInterstitialAd()) return show();
+  if (!Ads::Get().IsAdReady()) return show();
   GameGlobals::CurGameStatus.interstitialReady = GameGlobals::CurGameStatus.interstitialShow = true;
   reports.HostEvent("Ready_Show_Interstitial_Ad", Json::Object({{"Entrance", entrance}}));
-  (RoundAds::Get().*play)(std::move(show));
+  Ads::Get().PlayAd(place, std::move(show));
 }
 
 }  // namespace
@@ -101,10 +102,10 @@ void RoundEnd::SaveLostRound() {
 
 void RoundEnd::GameOver() {
   if (PlayerProfile::IsFirstGame()) {
-    PlatformBridge::LogVantorTopicEvent("topic-8gaavye75", "tutorial_round_end");
+    Reports::Get().TopicEvent("topic-8gaavye75", "tutorial_round_end");
     PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
   }
-  GoalLevels::Get().CheckJourneyTime();
+  Journey::Get().CloseWhenOver();
   GameGlobals::HasRoundEnded = true;
   if (PlayerProfile::ConsumeRateSkipAdTime()) {
     LogHelper::Log("No ad: the player is soon asked for a rating");
@@ -116,7 +117,7 @@ void RoundEnd::GameOver() {
 }
 
 void RoundEnd::ShowGameOverAd() {
-  ShowAfterAd(RoundAds::Get().ShouldShowRoundOverAd(), "RoundOver", "main_game", &RoundAds::PlayRoundOverAd,
+  ShowAfterAd(Ads::Get().MayShowAd(InterAdEntrance::RoundOver), "RoundOver", "main_game", AdPlace::RoundOver,
               &RoundEnd::ReallyShowGameOverDialog);
 }
 
@@ -150,12 +151,14 @@ void RoundEnd::FinishRound() {
 }
 
 void RoundEnd::JourneyGameOver() {
-  ShowAfterAd(RoundAds::Get().ShouldShowLevelEndAd(), "LevelEnd", "events", &RoundAds::PlayLevelEndAd,
+  auto [isAllowed, reason] =
+      VantorConfig::Instance().IsShouldShowInterstitial(eJourneyInterstitalEntrance::LevelEnd, false);
+  ShowAfterAd({isAllowed, reason}, "LevelEnd", "events", AdPlace::JourneyLevelFailed,
               [] { Tell(ShowJourneyResult{}); });
 }
 
 void RoundEnd::GameWin() {
-  ManagerLocalData::SetInt("mini_game_status" + MiniGames::Get().CurMiniGameType(), passedMiniGame);
+  ManagerLocalData::SetInt("mini_game_status" + MiniGames::Get().CurrentName(), passedMiniGame);
 }
 
 void RoundEnd::GameRestart() {
@@ -174,7 +177,8 @@ void RoundEnd::GameRestart() {
 
 void RoundEnd::RecordResult() {
   ScoreManager::Instance().BeatBestScore();
-  RoundReports::Get().UserState();
+  PlayerProfile::CountRound();
+  Reports::Get().RoundState();
   PlayerProfile::UpdateBestScoreStreak();
 }
 
@@ -190,7 +194,7 @@ void RoundEnd::GameOverRestart() {
   Announce(GameMessage::RefreshScoreType);
   GameGlobals::IsReplaying = false;
   Finished().reset();
-  PlatformBridge::LogVantorEvent("round_start");
+  Reports::Get().RuleEvent("round_start");
   ++GameGlobals::SessionRoundCount;
   ClearBlocksData();
   Announce(GameMessage::GameOverRestartEnd);

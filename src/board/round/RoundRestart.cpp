@@ -1,7 +1,6 @@
 #include "board/round/RoundRestart.h"
 
 #include "board/loops/GameLoopHelper.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/AdBreak.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -13,13 +12,13 @@ namespace game {
 
 using engine::Json;
 
-bool RoundRestart::Restart(std::string_view adPlace) {
+bool RoundRestart::Restart(AdPlace adPlace) {
   if (!GameLoopHelper::UserCanMove()) return false;
   AdBreak::Offer(InterAdEntrance::Replay, adPlace);
   CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);
 
-  RoundReports::Get().HostEvent("game_start", Json::Object({{"gameStatus", 2}}));
+  Reports::Get().HostEvent("game_start", Json::Object({{"gameStatus", 2}}));
   Reports& reports = Reports::Get();
   if (!std::exchange(Milestones::OfLife()->setting_replay_click, true)) {
     reports.TriggerEvent("setting_replay_click");

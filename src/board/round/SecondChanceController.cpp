@@ -10,16 +10,18 @@
 #include "board/loops/BaseGameLoop.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
-#include "board/neighbours/RoundAds.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
-#include "board/neighbours/RoundReports.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/GoalLevel.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/Reports.h"
 
 using engine::Task;
 
@@ -66,7 +68,7 @@ Task<> SecondChanceController::Offer() {
   co_await Ask(TurnGrey{});
   if (GameGlobals::IsReplaying && RoundReplay::Get().IsSecondChanceTaken(GameGlobals::SlideStep))
     co_return co_await Sweep(BeginSweep());
-  bool isOffered = !GameGlobals::IsReplaying && RoundAds::Get().HaveRewardAd() && IsCanShowSecondChance();
+  bool isOffered = !GameGlobals::IsReplaying && Ads::Get().IsVideoReady() && IsCanShowSecondChance();
   if (isOffered) {
     GameStatus& status = GameGlobals::CurGameStatus;
     if (GoalLevel* level = GameMode::Current().Goal()) {
@@ -81,14 +83,14 @@ Task<> SecondChanceController::Offer() {
 
 void SecondChanceController::TakeOffer() {
   PlayerProfile::ResetNotClickRvTimes();
-  RoundReports& reports = RoundReports::Get();
+  Reports& reports = Reports::Get();
   reports.ShouldShowRewardVideo(AdEntrance());
-  reports.RewardEntranceShow(offerName, true);
+  reports.VideoOfferShown(offerName, true);
 }
 
 void SecondChanceController::RefuseOffer() {
   PlayerProfile::AddNotClickRvTimes();
-  RoundReports::Get().RewardEntranceShow(offerName, false);
+  Reports::Get().VideoOfferShown(offerName, false);
 }
 
 std::string SecondChanceController::AdEntrance() const {
@@ -102,7 +104,7 @@ void SecondChanceController::SecondChance(engine::Answer over) {
 
 SecondChanceController::Rows SecondChanceController::BeginSweep() {
   if (GameMode::Current().CountsForPlayer())
-    PlatformBridge::LogVantorEvent("reward_entrance_show_maingame_continue_progress", true,
+    Reports::Get().RuleEvent("reward_entrance_show_maingame_continue_progress", true,
                                    Tools::ToString(GetBestScoreRate()));
   BoardScreen::Current().RemoveAllBlockItemsGrayEff();
   Rows rows = RowsToClear();

@@ -3,7 +3,7 @@
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
+#include "state/neighbours/Journey.h"
 
 namespace game {
 
@@ -24,7 +24,7 @@ void StreamLightManager::StopShowStreamLight() {
 engine::Task<> StreamLightManager::ShowAgainAndAgain() {
   for (;;) {
     co_await engine::Seconds(pauseBefore);
-    _posList = BoardModel::CellsOfKind(GoalLevels::Get().Journey().GetTheLastCollectionType());
+    _posList = BoardModel::CellsOfKind(Journey::Get().Level().GetTheLastCollectionType());
     if (!_posList.empty()) co_await Ask(LightUp{_posList});
     co_await engine::Seconds(lightTime);
     HideLight();

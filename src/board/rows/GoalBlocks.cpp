@@ -5,7 +5,8 @@
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/modes/GameMode.h"
-#include "board/neighbours/GoalLevels.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/GoalLevel.h"
 
 using engine::Random;
 
@@ -34,8 +35,8 @@ Block* PickCarrier(const std::vector<Block*>& plain, const std::vector<float>& w
 }  // namespace
 
 void GoalBlocks::PutGoal(Row& row, SpecialKind goal) {
-  GoalLevel& level = GoalLevels::Current();
-  AddAndFitData* tuning = level.GetAddAndFitData();
+  GoalLevel& level = GoalLevel::Current();
+  LevelRows* tuning = level.Rows();
   if (!tuning) return;
   bool hasGold = false, hasGoal = false;
   std::vector<Block*> plain;

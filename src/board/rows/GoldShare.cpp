@@ -1,10 +1,10 @@
 #include "board/rows/GoldShare.h"
 
-#include "board/neighbours/RoundAds.h"
-#include "board/neighbours/RoundReports.h"
 #include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ bool GoldShare::ApplyGoodPrices(int bronzeWeight, int goldWeight, float& factor)
   if (!PlayerProfile::HasPreActiveDayMaxEcpm()) return true;
   bool maySpare = true;
   bool matches = false;
-  double ecpm = RoundAds::Get().RvEcpm();
+  double ecpm = Ads::Get().VideoEcpm();
   for (const SpecialCondition& condition :
        VantorConfig::Instance().SpecialBlocksStrategyConfig()->SpecialConditions) {
     const SpecialConditionWhen& when = condition.when;
@@ -37,11 +37,11 @@ bool GoldShare::ApplyGoodPrices(int bronzeWeight, int goldWeight, float& factor)
     matches = true;
     factor = condition.action.gold_distribution_ratio;
     maySpare = condition.action.general_strategy != "off";
-    RoundReports::Get().GoldDisturbed(GoldDisturb::more_gold_ad_on, bronzeWeight,
-                                      Weighted(factor, goldWeight), ecpm);
+    Reports::Get().GoldDisturbed(GoldDisturb::more_gold_ad_on, bronzeWeight, Weighted(factor, goldWeight),
+                                 ecpm);
   }
   if (!matches && _highEcpmStrategyActive)
-    RoundReports::Get().GoldDisturbed(GoldDisturb::more_gold_ad_off, bronzeWeight, goldWeight, 0);
+    Reports::Get().GoldDisturbed(GoldDisturb::more_gold_ad_off, bronzeWeight, goldWeight, 0);
   _highEcpmStrategyActive = matches;
   return maySpare;
 }
@@ -66,8 +66,8 @@ bool GoldShare::ApplyRefusals(int bronzeWeight, int goldWeight, float& factor) {
     }
     factor = entry.gold_distribution_ratio;
     PlayerProfile::SetInGoldStrategy(true);
-    RoundReports::Get().GoldDisturbed(GoldDisturb::fewer_gold_ad_on, bronzeWeight,
-                                      Weighted(factor, goldWeight), 0);
+    Reports::Get().GoldDisturbed(GoldDisturb::fewer_gold_ad_on, bronzeWeight, Weighted(factor, goldWeight),
+                                 0);
     PlayerProfile::MarkGoldStrategyActiveDay();
     return true;
   }
@@ -77,8 +77,8 @@ bool GoldShare::ApplyRefusals(int bronzeWeight, int goldWeight, float& factor) {
 void GoldShare::EndRefusals(int bronzeWeight, int goldWeight, float factor) {
   PlayerProfile::ResetSpecialBlockAfterGoldStrategyNum();
   if (_noClickStrategyActive) {
-    RoundReports::Get().GoldDisturbed(GoldDisturb::fewer_gold_ad_off, bronzeWeight,
-                                      Weighted(factor, goldWeight), 0);
+    Reports::Get().GoldDisturbed(GoldDisturb::fewer_gold_ad_off, bronzeWeight, Weighted(factor, goldWeight),
+                                 0);
     _noClickStrategyActive = false;
     PlayerProfile::SetInGoldStrategy(false);
   }

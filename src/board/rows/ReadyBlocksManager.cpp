@@ -3,7 +3,6 @@
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
@@ -15,6 +14,8 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/GoalLevel.h"
 
 namespace game {
 
@@ -192,15 +193,15 @@ Row ReadyBlocksManager::TakeNextOfLevel() {
   Row row = TakeFirst();
   if (!_readyBlocksData.empty())
     MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
-  GoalLevels::Current().AddCurBlockCount(static_cast<int>(row.size()));
+  GoalLevel::Current().AddCurBlockCount(static_cast<int>(row.size()));
   HideReadyBlocksUI();
   return row;
 }
 
-void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevels::Choose(name); }
+void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevel::Choose(name); }
 
 void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
-  GoalLevel& level = GoalLevels::Current();
+  GoalLevel& level = GoalLevel::Current();
   if (BoardModel::IsAtTop() && BoardModel::IsGoldAllowed() && level.IsNeedInsertGoldenBlock()) {
     PutFirst(BoardModel::ClearableRowWithGold(true));
     level.AddFitGoldBlockCount();
@@ -215,7 +216,7 @@ void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecia
 }
 
 void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
-  GoalLevel& level = GoalLevels::Current();
+  GoalLevel& level = GoalLevel::Current();
   SpecialKind goal = level.GetRandomCollectBlock();
   if (level.AddBlockCanFit()) {
     Row row = BoardModel::ClearableRowWithGold(false);

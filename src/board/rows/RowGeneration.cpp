@@ -7,7 +7,6 @@
 #include "base/Random.h"
 #include "board/BoardModel.h"
 #include "board/modes/GameMode.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/ConfiguredLists.h"
@@ -17,6 +16,8 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/GoalLevel.h"
 
 using engine::Random;
 
@@ -34,7 +35,7 @@ LengthRateItem& CurrentLengthRate() {
 // One of 101 values; a shared bound belongs to the lower row.
 int DrawPercent() { return Random::Shared().Int(0, 100); }
 
-AddAndFitData* LevelTuning() { return GoalLevels::Current().GetAddAndFitData(); }
+LevelRows* LevelTuning() { return GoalLevel::Current().Rows(); }
 
 // The place of the first entry that the drawn number reaches.
 template <class Fits>
@@ -46,7 +47,7 @@ int PlaceOf(const std::vector<int>& weights, Fits fits) {
 }
 
 int DrawLengthOfLevel() {
-  AddAndFitData* tuning = LevelTuning();
+  LevelRows* tuning = LevelTuning();
   std::vector<int> weights = tuning ? tuning->GetBlockWeightStage() : std::vector<int>();
   int drawn = Random::Shared().Int(0, std::max(0, std::accumulate(weights.begin(), weights.end(), 0) - 1));
   int place = PlaceOf(weights, [&](int sum) { return sum >= drawn; });

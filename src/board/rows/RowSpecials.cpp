@@ -16,6 +16,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Random;
@@ -122,7 +123,7 @@ void RowSpecials::AssignClassic(Row& row) {
   }
   if (!GameGlobals::SpecialGoldSwitch || HasGoldBlock()) return;
   int place = Window::Read(GameGlobals::SpecialGoldRandom).Pick(status.TotalBlockCount, status.LastGold);
-  if (place == 0 || !PlatformBridge::IsRewardVideoReady()) return;
+  if (place == 0 || !Ads::Get().IsVideoReady()) return;
   status.LastGold = place;
   ++status.SpecialGoldChance;
   Random::Shared().Pick(row).special = SpecialKind::Gold;
@@ -192,7 +193,7 @@ void RowSpecials::SkipNeedlessDemonstration() {
 bool RowSpecials::IsGoldAllowed() {
   if (!GameGlobals::SpecialGoldSwitch) return false;
   if (Strategy().new_mode && Strategy().ShowGoldWhenADReceived == 0) return true;
-  return PlatformBridge::IsRewardVideoReady();
+  return Ads::Get().IsVideoReady();
 }
 
 bool RowSpecials::HasGoldBlock() {

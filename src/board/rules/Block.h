@@ -2,38 +2,15 @@
 #include <vector>
 
 #include "base/Fields.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 
 enum class BlockColor { None, Blue, Green, Pink, Red, Yellow, Count };
 
-// What is special about a block. Most are plain.
-enum class SpecialKind {
-  Plain = 0,
-  Rainbow = 1,
-  Bronze = 2,  // cuts the blocks above and below it when it goes
-  Gold = 3,    // takes all blocks of the most common colour with it
-  Stone = 4,   // can't be pushed, and is worth more
-  Ice = 5,     // a frozen block of the goal levels
-  // what a goal level asks the player to collect
-  Collect_1 = 101,
-  Collect_2 = 102,
-  Collect_3 = 103,
-  Collect_4 = 104,
-  Stone_Collect_1 = 106,
-  Stone_Collect_2 = 107,
-  Stone_Collect_3 = 108,
-  Stone_Collect_4 = 109,
-  MiniGameWater = 110
-};
-
 // Whether there is such a colour or kind. What was saved or sent may hold any number.
 bool IsKnown(BlockColor color);
 bool IsKnown(SpecialKind kind);
-
-inline bool IsStoneCollect(SpecialKind kind) {
-  return kind >= SpecialKind::Stone_Collect_1 && kind <= SpecialKind::Stone_Collect_4;
-}
 
 // One block: a horizontal bar in one row. The board, the rising rows, the saved round and the screen's views
 // all carry this record; in JSON it is an array of its six numbers.

@@ -3,11 +3,11 @@
 #include <span>
 
 #include "host/beans/Ability.h"
-#include "host/neighbours/Analytics.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -97,7 +97,7 @@ void VantorConfig::SetAudienceAbilityGrade() {
   LogHelper::LogFormat("AudienceAbilityGrade grade: {}, before: {}", grade, old);
   if (grade == old) return;
   PlayerProfile::AudienceAbilityGrade(grade);
-  Analytics::Get().LogAbilityGradeChange(old);
+  Reports::Get().AbilityGradeChanged(old);
 }
 
 float VantorConfig::GetNewUserAbilityScore() {
@@ -130,9 +130,9 @@ void VantorConfig::SetNewUserAudienceAbilityGrade(bool isGameOver) {
   LogHelper::LogFormat("NewUserAudienceAbilityGrade grade: {}", grade);
   if (grade != PlayerProfile::NewUserAudienceAbilityGrade()) {
     PlayerProfile::NewUserAudienceAbilityGrade(grade);
-    Analytics::Get().SetNewUserAbilityGradeTag(grade);
+    Reports::Get().NewUserAbilityGrade(grade);
   }
-  if (isGameOver) Analytics::Get().LogNewUserAbility(score);
+  if (isGameOver) Reports::Get().NewUserAbility(score);
 }
 
 int VantorConfig::GetFirstRoundStepCount() {

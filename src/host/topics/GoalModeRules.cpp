@@ -1,20 +1,21 @@
 #include <algorithm>
 
+#include "base/DateTime.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Journey.h"
-#include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
 
 namespace game {
 
 // --- the journey ---
 
 void VantorConfig::UpdateJourneyGeneralSettingsVtConfig() {
-  JourneyMode::Get().SendJourneyUnlockStep(JourneyUnlockStep::VtUpdateAvailable);
+  Journey::Get().ReportUnlockStep(JourneyUnlockStep::VtUpdateAvailable);
   JourneyGeneralSettingsVtConfig.Refresh();
 }
 
@@ -34,8 +35,7 @@ bool VantorConfig::GetJourneySwitch() {
 
 bool VantorConfig::GetJourneyToastShow() {
   auto& settings = *JourneyGeneralSettingsVtConfig();
-  return settings.events_switch && settings.main_game_round_count > 0 &&
-         JourneyMode::Get().CurJourneyId() == 0;
+  return settings.events_switch && settings.main_game_round_count > 0 && Journey::Get().CurJourneyId() == 0;
 }
 
 bool VantorConfig::IsColdStartShowJourney() {
@@ -72,10 +72,10 @@ std::pair<bool, std::string> VantorConfig::TakeInterstitialTurn(eJourneyIntersti
   };
   // The first journey's first levels are free of ads. After a won level the player already stands on the
   // next.
-  auto& journey = JourneyMode::Get();
+  auto& journey = Journey::Get();
   bool hasStarted =
       journey.CurJourneyId() != 1 || journey.CurLevel() - (isSuccess ? 1 : 0) >= strategy.first_show_level;
-  int64_t now = Analytics::NowMillis();
+  int64_t now = engine::DateTime::Now().Stamp();
   bool isCool = (now - PlayerProfile::JourneyInterstitialCoolTime()) / 1000 > strategy.cooldown_time;
   bool planned = isPlanned();
   LogHelper::LogFormat("TakeInterstitialTurn coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}", isCool,
@@ -121,7 +121,7 @@ Audience_base_difficulty_listItem VantorConfig::GetAudienceBaseDifficultyListIte
   if (gameType != EGameType::DailyChallenge) return {};
   auto& rows = DcAudienceBaseDifficulty()->audience_base_difficulty_list;
   if (PlatformBridge::isDebug()) {
-    int chosen = DailyMode::Get().TesterDifficulty();
+    int chosen = DailyChallenge::Get().TesterDifficulty();
     if (chosen >= 1 && static_cast<size_t>(chosen) <= rows.size())
       return rows[static_cast<size_t>(chosen) - 1];
   }

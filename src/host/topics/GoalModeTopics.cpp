@@ -4,10 +4,11 @@
 #include "host/beans/Journey.h"
 #include "host/beans/MiniGameLevels.h"
 #include "host/beans/UnlockRecords.h"
-#include "host/neighbours/GameModes.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -66,8 +67,8 @@ JourneyGeneralSettingsVtConfig VantorManager::GetJourneyGeneralSettingsVtConfig(
   topic.Read("events_setting", config.JourneySetting);
   topic.Read("events_ad_strategy", config.Interstitial);
   if (config.events_switch) {
-    JourneyMode::Get().SendJourneyUnlockStep(JourneyUnlockStep::GetVTUnlockConfig);
-    PlatformBridge::LogVantorEvent("events_get_vt_unlock_config");
+    Journey::Get().ReportUnlockStep(JourneyUnlockStep::GetVTUnlockConfig);
+    Reports::Get().RuleEvent("events_get_vt_unlock_config");
   }
   Freeze(config);
   return config;

@@ -7,11 +7,13 @@
 #include "host/beans/Menus.h"
 #include "host/beans/Notifications.h"
 #include "host/beans/Vibration.h"
-#include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/store/DayCounter.h"
 
 namespace game {
@@ -26,9 +28,9 @@ bool TrafficControlConfig::IsShowHomeMainPage() const {
   if (round_start >= 0 && PlayerProfile::TotalRound() + PlayerProfile::JourneyLevelCount() >= round_start)
     return true;
   return std::ranges::any_of(feature_unlock, [](const std::string& feature) {
-    return (feature == "dc" && DailyMode::Get().IsUnlocked()) ||
-           (feature == "event" && JourneyMode::Get().IsJourneyOpened()) ||
-           (feature == "minigame" && MiniGameHub::Get().IsMiniGameUnlocked());
+    return (feature == "dc" && DailyChallenge::Get().IsUnlocked()) ||
+           (feature == "event" && Journey::Get().IsOpen()) ||
+           (feature == "minigame" && MiniGames::Get().IsFirstUnlocked());
   });
 }
 
@@ -180,7 +182,7 @@ std::pair<int, std::string> VantorConfig::GetNotificationIdAndType() {
     return {-1, ""};
   auto weights = push.PushTypeWeight;
   for (size_t i = 0; i < types.size(); ++i)
-    if (types[i] == "dc_play" && !DailyMode::Get().IsOpen()) weights[i] = 0;
+    if (types[i] == "dc_play" && !DailyChallenge::Get().IsOpen()) weights[i] = 0;
 
   int drawn = Tools::GetListIndexByWeight(weights);
   if (drawn < 0) return {-1, ""};

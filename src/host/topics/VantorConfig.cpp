@@ -16,10 +16,11 @@
 #include "host/beans/Notifications.h"
 #include "host/beans/SecondChance.h"
 #include "host/beans/UnlockRecords.h"
-#include "host/neighbours/Analytics.h"
 #include "host/neighbours/Texts.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/InstallSource.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -94,8 +95,8 @@ bool VantorConfig::DecideGoldPreview(const std::vector<int>* goldClearBlocks) {
     if (config.animation_show != "on") return config.goldblock_noAD_animation_switch;
     bool isSettled = ManagerLocalData::GetIntData(noPreviewKey) != 0;
     if (!goldClearBlocks || std::ssize(*goldClearBlocks) < config.block_num_min) {
-      PlatformBridge::LogVantorTopicEvent(topic, "first_trigger_adpopup_no_animation_block_num_few");
-      if (isSettled) PlatformBridge::LogVantorTopicEvent(topic, likesVideos);
+      Reports::Get().TopicEvent(topic, "first_trigger_adpopup_no_animation_block_num_few");
+      if (isSettled) Reports::Get().TopicEvent(topic, likesVideos);
       return false;
     }
     if (!isSettled) {
@@ -108,7 +109,7 @@ bool VantorConfig::DecideGoldPreview(const std::vector<int>* goldClearBlocks) {
       ManagerLocalData::SetIntData(noPreviewKey, 1);
       ManagerLocalData::SaveData();
     }
-    PlatformBridge::LogVantorTopicEvent(topic, likesVideos);
+    Reports::Get().TopicEvent(topic, likesVideos);
     return false;
   };
   return _wasGoldPreviewShown = decide();
@@ -118,7 +119,7 @@ bool VantorConfig::DecideGoldPreview(const std::vector<int>* goldClearBlocks) {
 
 const std::shared_ptr<MiniGameListStrategy>& VantorConfig::GetMiniGameListStrategy() {
   auto& list = _miniGameList();
-  if (Analytics::Get().IsNonOrganic() && MiniGameCustomisedStrategy()->customised_switch == "on")
+  if (InstallSource::Get().IsNonOrganic() && MiniGameCustomisedStrategy()->customised_switch == "on")
     CustomiseMiniGameList();
   return list;
 }
@@ -126,7 +127,7 @@ const std::shared_ptr<MiniGameListStrategy>& VantorConfig::GetMiniGameListStrate
 void VantorConfig::UpdateMiniGameListStrategy() {
   _miniGameList.Refresh();
   auto& list = *_miniGameList();
-  if (Analytics::Get().IsNonOrganic()) {
+  if (InstallSource::Get().IsNonOrganic()) {
     MiniGameCustomisedStrategy.Refresh();
     if (MiniGameCustomisedStrategy()->customised_switch != "off") CustomiseMiniGameList();
   }

@@ -152,8 +152,8 @@ void GameOverDialog::PlayAgain() {
   }
   Messenger::Broadcast("Rush_Setting_Tips");
   Close();
-  AdBreak::Offer(InterAdEntrance::RoundStart, "round_start");
-  PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "continue_click");
+  AdBreak::Offer(InterAdEntrance::RoundStart, AdPlace::RoundStart);
+  Reports::Get().TopicEvent("jrypr-1anc2nuzr", "continue_click");
   PlayerTags::NotePlayerGoesOn();
   Reports::Get().Event("continue_click");
   CommandQueue::Send<GameCommand>(GameCommand::GameOverRestartStart);

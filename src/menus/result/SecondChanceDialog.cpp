@@ -4,14 +4,14 @@
 
 #include "base/Clock.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/neighbours/RoundAds.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/SecondChanceController.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/UIManager.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ void SecondChanceDialog::Created() {
   _adEntrance = SecondChanceController::Instance().AdEntrance();
   ShowNumber(_countDownSeconds);
   ShowRing(0);
-  RoundReports::Get().AdEvent(
+  Reports::Get().AdEvent(
       "Reward_Video_Entrance",
       Json::Object({{"Entrance", _adEntrance}, {"NotClick", PlayerProfile::NotClickRvTimes()}}));
 }
@@ -38,7 +38,7 @@ Task<> SecondChanceDialog::CountDown() {
     co_await engine::UnscaledSeconds(1);
   }
   if (!SecondChanceController::Instance().IsAutoClose()) co_return;
-  RoundReports::Get().RewardEntranceShow(SecondChanceController::offerName, false);
+  Reports::Get().VideoOfferShown(SecondChanceController::offerName, false);
   Close();
 }
 
@@ -84,13 +84,13 @@ void SecondChanceDialog::OnPlayButtonClick() {
   StopRoutines();
   engine::Tweens::Stop("second chance");
   SecondChanceController::Instance().TakeOffer();
-  bool isReady = RoundAds::Get().HaveRewardAd();
-  RoundReports::Get().AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
-                              Json::Object({{"Entrance", _adEntrance}}));
+  bool isReady = Ads::Get().IsVideoReady();
+  Reports::Get().AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
+                         Json::Object({{"Entrance", _adEntrance}}));
   if (!isReady) return Close();
   engine::Ref dialog(this);
-  RoundAds::Get().PlayRewardAd(
-      RewardVideoPlayType::second_chance,
+  Ads::Get().PlayVideo(
+      VideoReward::SecondChance,
       [dialog] {
         if (dialog) dialog->GoOn();
       },

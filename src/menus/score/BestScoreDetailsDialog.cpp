@@ -59,7 +59,7 @@ void BestScoreDetailsDialog::ContinueGame() {
 }
 
 void BestScoreDetailsDialog::NewGame() {
-  if (!RoundRestart::Restart("main_game_replay")) return;
+  if (!RoundRestart::Restart(AdPlace::MainGameReplay)) return;
   Report("new_game_button_click");
   Close();
 }

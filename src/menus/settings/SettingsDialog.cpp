@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "board/neighbours/RoundReplay.h"
-#include "board/neighbours/RoundReports.h"
 #include "board/round/RoundRestart.h"
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
@@ -118,12 +117,12 @@ void SettingsDialog::Switch(std::string_view what, bool isOn) {
 
 void SettingsDialog::SwitchVibration(bool isOn) {
   PlayerSwitches::SwitchVibration(isOn);
-  if (!isOn) PlatformBridge::LogVantorEvent("vibration_turned_off");
+  if (!isOn) Reports::Get().RuleEvent("vibration_turned_off");
 }
 
 void SettingsDialog::Report(std::string_view event, bool isOn) {
   Json values = Json::Object({{"status", isOn ? 0 : 1}});
-  RoundReports::Get().HostEvent(event, values);
+  Reports::Get().HostEvent(event, values);
   Reports::Get().Event(event, values);
 }
 
@@ -134,7 +133,7 @@ void SettingsDialog::CopyUserId() {
 
 bool SettingsDialog::Restart() {
   GameGlobals::IsReplaying = false;
-  if (!RoundRestart::Restart("replay")) return false;
+  if (!RoundRestart::Restart(AdPlace::Replay)) return false;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
   BaseDialog::Operate("close", "");
   return true;

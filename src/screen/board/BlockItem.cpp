@@ -5,7 +5,6 @@
 
 #include "board/BoardModel.h"
 #include "board/loops/GameLoopHelper.h"
-#include "board/neighbours/GoalLevels.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/GuidedRound.h"
 #include "board/round/StreamLightManager.h"
@@ -16,6 +15,8 @@
 #include "screen/board/DragLights.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/neighbours/DailyChallenge.h"
 
 namespace game {
 
@@ -101,7 +102,7 @@ void BlockItem::OnBeginDrag(Vec2) {
 }
 
 void BlockItem::OnDrag(Vec2 offset) {
-  if (_block.IsStone()) return GoalLevels::Get().PlayStoneSound();
+  if (_block.IsStone()) return DailyChallenge::Get().PlayStoneSound();
   TouchedBoard();
   if (!_drag) return;
   Owner().SetPosition({std::clamp(_drag->rest.x + offset.x, _drag->left, _drag->right), _drag->rest.y});

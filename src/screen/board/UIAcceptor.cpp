@@ -6,10 +6,20 @@
 #include "screen/board/GamePlayDialog.h"
 #include "screen/effects/ScoreEffects.h"
 #include "services/dialogs/DialogController.h"
+#include "state/neighbours/Ads.h"
 
 using engine::Answer;
 
 namespace game {
+
+namespace {
+
+void PlayGoldVideo(VideoReward what, Choice choice) {
+  Ads::Get().PlayVideo(
+      what, [choice]() mutable { choice.Yes(); }, [] {});
+}
+
+}  // namespace
 
 GamePlayDialog& UIAcceptor::Board() const { return *Owner().Get<GamePlayDialog>(); }
 
@@ -56,9 +66,11 @@ void UIAcceptor::FollowClears() {
   On<FlyScore>(Owner(), [this](const FlyScore& fly, Answer answer) {
     Owner().GetOrAdd<ScoreEffects>().ShowScore(fly.score, fly.frozen, std::move(answer));
   });
-  // There are no videos yet.
-  On<OfferGold>(Owner(), [](const OfferGold&, Choice) {});
-  On<OfferMoreGold>(Owner(), [](const OfferMoreGold&, Choice) {});
+  On<OfferGold>(Owner(),
+                [](const OfferGold&, Choice choice) { PlayGoldVideo(VideoReward::GoldBlock, choice); });
+  On<OfferMoreGold>(Owner(), [](const OfferMoreGold&, Choice choice) {
+    PlayGoldVideo(VideoReward::SecondGoldBlock, choice);
+  });
 }
 
 void UIAcceptor::FollowRound() {

@@ -7,6 +7,7 @@
 #include "scene/Template.h"
 #include "screen/effects/EffectStage.h"
 #include "state/GameGlobals.h"
+#include "state/neighbours/Journey.h"
 
 namespace game {
 

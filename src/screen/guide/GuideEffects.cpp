@@ -1,7 +1,6 @@
 #include "screen/guide/GuideEffects.h"
 
 #include "board/BoardModel.h"
-#include "board/neighbours/RoundReports.h"
 #include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
@@ -13,6 +12,7 @@
 #include "screen/guide/scripts/TutorialScriptFactory.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -24,7 +24,7 @@ namespace {
 void ReportBegin() {
   if (PlayerProfile::GuideStep() != 0) return;
   std::string version = VantorConfig::Instance().GetTutorialStrategy();
-  RoundReports::Get().FirstGameEvent("GuideStart", engine::Json::Object({{"GuideVersion", version}}));
+  Reports::Get().FirstGameEvent("GuideStart", engine::Json::Object({{"GuideVersion", version}}));
 }
 
 const Lesson* CurrentLesson() {

@@ -6,7 +6,6 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "assets/Pictures.h"
-#include "board/neighbours/ToolBox.h"
 #include "buses/MessageQueue.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
@@ -16,6 +15,7 @@
 #include "screen/guide/GuideEffects.h"
 #include "state/GameGlobals.h"
 #include "state/ModeOfPlay.h"
+#include "state/neighbours/ToolBox.h"
 
 namespace game {
 

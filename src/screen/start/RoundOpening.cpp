@@ -1,12 +1,12 @@
 #include "screen/start/RoundOpening.h"
 
-#include "board/neighbours/RoundReports.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 
 namespace game {
@@ -15,7 +15,7 @@ void RoundOpening::BoardOpened() {
   DayCounter opened("FirstOpenGamePerDay", "MM/dd/yyyy");
   if (opened.Today() > 0) return;
   opened.Add();
-  RoundReports::Get().FirstOpenToday();
+  Reports::Get().FirstOpenToday();
 }
 
 void RoundOpening::RoundBegan(bool isNew) {
@@ -34,7 +34,7 @@ void RoundOpening::ReportNewRound() {
     LogHelper::Log("RoundStartFrom new game cold start ----");
     PlayerProfile::RoundStartFrom("from_cold_start");
   }
-  RoundReports& reports = RoundReports::Get();
+  Reports& reports = Reports::Get();
   reports.HostEvent("game_start", Json::Object({{"gameStatus", 3}}));
   reports.HostEvent("play_inning");
   reports.HostEvent("game_start_choose", Json::Object({{"choose", 1}}));

@@ -6,8 +6,6 @@
 #include "base/Log.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/GoldOffer.h"
-#include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
 #include "host/topics/VantorManager.h"
 #include "scene/Template.h"
@@ -22,6 +20,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
 
@@ -115,8 +114,8 @@ void DialogController::HideAdLoading() { ManagerDialog::DestroyDialog(adLoadingD
 // --- menus and notices ---
 
 void DialogController::ShowSettingsDialog(std::string_view entrance) {
-  PlatformBridge::LogVantorTopicEvent("jrypr-1anc2nuzr", "enter_settings");
-  PlatformBridge::LogVantorTopicEvent("slqyr-6o51b122k", "enter_settings");
+  Reports::Get().TopicEvent("jrypr-1anc2nuzr", "enter_settings");
+  Reports::Get().TopicEvent("slqyr-6o51b122k", "enter_settings");
   OpenWindow<dialogs::Settings>("Prefabs_Scene3/SettingsDialog",
                                 [&](auto& dialog) { dialog.SetEntrance(entrance); });
 }
@@ -192,7 +191,7 @@ void DialogController::ShowSpecialGoldDialog(Vec2 position) {
     dialog->StartShow(position);
   const GameStatus& round = GameGlobals::CurGameStatus;
   if (round.SpecialGold == 0)
-    Analytics::Get().FirstGameEvent("FirstGoldDialog", Json::Object({{"EliminateNum", round.RemoveNumber}}));
+    Reports::Get().FirstGameEvent("FirstGoldDialog", Json::Object({{"EliminateNum", round.RemoveNumber}}));
 }
 
 void DialogController::ShowSecondGoldDialog() {
@@ -306,10 +305,10 @@ void DialogController::ShowJourneyGiftDialog(int id, Closed closeCallback) {
 
 void DialogController::ShowMiniGameDialog(std::string_view entrance) {
   HideTipUiMask();
-  MiniGameHub::Get().SetOpenType(entrance);
+  MiniGames::Get().OpenedFrom(entrance);
   ShowMiniGameCenterDialog();
-  Analytics::Get().EventWithMiniGameState(
-      "minigames_list_show", Json::Object({{"list_type", "main_list"}, {"open_type", entrance}}));
+  Reports::Get().EventWithMiniGameState("minigames_list_show",
+                                        Json::Object({{"list_type", "main_list"}, {"open_type", entrance}}));
 }
 
 void DialogController::ShowMiniGameCenterDialog() { Open("MiniGameCenter", "MiniGame/MiniGameCenter"); }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-enum class MiniGameType { Wc = 1, Laser, Game3D, SaveCar, FireFighting };
+enum class MiniGameType;
 
 // Opens every dialog, notice and bubble of the game. Callers say what they want shown and go on; where its
 // template lies and what else has to happen is known here alone. A dialog that can't be shown counts as

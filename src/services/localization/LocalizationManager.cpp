@@ -8,8 +8,8 @@
 #include "base/Log.h"
 #include "canvas/Words.h"
 #include "host/PlatformBridge.h"
-#include "services/neighbours/Bundles.h"
 #include "state/LogHelper.h"
+#include "state/neighbours/AssetBundles.h"
 
 namespace game {
 
@@ -76,7 +76,7 @@ void LocalizationManager::SelectLocale(int index) {
 }
 
 void LocalizationManager::LoadLocalization() {
-  if (!Bundles::Get().IsBundleInLocality("localization")) return;
+  if (!AssetBundles::Get().HasGroup("localization")) return;
   TextTable downloaded = TextTable::Read(GetBundlePath());
   if (downloaded.IsEmpty()) return;
   _stringTable = std::move(downloaded);

@@ -1,11 +1,11 @@
 #include "services/phone/ApplovinMediationBannerManager.h"
 
 #include "base/Clock.h"
-#include "host/neighbours/AdLayer.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/RoundRules.h"
 
 namespace game {
@@ -17,7 +17,7 @@ constexpr double waitSeconds = 5;
 engine::Task<> ShowSoon() {
   co_await engine::Seconds(waitSeconds);
   LogHelper::Log("banner show by game play dialog", false);
-  AdLayer::Get().ShowBanner();
+  Ads::Get().ShowBanner();
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ void ApplovinMediationBannerManager::ShowBanner() {
 
 void ApplovinMediationBannerManager::HideBanner(std::string_view entrance) {
   Stop(_pendingShow);
-  AdLayer::Get().HideBanner(entrance);
+  Ads::Get().HideBanner(entrance);
 }
 
 }  // namespace game

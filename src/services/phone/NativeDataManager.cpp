@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "host/PlatformBridge.h"
-#include "services/neighbours/AdEvents.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
@@ -88,9 +87,9 @@ void NativeDataManager::KeepFirebaseInstanceId(const std::string& id) {
 
 // The reports of ads begin late in the start-up.
 bool NativeDataManager::UpdateAdEventSDKAppInstanceId(std::string_view appInstanceId) {
-  bool isReady = AdEvents::Get().IsReady();
+  bool isReady = Reports::Get().AreAdReportsStarted();
   TellOfId(isReady ? "AdHelperConfigParam get." : "AdHelperConfigParam is null.");
-  if (isReady) AdEvents::Get().SetAppInstanceId(appInstanceId);
+  if (isReady) Reports::Get().AppInstanceId(appInstanceId);
   return isReady;
 }
 

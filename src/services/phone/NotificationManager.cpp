@@ -6,12 +6,12 @@
 #include <utility>
 
 #include "host/PlatformBridge.h"
-#include "host/neighbours/Analytics.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
 #include "services/localization/ResourceLocator.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
 
 namespace game {
@@ -57,7 +57,7 @@ void NotificationManager::Resumed() {
   engine::Json opening = PlatformBridge::GetOpeningNotification();
   if (!opening.IsNull()) {
     Tell(fmt::format("App was opened with notification id: {}", opening["id"].AsInt()));
-    Analytics::Get().LogLaunchFromPush(opening["data"].AsText());
+    Reports::Get().OpenedByReminder(opening["data"].AsText());
   }
   CancelAllNotification();
 }

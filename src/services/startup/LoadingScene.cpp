@@ -13,9 +13,6 @@
 #include "controls/Button.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
-#include "host/neighbours/AdLayer.h"
-#include "host/neighbours/Analytics.h"
-#include "host/neighbours/GameModes.h"
 #include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
@@ -23,16 +20,19 @@
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
 #include "services/localization/ResourceLocator.h"
-#include "services/neighbours/AdEvents.h"
 #include "services/phone/ExceptionMonitor.h"
 #include "services/phone/NativeDataManager.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
+#include "state/neighbours/ToolBox.h"
 #include "state/player/AdPlan.h"
 #include "state/player/PlayerSwitches.h"
+#include "state/records/AdFacts.h"
 #include "state/scores/ScoreManager.h"
 
 namespace game {
@@ -73,21 +73,22 @@ void TellLoadTime() {
 void CountColdStart() {
   int count = ManagerLocalData::GetIntData(coldStartsKey) + 1;
   ManagerLocalData::SetInt(coldStartsKey, count);
-  MiniGameHub::Get().PopUpByCoolStart(count);
+  MiniGames::Get().OpenedCold(count);
 }
 
 // The accounts are settings of each build.
 void InitMiniSDK() {
-  AdEvents::Get().Init({.appInstanceId = NativeDataManager::Instance().FirebaseAppInstanceId,
-                        .mintegralAppId = PlatformBridge::getConfigString("Deployment.MintegralAppId", ""),
-                        .amazonAdUnitId = PlatformBridge::getConfigString("Deployment.AmazonAdUnitId", ""),
-                        .amazonSlotId = PlatformBridge::getConfigString("Deployment.AmazonSlotId", ""),
-                        .isTest = PlatformBridge::isDebug()});
+  Reports::Get().StartAdReports(
+      AdReportsSetup{.appInstanceId = NativeDataManager::Instance().FirebaseAppInstanceId,
+                     .mintegralAppId = PlatformBridge::getConfigString("Deployment.MintegralAppId", ""),
+                     .amazonAdUnitId = PlatformBridge::getConfigString("Deployment.AmazonAdUnitId", ""),
+                     .amazonSlotId = PlatformBridge::getConfigString("Deployment.AmazonSlotId", ""),
+                     .isTest = PlatformBridge::isDebug()});
 }
 
 void InitialAdMob() {
-  AdLayer::Get().InitAdMob([] {
-    if (PlatformBridge::IsLTVControlOpen()) AdLayer::Get().LoadAdMobInterstitial();
+  Ads::Get().BeginFirstAd([] {
+    if (PlatformBridge::IsLTVControlOpen()) Ads::Get().LoadFirstAd();
   });
 }
 
@@ -96,7 +97,7 @@ void InitialAdMob() {
 void LoadingScene::Created() {
   GameGlobals::CurScene = SceneName::LoadingScene;
   Try("InitData", [] { ManagerLocalData::InitData(); });
-  Try("IDs", [] { Analytics::Get().InitDeviceIds(); });
+  Try("IDs", [] { Reports::Get().Begin(); });
   VantorRemoteController::Instance().SetAppStartTime(engine::DateTime::Now());
   Try("InitialAdMob", InitialAdMob);
   ExceptionMonitor::Watch();
@@ -157,7 +158,7 @@ Task<> LoadingScene::LoadResource() {
   }
   if (_failure) _failure->Destroy();
   Flow("LoadResource end");
-  Try("TimeLimitedRewards", [] { GameLoads::Get().TimeLimitedRewards(); });
+  Try("TimeLimitedRewards", [] { ToolBox::Get().Load(); });
   GameGlobals::IsResourceLoaded = true;
 }
 
@@ -168,7 +169,7 @@ void LoadingScene::Begin(Load& load) {
 
 Task<> LoadingScene::Do(Load& load) {
   try {
-    co_await (GameLoads::Get().*load.run)();
+    co_await load.run();
     load.isDone = true;
     ++_loadResNum;
     Flow(fmt::format("{} end", load.name));
@@ -214,13 +215,12 @@ void LoadingScene::StartServices() {
     if (PlayerSwitches::WantsNotices())
       PlatformBridge::NotifyInited(!VantorConfig::Instance().GetNotificationSwitch());
   });
-  Try("SendLikeKillInterstitial", [] { Analytics::Get().SendLikeKillInterstitial(); });
-  Try("LogAppOpenLastKill", [] { Analytics::Get().LogAppOpenLastKill(); });
+  Try("LastSession", [] { Reports::Get().LastSessionEnded(); });
   Try("SendPushSwitch", [] {
     PlayerProfile::NotifyPermission = PlatformBridge::CheckNotifyPermission();
-    Analytics::Get().LogPushSwitch();
+    Reports::Get().RemindersAreOn();
   });
-  Try("InitAppLovinAdapter", [] { PlatformBridge::InitAppLovinAdapter(); });
+  Try("InitAppLovinAdapter", [] { Ads::Get().Begin(); });
   Flow(" PlatformBridge.InitAppLovinAdapter  end");
   Try("InitMiniSDK", InitMiniSDK);
 }
@@ -239,7 +239,7 @@ Task<> LoadingScene::LoadGame() {
 Task<> LoadingScene::EnterGame() {
   GameGlobals::IsColdStartHomeMainPage = true;
   co_await LoadGame();
-  co_await AdLayer::Get().ShowColdStartAd();
+  co_await Ads::Get().ShowColdStartAd();
 
   // The player may already touch what appears below.
   Owner().takesTouches = false;

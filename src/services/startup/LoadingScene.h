@@ -4,7 +4,10 @@
 
 #include "base/Fields.h"
 #include "scene/Object.h"
-#include "services/neighbours/GameLoads.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/RoundRules.h"
 
 namespace game {
 
@@ -24,7 +27,7 @@ class LoadingScene : public engine::Component {
   static constexpr int LOAD_RESOURCE_NUM = 5;
   struct Load {
     std::string_view name;
-    engine::Task<> (GameLoads::*run)();
+    engine::Task<> (*run)();
     int routine = 0;
     bool isDone = false, hasFailed = false;
   };
@@ -41,10 +44,10 @@ class LoadingScene : public engine::Component {
   engine::Task<> LoadGame();
   engine::Task<> EnterGame();
 
-  std::array<Load, 4> _loads{{{"InitBlocksData", &GameLoads::BoardTables},
-                              {"InitCollectionsData", &GameLoads::Collections},
-                              {"InitLevelSystemData", &GameLoads::DailyChallenge},
-                              {"InitJourneyData", &GameLoads::Journey}}};
+  std::array<Load, 4> _loads{{{"InitBlocksData", [] { return RoundRules::Get().Load(); }},
+                              {"InitCollectionsData", [] { return Collections::Get().Load(); }},
+                              {"InitLevelSystemData", [] { return DailyChallenge::Get().Load(); }},
+                              {"InitJourneyData", [] { return Journey::Get().Load(); }}}};
   int _loadResNum = 0;
   engine::Ref<engine::Object> _failure;  // what the player sees when something could not be loaded
   double _triedAt = 0;

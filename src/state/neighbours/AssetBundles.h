@@ -10,6 +10,9 @@ namespace game {
 // can download any, all of them belong to it and stay.
 class AssetBundles : public Neighbour<AssetBundles> {
  public:
+  // All of the group has been downloaded, in its newest form.
+  virtual bool HasGroup(std::string_view /*group*/) { return false; }
+
   virtual void Unload(std::string_view /*asset*/) {}
   virtual void UnloadScene(std::string_view /*name*/, bool /*sceneToo*/) {}
   virtual void UnloadWith(engine::Object& /*owner*/, std::string_view /*asset*/) {}  // when it is destroyed

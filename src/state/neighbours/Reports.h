@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -7,23 +8,117 @@
 
 namespace game {
 
-// Where events of the player's life are reported to.
+struct AdFacts;
+struct AdReportsSetup;
+enum class AdKind;
+enum class AdStep;
+
+// How the gold block's offer is being adjusted: less for players who refuse it, more when videos pay well.
+enum class GoldDisturb { fewer_gold_ad_on, fewer_gold_ad_off, more_gold_ad_on, more_gold_ad_off };
+
+// Which rounds a milestone counts. AnyMode counts all of them together.
+enum class CountedRounds { AnyMode, DailyChallenge, Journey, MiniGames };
+
+// Everything the game tells about itself and its player, whoever hears it in the end. Telling never fails and
+// never makes the game wait.
 class Reports : public Neighbour<Reports> {
  public:
-  // An event with its values, as an object; null when it has none.
+  // --- an event with its values, as an object; null when it has none ---
   virtual void Event(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
-  // For the remote configuration, which compares groups of players by it; "" when it has no value.
+  virtual void HomeEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
+  virtual void AdEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
+  virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {
+  }  // told then only
+  virtual void DeveloperEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {
+  }  // when switched on
+  // It also says how far the player is with the mini games.
+  virtual void EventWithMiniGameState(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
+  // It also names the journey, the current one unless told otherwise, and the level and the way there if
+  // given.
+  virtual void JourneyEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {},
+                            int /*level*/ = -1, std::string_view /*entrance*/ = "", int /*journey*/ = -1) {}
+  // For the phone's own statistics.
+  virtual void HostEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
+  virtual void FlurryEvent(std::string_view /*name*/) {}
+
+  // --- for the remote configuration, which compares groups of players; "" when there is no value ---
   virtual void RuleEvent(std::string_view /*name*/, std::string_view /*value*/ = "") {}
-  virtual void TopicEvent(std::string_view /*topic*/, std::string_view /*name*/) {}
-  // A step that tells whether whoever brought the player here is paid for it.
+  virtual void TopicEvent(std::string_view /*topic*/, std::string_view /*name*/,
+                          std::string_view /*value*/ = "") {}
+
+  // --- steps that tell whether whoever brought the player here is paid for it ---
   virtual void TriggerEvent(std::string_view /*name*/) {}
+  virtual void AttributionEvent(std::string_view /*name*/) {}
+  // Told when the sum of all values has reached the threshold.
+  virtual void TriggerSum(std::string_view /*name*/, double /*value*/, double /*threshold*/) {}
+  virtual void TriggerRevenue(std::string_view /*name*/, double /*revenue*/) {}
+  virtual void TriggerRevenueOfVersion(std::string_view /*name*/, double /*revenue*/) {}
+  virtual void RoundPlayed(CountedRounds) {}
+  virtual void TimePlayed(CountedRounds, int /*seconds*/) {}
+  virtual void LevelReached(int /*level*/) {}
+  virtual void TriggersChanged() {}  // the configuration has new rules for them
 
-  virtual std::string DeviceId() { return ""; }  // by which they know this phone
+  // --- the game opens, rests and closes ---
+  virtual void Begin() {}          // before everything else
+  virtual void StartTrackers() {}  // the player has agreed; starting them again does nothing
+  virtual void LimitDataUse(bool /*isLimited*/) {}
+  virtual void LastSessionEnded() {}  // how, and whether an ad may have made the player leave
+  virtual void RemindersAreOn() {}    // or not
+  virtual void OpenedByReminder(std::string_view /*data*/) {}
+  virtual void AppOpened(bool /*isRestart*/, bool /*isRoundOver*/) {}
+  virtual void FirstOpenToday() {}  // what kind of phone it is, and when the game was opened first
+  virtual void DayBegan() {}        // the player's first round today
+  virtual void Returned() {}        // on which day after the first
+  virtual void Left() {}
 
-  virtual void DayBegan() {}  // the player's first round today
+  // --- the player and the round ---
+  virtual void RoundState() {}  // the large one, once a finished round
+  virtual void GuideSteps(int /*slides*/, int /*journeySlides*/) {}
+  virtual void GrowthOfRows() {}  // how the player's growth sets up the board
+  virtual void AbilityGradeChanged(int /*from*/) {}
+  virtual void NewUserAbilityGrade(int /*grade*/) {}
+  virtual void NewUserAbility(float /*score*/) {}
+  virtual void DailyChallengeUnlocked() {}
+  // A small button on the board that leads elsewhere: "dc", "events", "minigame" or "bundle".
+  virtual void ShortcutShown(std::string_view /*kind*/) {}
+  virtual void ShortcutClicked(std::string_view /*kind*/) {}
+  virtual void ShortcutLiked(std::string_view /*kind*/, int /*howMuch*/) {}
+
+  // --- offers: "GoldBlock", "Continue", "TimeLimited", "TimeLimitedGoldBlock" or "Journey_Skip" ---
+  virtual void ShouldShowInterstitial(std::string_view /*entrance*/) {}
+  virtual void ShouldShowRewardVideo(std::string_view /*entrance*/) {}
+  virtual void VideoOfferDue(std::string_view /*offer*/) {}
+  virtual void VideoOfferShown(std::string_view /*offer*/, bool /*isTaken*/) {}  // taken, or only seen
+  virtual void GoldDisturbed(GoldDisturb /*what*/, int /*bronzeWeight*/, int /*goldWeight*/,
+                             double /*ecpm*/) {}
+  virtual void GoldOffer(std::string_view /*event*/) {}  // with the round's figures about gold
+  // "chance", "show", "click" or "revenue" of a video in these modes.
+  virtual void DailyGoldVideo(std::string_view /*step*/, std::string_view /*value*/ = "") {}
+  virtual void JourneyVideo(std::string_view /*step*/, std::string_view /*value*/ = "") {}
+
+  // --- what ads do and earn (see state/records/AdFacts.h) ---
+  virtual void StartAdReports(const AdReportsSetup& /*setup*/) {}
+  virtual bool AreAdReportsStarted() { return true; }
+  virtual void AppInstanceId(std::string_view /*id*/) {}
+  // An event that names the ad; without one nothing is told.
+  virtual void AdInfoEvent(std::string_view /*name*/, const AdFacts* /*ad*/,
+                           const engine::Json& /*values*/ = {}) {}
+  virtual void AdWent(AdStep, AdKind, const AdFacts& /*ad*/, int64_t /*milliseconds*/ = -1,
+                      std::string_view /*error*/ = "") {}
+  virtual void AdSeen(AdKind) {}  // a video: to its end
+  virtual void AdClosed(AdKind, int64_t /*shownSince*/) {}
+  virtual void AdPaid(AdKind, double /*revenue*/, const AdFacts* /*ad*/) {}
   // Ads have earned this much since the last report; answers what is still to be reported.
   virtual float AdRevenue(float unreported) { return unreported; }
   virtual void AdRevenueToday(float /*sum*/) {}
+
+  // --- finished records, for our own servers ---
+  virtual void Record(std::string_view /*name*/, const engine::Json& /*values*/) {}
+  virtual void AdRecord(std::string_view /*json*/, std::string_view /*adChance*/) {}
+  virtual void BannerReturnRecord(std::string_view /*json*/, std::string_view /*adChance*/) {}
+  virtual void BaseRecord() {}
+
+  virtual std::string DeviceId() { return ""; }  // by which they know this phone
 };
 
 }  // namespace game

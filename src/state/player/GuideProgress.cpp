@@ -3,6 +3,7 @@
 #include <string>
 
 #include "app/Lasting.h"
+#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"

@@ -1,6 +1,7 @@
 #include "screen/guide/scripts/TutorialScript.h"
 
 #include "host/PlatformBridge.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -16,7 +17,7 @@ TutorialScript::TutorialScript(std::vector<Lesson> lessons, std::vector<RowPictu
 void TutorialScript::BeginTutorial() {
   if (_hasBegun) return;
   _hasBegun = true;
-  PlatformBridge::LogVantorTopicEvent("topic-8gaavye75", "tutorial_normalblock_start");
+  Reports::Get().TopicEvent("topic-8gaavye75", "tutorial_normalblock_start");
 }
 
 const Lesson* TutorialScript::GetStepData(int step) const {

@@ -8,8 +8,14 @@ namespace game {
 // Bomber, hammer and shuffle, which the player may have for a limited time.
 class ToolBox : public Neighbour<ToolBox> {
  public:
+  virtual void Load() {}  // at the start, when everything else is there
+  virtual bool IsAllowedHere() { return false; }
   // A cleared gold block opens the box instead of taking a colour.
   virtual bool ReplacesGold() { return false; }
+  virtual int Side() { return 0; }  // of the board on which the box appears: 1 the right, else the left
+  virtual void Appear() {}
+  virtual void GoOn() {}  // its time runs again
+
   virtual std::string UsingToolName() { return ""; }
   virtual void EndUsing() {}
 

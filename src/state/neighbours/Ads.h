@@ -1,0 +1,88 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "base/Task.h"
+#include "state/neighbours/Neighbour.h"
+
+namespace game {
+
+enum class InterAdEntrance;
+
+// What a video is watched for. Numbers and names stand in the reports.
+enum class VideoReward {
+  SecondChance = 1,
+  LongBlock,  // a long block in the way is cut
+  DangerStrip,
+  DangerStripAndRow,
+  GoldBlock,
+  SecondGoldBlock,
+  EarlierDailyLevel,
+  Tools,
+  ToolsByGold,
+  JourneySkip,
+};
+std::string_view NameOf(VideoReward what);
+
+// After what an ad fills the screen. Numbers and names stand in the reports.
+enum class AdPlace {
+  RoundOver = 1,
+  Replay,
+  RoundStart,
+  DailyLevelPassed,
+  DailyLevelReplay,
+  DailyLevelFailed,
+  MiniGamePassed,
+  MiniGameFailed,
+  MiniGameLeft,
+  JourneyLevelPassed,
+  JourneyLevelFailed,
+  JourneyLevelReplay,
+  JourneyLevelLeft,
+  WarmStart,
+  ColdStart,
+  MenuNewGame,
+  MainGameReplay,
+};
+std::string_view NameOf(AdPlace place);
+
+// Videos that reward the player, ads between two rounds, and the banner below the board. Without anybody who
+// has ads there is simply never one ready.
+class Ads : public Neighbour<Ads> {
+ public:
+  // --- videos: whoever offers something for one asks here, and nowhere else ---
+  virtual bool IsVideoReady() { return false; }
+  virtual double VideoEcpm() { return 0; }  // what the loaded one would earn
+  // One of the two is called, once, when the video is over.
+  virtual void PlayVideo(VideoReward /*what*/, std::function<void()> /*rewarded*/,
+                         std::function<void()> failed) {
+    failed();
+  }
+
+  // --- ads between two screens ---
+  struct Permission {
+    bool isAllowed = false;
+    std::string reason;  // why not
+  };
+  virtual Permission MayShowAd(InterAdEntrance /*entrance*/) { return {}; }
+  virtual bool IsAdReady() { return false; }
+  // `over` is called once, when the ad has closed or didn't show.
+  virtual void PlayAd(AdPlace /*place*/, std::function<void()> over) { over(); }
+
+  // --- the banner ---
+  virtual void ShowBanner() {}
+  virtual void HideBanner(std::string_view /*entrance*/) {}
+  virtual void BannerClicked(std::string_view /*record*/) {}
+
+  // --- while the game opens and returns ---
+  virtual void Begin() {}  // the networks may start
+  virtual void BeginFirstAd(std::function<void()> /*isReady*/) {}
+  virtual void LoadFirstAd() {}
+  virtual engine::Task<> ShowColdStartAd() { co_return; }  // ends when the player has the screen again
+  virtual void SplashIsOver() {}
+  virtual void GuideIsOver() {}
+  virtual void ShowWarmStartAd() {}  // the player has come back to the game, and not from an ad
+};
+
+}  // namespace game

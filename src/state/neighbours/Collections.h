@@ -1,0 +1,16 @@
+#pragma once
+#include "base/Task.h"
+#include "state/neighbours/Neighbour.h"
+
+namespace game {
+
+// What the player has won and keeps: badges, wallpapers, finds.
+class Collections : public Neighbour<Collections> {
+ public:
+  virtual engine::Task<> Load() { co_return; }  // at the start; fails by throwing and may be tried again
+  virtual void Collect(int /*item*/) {}
+  virtual void AddGroup(int /*collection*/, int /*journey*/) {}
+  virtual void AddMiniGameGroup() {}
+};
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+#include <functional>
+#include <string_view>
+
+#include "base/Task.h"
+#include "state/neighbours/GoalLevel.h"
+#include "state/neighbours/Neighbour.h"
+
+namespace game {
+
+// The milestones on a player's way to the journey, each reported once in the life of an installation.
+enum class JourneyUnlockStep { GetVTUnlockConfig = 0, VtUpdateAvailable = 5 };
+
+// The journey: levels with a goal on a map, open for some weeks. Between them the player may come to a mini
+// game, the inserted level.
+class Journey : public Neighbour<Journey> {
+ public:
+  // --- the way there ---
+  virtual engine::Task<> Load() { co_return; }  // at the start; fails by throwing and may be tried again
+  virtual void ReportUnlockStep(JourneyUnlockStep) {}
+  virtual bool IsOpen() { return false; }
+  virtual void CloseWhenOver() {}             // its days may have passed
+  virtual bool OpenFirst() { return false; }  // the guide leads there; false when there is none
+  virtual void ShowAfterColdStart() {}        // what is due when the game opens
+  virtual bool IsMapShown() { return false; }
+  virtual void ShowMapNext() {}  // when the player is back on the main board
+
+  // --- the level ---
+  virtual GoalLevel& Level() { return GoalLevel::None(); }
+  virtual int CurJourneyId() { return 0; }  // 0 while there is none
+  virtual int CurLevel() { return 0; }
+  virtual bool IsLevelStartDialogClosed() { return true; }
+
+  // --- the inserted level ---
+  virtual bool IsInInsertedLevel() { return false; }
+  virtual int InsertedDifficulty() { return 1; }
+  virtual void ShowInsertedStart() {}
+  virtual void SkipNextStartDialog() {}
+  virtual void InsertedStarted() {}
+  virtual void InsertedWon() {}
+  virtual void InsertedLost() {}
+  virtual void InsertedLeft() {}
+  virtual void ShowInsertedResult(bool /*isWin*/, int /*secondsLeft*/) {}
+  // An ad when one is due; `over` is called in any case.
+  virtual void ShowAdWhenLeaving(bool /*isWin*/, std::function<void()> over) { over(); }
+  virtual void ShowAdBeforeReplay(std::function<void()> over) { over(); }
+
+  // --- the player may skip it, perhaps for a video ---
+  virtual bool MaySkipInserted(int /*level*/ = -1) { return false; }  // -1: the current one
+  virtual bool SkipNeedsVideo() { return false; }
+  virtual void SkipOffered(bool /*isTaken*/) {}
+  virtual void PlaySkipVideo(std::string_view /*entrance*/, std::function<void()> /*rewarded*/,
+                             std::function<void()> failed) {
+    failed();
+  }
+  virtual void InsertedSkipped() {}
+
+  // --- what it remembers ---
+  virtual int DaysPlayed() { return 0; }
+  virtual int LevelsUnlocked() { return 0; }
+  virtual int LevelsWon() { return 0; }
+  virtual int ActiveJourneys() { return 0; }
+};
+
+}  // namespace game
