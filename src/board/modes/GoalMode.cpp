@@ -1,10 +1,12 @@
 #include "board/modes/GoalMode.h"
 
-#include "board/neighbours/GoalLevels.h"
 #include "board/round/IceStoneBlocksManager.h"
 #include "board/round/StreamLightManager.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/topics/VantorConfig.h"
+
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
 
 namespace game {
 
@@ -13,13 +15,13 @@ void GoalMode::PrepareRow() const {
   ReadyBlocksManager::Instance().CallUpdateDailyChallengeABReadyBlocks(true);
 }
 
-GoalLevel* DailyLevel::Goal() const { return &GoalLevels::Get().DailyChallenge(); }
+GoalLevel* DailyLevel::Goal() const { return &DailyChallenge::Get().Level(); }
 bool DailyLevel::IsLesson() const { return Goal()->IsFirstSteps(); }
 SecondChanceStrategy DailyLevel::SecondChance() const {
   return *VantorConfig::Instance().LevelSystemSecondChanceStrategy();
 }
 
-GoalLevel* JourneyLevel::Goal() const { return &GoalLevels::Get().Journey(); }
+GoalLevel* JourneyLevel::Goal() const { return &Journey::Get().Level(); }
 SecondChanceStrategy JourneyLevel::SecondChance() const {
   return *VantorConfig::Instance().JourneySecondChanceStrategy();
 }
@@ -31,12 +33,12 @@ float JourneyLevel::SideGapRate() const {
 
 // The level says which blocks turn to ice, once its opening dialog is gone.
 engine::Task<> JourneyLevel::Freeze() const {
-  co_await engine::Until([] { return GoalLevels::Get().IsLevelStartDialogClosed(); });
+  co_await engine::Until([] { return Journey::Get().IsLevelStartDialogClosed(); });
   GoalLevel& level = *Goal();
   co_await IceStoneBlocksManager::Instance().GenerateIceBlocks(level.GetIceBlockPosList());
   if (level.IsTheLastCollection()) StreamLightManager::Instance().StartShowStreamLight();
 }
 
-bool JourneyLevel::HelpsPlayer() const { return !GoalLevels::Get().IsJourneyMultiGame(); }
+bool JourneyLevel::HelpsPlayer() const { return !Journey::Get().IsInInsertedLevel(); }
 
 }  // namespace game
