@@ -35,16 +35,8 @@ void BoardRoom::Open() {
   static Rules rules;
   RoundRules::Register(&rules);
 
-  using engine::ComponentKind;
-  ComponentKind::Add<BikeRescue>("BikeRescue");
-  ComponentKind::Add<ClassicRound>("ClassicRound");
-  ComponentKind::Add<DailyLevel>("DailyLevel");
-  ComponentKind::Add<DepthGame>("DepthGame");
-  ComponentKind::Add<FireFighting>("FireFighting");
-  ComponentKind::Add<InputModel>("InputModel");
-  ComponentKind::Add<JourneyLevel>("JourneyLevel");
-  ComponentKind::Add<LaserGame>("LaserGame");
-  ComponentKind::Add<ToiletRun>("ToiletRun");
+  engine::ComponentKind::Add<BikeRescue, ClassicRound, DailyLevel, DepthGame, FireFighting, InputModel,
+                             JourneyLevel, LaserGame, ToiletRun>();
 }
 
 }  // namespace game

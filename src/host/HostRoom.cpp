@@ -78,9 +78,7 @@ void HostRoom::Open() {
   RemoteRules::Register(&rules);
   Reports::Register(&reports);
 
-  engine::ComponentKind::Add<NativeCall>("NativeCall");
-  engine::ComponentKind::Add<ShortcutsManager>("ShortcutsManager");
-  engine::ComponentKind::Add<ApplicationLifeCycleManager>("ApplicationLifeCycleManager");
+  engine::ComponentKind::Add<NativeCall, ShortcutsManager, ApplicationLifeCycleManager>();
 }
 
 }  // namespace game

@@ -18,6 +18,7 @@
 #include "screen/ScreenRoom.h"
 #include "services/ServicesRoom.h"
 #include "services/dialogs/DialogController.h"
+#include "services/dialogs/notices/Hover.h"
 #include "state/neighbours/Ads.h"
 #include "strategy/StrategyRoom.h"
 #include "tasks/MainThreadTask.h"
@@ -85,7 +86,7 @@ void House::Open() {
 void House::Show(const LocalHost::Told& told) const {
   if (told.arguments.empty()) return;
   const std::string& what = told.arguments[0];
-  if (told.method == "showToast") DialogController::ShowHover(what, nullptr, 2);
+  if (told.method == "showToast") DialogController::Open<Hover>(what, nullptr, 2);
   if (told.method == "openLink" && _openLink) _openLink(what);
 }
 

@@ -7,23 +7,18 @@
 #include "menus/score/BestScoreTargetDialog.h"
 #include "menus/score/NewScoreGroup.h"
 #include "menus/settings/SettingsDialog.h"
-#include "scene/Kinds.h"
+#include "services/dialogs/DialogController.h"
 
 namespace game {
 
-using engine::ComponentKind;
-
 void MenusRoom::Open() {
-  ComponentKind::Add<BestScoreDetailsDialog>("BestScoreDetailsDialog");
-  ComponentKind::Add<BestScoreEffect>("BestScoreEffect");
-  ComponentKind::Add<BestScoreTargetDialog>("BestScoreTargetDialog");
-  ComponentKind::Add<BestScoreTitle>("BestScoreTitle");
-  ComponentKind::Add<GameOverDialog>("GameOverDialog");
-  ComponentKind::Add<LevelProgress>("LevelProgress");
-  ComponentKind::Add<NewScoreGroup>("NewScoreGroup");
-  ComponentKind::Add<SecondChanceDialog>("SecondChanceDialog");
-  ComponentKind::Add<SettingsDialog>("SettingsDialog");
-  ComponentKind::Add<SwitchLine>("SwitchLine");
+  engine::ComponentKind::Add<BestScoreTitle, LevelProgress, NewScoreGroup, SwitchLine>();
+  DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
+  DialogController::Add<BestScoreEffect>("Assets/BestScore/Prefab/BestScoreEffect.prefab");
+  DialogController::Add<BestScoreTargetDialog>("Assets/BestScore/Prefab/BestScoreTarget.prefab");
+  DialogController::Add<GameOverDialog>("Prefabs_Scene3/GameOverDialog");
+  DialogController::Add<SecondChanceDialog>("SecondChanceDialog");
+  DialogController::Add<SettingsDialog>("Prefabs_Scene3/SettingsDialog");
 }
 
 }  // namespace game

@@ -34,31 +34,11 @@ using engine::ComponentKind;
 
 void ScreenRoom::Open() {
   GuideRoom::Open();
-  ComponentKind::Add<Backdrop>("Backdrop");
-  ComponentKind::Add<BgGroupEff>("BgGroupEff");
-  ComponentKind::Add<BlockHintInfo>("BlockHintInfo");
-  ComponentKind::Add<BlockItem>("BlockItem");
-  ComponentKind::Add<DigitRow>("DigitRow");
-  ComponentKind::Add<DragLights>("DragLights");
-  ComponentKind::Add<EffectController>("EffectController");
-  ComponentKind::Add<GamePlayDialog>("GamePlayDialog");
-  ComponentKind::Add<GameOverDogGroup>("GameOverDogGroup");
-  ComponentKind::Add<IceTip>("IceTip");
-  ComponentKind::Add<ImageShineCommon>("ImageShineCommon");
-  ComponentKind::Add<LongBlockRescue>("LongBlockRescue");
-  ComponentKind::Add<Man>("Man");
-  ComponentKind::Add<MeteorGroup3>("MeteorGroup3");
-  ComponentKind::Add<MeteorGroup>("MeteorGroup");
-  ComponentKind::Add<MoonGroup>("MoonGroup");
-  ComponentKind::Add<RGBController>("RGBController");
-  ComponentKind::Add<ReadyGroup>("ReadyGroup");
-  ComponentKind::Add<SceneInit>("SceneInit");
-  ComponentKind::Add<SkeletalAnimationPlayer>("SkeletalAnimationPlayer");
-  ComponentKind::Add<Treasure>("Treasure");
-  ComponentKind::Add<TestGroupScript>("TestGroupScript");
-  ComponentKind::Add<UIAcceptor>("UIAcceptor");
-  ComponentKind::Add<UIAnimation>("UIAnimation");
-  ComponentKind::Add<WeaponTestScript>("WeaponTestScript");
+  ComponentKind::Add<Backdrop, BgGroupEff, BlockHintInfo, BlockItem, DigitRow, DragLights, EffectController,
+                     GamePlayDialog, GameOverDogGroup, IceTip, ImageShineCommon, LongBlockRescue, Man,
+                     MeteorGroup3, MeteorGroup, MoonGroup, RGBController, ReadyGroup, SceneInit,
+                     SkeletalAnimationPlayer, TestGroupScript, Treasure, UIAcceptor, UIAnimation,
+                     WeaponTestScript>();
 }
 
 }  // namespace game

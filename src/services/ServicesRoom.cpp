@@ -9,7 +9,6 @@
 #include "services/canvas/ShakeScreen.h"
 #include "services/canvas/StayOnScreen.h"
 #include "services/dialogs/DialogController.h"
-#include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/notices/BonusDialog.h"
 #include "services/dialogs/notices/GDPRDialog.h"
 #include "services/dialogs/notices/HintIntroductionDialog.h"
@@ -33,11 +32,22 @@ namespace {
 
 class Dialogs : public Screens {
  public:
-  bool IsGameOverShown() override { return ManagerDialog::IsTargetDialogExist("GameOverDialog"); }
+  bool IsGameOverShown() override { return DialogController::IsOpen("GameOverDialog"); }
   bool IsHomePageShown() override { return GameGlobals::IsHomeMainPageShowing; }
-  void ShowGDPRDialog() override { DialogController::ShowGDPRDialog(); }
-  void ShowChatPanel(std::string_view entrance) override { DialogController::ShowChatPanel(entrance); }
-  void ShowHighLightDialog() override { DialogController::ShowHighLightDialog(); }
+  void ShowGDPRDialog() override { DialogController::Open("GDPRDialog"); }
+  void ShowChatPanel(std::string_view entrance) override { DialogController::Open("ChatPanel", entrance); }
+  void ShowHighLightDialog() override { DialogController::Open("HighLightDialog"); }
+};
+
+// What a button may ask for on any screen.
+class Everywhere : public engine::Operator {
+ public:
+  bool Operate(std::string_view operation, std::string_view argument) override {
+    if (operation != "open") return false;
+    size_t space = std::min(argument.find(' '), argument.size());
+    DialogController::Open(argument.substr(0, space), argument.substr(std::min(space + 1, argument.size())));
+    return true;
+  }
 };
 
 }  // namespace
@@ -45,29 +55,22 @@ class Dialogs : public Screens {
 void ServicesRoom::Open() {
   static Dialogs dialogs;
   Screens::Register(&dialogs);
+  static Everywhere everywhere;
+  engine::Button::AskLast(&everywhere);
   engine::Button::OnPress([](engine::Button& button) {
     if (!button.sound.empty()) ManagerAudio::PlaySound(button.sound);
   });
 
-  ComponentKind::Add<Adaptation>("Adaptation");
-  ComponentKind::Add<AdLoadingDialog>("AdLoadingDialog");
-  ComponentKind::Add<BaseDialog>("BaseDialog");
-  ComponentKind::Add<BonusDialog>("BonusDialog");
-  ComponentKind::Add<DontDestoryCanvas>("DontDestoryCanvas");
-  ComponentKind::Add<GDPRDialog>("GDPRDialog");
-  ComponentKind::Add<HintIntroductionDialog>("HintIntroductionDialog");
-  ComponentKind::Add<Hover>("Hover");
-  ComponentKind::Add<LoadingDialog>("LoadingDialog");
-  ComponentKind::Add<LoadingScene>("LoadingScene");
-  ComponentKind::Add<NamedDialog>("NamedDialog");
-  ComponentKind::Add<NoInternetConnectionDialog>("NoInternetConnectionDialog");
-  ComponentKind::Add<NotificationManager>("NotificationManager");
-  ComponentKind::Add<ShakeNoticeDialog>("ShakeNoticeDialog");
-  ComponentKind::Add<ShakeScreen>("ShakeScreen");
-  ComponentKind::Add<StayOnScreen>("StayOnScreen");
-  ComponentKind::Add<ToastManager>("ToastManager");
-  ComponentKind::Add<Upgrade>("Upgrade");
-  ComponentKind::Add<UpgradeGameTipDialog>("UpgradeGameTipDialog");
+  ComponentKind::Add<Adaptation, BaseDialog, BonusDialog, DontDestoryCanvas, LoadingScene, NamedDialog,
+                     NotificationManager, ShakeScreen, StayOnScreen, ToastManager, Upgrade>();
+  DialogController::Add<AdLoadingDialog>("Assets/Prefabs_Scene3/AdLoadingDialog.prefab");
+  DialogController::Add<GDPRDialog>("GDPRDialog");
+  DialogController::Add<HintIntroductionDialog>("HintIntroduction");
+  DialogController::Add<Hover>("Hover");
+  DialogController::Add<LoadingDialog>("Prefabs_Scene3/LoadingDialog");
+  DialogController::Add<NoInternetConnectionDialog>("NoInternetConnectionDialog");
+  DialogController::Add<ShakeNoticeDialog>("Prefabs_Scene3/ShakeNoticeDialog");
+  DialogController::Add<UpgradeGameTipDialog>("UpgradeGameTipDialog");
 }
 
 }  // namespace game

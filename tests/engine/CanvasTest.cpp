@@ -29,7 +29,7 @@ using Words_ = std::vector<std::string>;
 struct CanvasTest : FreshWorld {
   CanvasTest() {
     AddEngineKinds();
-    ComponentKind::Add<Dialog>("Dialog");
+    ComponentKind::Add<Dialog>();
     Stage::Resize({540, 960});
   }
   ~CanvasTest() override { Stage::Reset(); }

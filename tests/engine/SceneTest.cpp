@@ -33,7 +33,7 @@ using Words = std::vector<std::string>;
 
 struct SceneTest : FreshWorld {
   SceneTest() {
-    ComponentKind::Add<Shell>("Shell");
+    ComponentKind::Add<Shell>();
     told.clear();
   }
   Words Told() { return std::exchange(told, {}); }

@@ -21,7 +21,7 @@ struct Result : FreshMenus {
   void End(int score) {
     ScoreManager::Instance().SetScore(score);
     RoundEnd::FinishRound();
-    DialogController::GameOverDialog();
+    DialogController::Open("GameOverDialog");
   }
 };
 
@@ -45,8 +45,8 @@ struct SecondChance : FreshMenus, Ads, Reports {
     if (name == "Reward_Video_Entrance") refused.push_back(static_cast<int>(values["NotClick"].AsInt()));
   }
   void Offer() {
-    DialogController::ShowSecondChanceDialog(
-        Answer([] { CommandQueue::Send<GameCommand>("GameSecondChanceEnd"); }));
+    DialogController::Open("SecondChanceDialog", "",
+                           Answer([] { CommandQueue::Send<GameCommand>("GameSecondChanceEnd"); }));
     Pass(0.3);
   }
 };
@@ -82,7 +82,7 @@ TEST_F(Result, LookingAtItChangesNothing) {
   };
   std::string before = stored();
   ASSERT_NE(before.find("a saved round"), std::string::npos);
-  DialogController::GameOverDialog();
+  DialogController::Open("GameOverDialog");
   Pass(4);
   EXPECT_EQ(Reads("score"), "1200");
   EXPECT_EQ(stored(), before);

@@ -121,7 +121,7 @@ TEST_F(Score, TheBoardOfBestsCountsTheRunningRoundAndCountsUpOnceADay) {
   ScoreManager::Instance().BeatBestScore();
   ScoreManager::Instance().SetScore(1200);
   for (const char* first : {"0", "1,200"}) {
-    DialogController::ShowBestScoreDetailDialog();
+    DialogController::Open("BestScoreDetailsDialog");
     EXPECT_EQ(Find("weekly/number").Get<Label>()->text, first);
     Pass(1.2);
     EXPECT_EQ(Find("weekly/number").Get<Label>()->text, "1,200");
@@ -129,7 +129,7 @@ TEST_F(Score, TheBoardOfBestsCountsTheRunningRoundAndCountsUpOnceADay) {
     Pass(0.5);
   }
   SetTime("2026-06-25 08:00:00");
-  DialogController::ShowBestScoreDetailDialog();
+  DialogController::Open("BestScoreDetailsDialog");
   EXPECT_EQ(Find("weekly/number").Get<Label>()->text, "0");
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 struct Settings : FreshMenus {
   static void Open(std::string_view entrance = "default") {
-    DialogController::ShowSettingsDialog(entrance);
+    DialogController::Open("SettingsDialog", entrance);
     Pass(0.5);
   }
   // Whether this phone vibrates at all, as the remote configuration has it.

@@ -1,12 +1,14 @@
 #include <filesystem>
 
 #include "base/Log.h"
+#include "canvas/Label.h"
 #include "scene/Kinds.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/ManagerToast.h"
 #include "services/dialogs/UIManager.h"
+#include "services/dialogs/waiting/AdLoadingDialog.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/MiniGames.h"
@@ -25,8 +27,7 @@ struct Dialogs : FreshServices {
     ManagerDialog::InitData(*root);
     ManagerToast::InitData(*root);
     UIManager::Instance().InitData(*root);
-    ComponentKind::Add<Gift>("Gift");
-    ComponentKind::Add<LargeGift>("LargeGift");
+    ComponentKind::Add<Gift, LargeGift>();
   }
   struct Gift : BaseDialog {
     int id = 0;
@@ -38,10 +39,10 @@ struct Dialogs : FreshServices {
 
 TEST_F(Dialogs, OfEachNameOneIsOpen) {
   Template("NoAdDialog", "<object/>");
-  DialogController::ShowNoAdDialog();
+  DialogController::Open("NoAdDialog");
   Ref<Object> first = ManagerDialog::IsExistDialog("NoAdDialog");
   ASSERT_TRUE(first);
-  DialogController::ShowNoAdDialog();
+  DialogController::Open("NoAdDialog");
   EXPECT_FALSE(first);
   EXPECT_EQ(root->ChildCount(), 1u);
   EXPECT_EQ(root->ChildAt(0), ManagerDialog::IsExistDialog("NoAdDialog"));
@@ -64,7 +65,7 @@ TEST_F(Dialogs, ALateCloseAnimationLeavesANewDialogAlone) {
     std::function<void()> closed;
     void PlayCloseAnim(std::function<void()> then) override { closed = std::move(then); }
   };
-  ComponentKind::Add<Slow>("Slow");
+  ComponentKind::Add<Slow>();
   TemplateNode slow = Templates::Parse("<object><Slow/></object>", "test");
   ManagerDialog::AddDialog("Slow", &slow);
   Slow* old = ManagerDialog::CreateDialog("Slow")->Get<Slow>();
@@ -164,13 +165,32 @@ TEST_F(Dialogs, AWindowMayLeaveWithAnAnimation) {
 TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {
   int closed = 0;
   auto count = [&] { ++closed; };
-  for (auto address : {"BestScoreEffect", "BestScoreTarget", "AdLoadingDialog", "WCIntroDialog"})
-    Template(address, "<object/>");  // without the component that would answer
-  DialogController::ShowBestScoreEffect(BestScoreType::daily, count);
-  DialogController::ShowBestScoreTarget(BestScoreType::daily, 100, count);
-  DialogController::AdLoading(count);
-  DialogController::ShowMiniGameIntroDialog(MiniGameType::Wc, count, true);
-  EXPECT_EQ(closed, 4);
+  Template("AdLoadingDialog", "<object/>");  // without the component that would answer
+  EXPECT_FALSE(DialogController::Open<AdLoadingDialog>(count));
+  EXPECT_FALSE(ManagerDialog::IsTargetDialogExist("AdLoadingDialog"));
+  DialogController::Add<AdLoadingDialog>("Nowhere");
+  EXPECT_FALSE(DialogController::Open<AdLoadingDialog>(count));
+  EXPECT_EQ(closed, 2);
+}
+
+// A line of a template is enough, whatever the dialog is: one that only shows something, one that is told a
+// word, a window that is known by its class.
+TEST_F(Dialogs, AButtonOpensAPage) {
+  struct Entrance final : BaseDialog {
+    std::string from;
+    void Opened(std::string_view entrance) { from = entrance; }
+  };
+  DialogController::Add<Entrance>("Some_Folder/Window");
+  Template("Window", "<object><Entrance/></object>");
+  Template("Plain", "<object/>");
+  Object& page = Make(R"(<object><BaseDialog/>
+      <object name="plain"><Button tap="open" argument="Plain"/></object>
+      <object name="hover"><Button tap="open" argument="Hover Good day"/></object>
+      <object name="window"><Button tap="open" argument="Window menu"/></object></object>)");
+  for (auto& button : page.Children()) button->Get<Button>()->Tap();
+  for (auto name : {"Plain", "Hover", "Window"}) EXPECT_TRUE(DialogController::IsOpen(name)) << name;
+  EXPECT_EQ(ManagerDialog::IsExistDialog("Hover")->FindBelow("text")->Get<Label>()->Reads(), "Good day");
+  EXPECT_EQ(root->GetBelow<Entrance>()->from, "menu");
 }
 
 // Every dialog of this room stands as its template says, and its first button does something.
@@ -199,7 +219,7 @@ TEST_F(Dialogs, TheirTemplatesAreSound) {
 TEST_F(Dialogs, VibrationGoesOffOnceByItself) {
   phone.Set("topic-8a21ixizu/configs", R"({"switchflag":"on"})");
   phone.Set("topic-8a21ixizu/cancel_shake_notice", R"({"cancel_shake_notice":"popup_notice"})");
-  Template("ShakeNoticeDialog", R"(<object><ShakeNoticeDialog dialog="ShakeNoticeDialog"/></object>)");
+  Template("ShakeNoticeDialog", R"(<object><ShakeNoticeDialog/></object>)");
   ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
   auto isOn = [] { return ManagerLocalData::GetStringData("VIBRATE_SWITCH") == "on"; };
 

@@ -13,8 +13,8 @@ struct Figure : FreshServices {
   DailyAndJourneyBaseController* controller = nullptr;
   void SetUp() override {
     FreshServices::SetUp();
-    ComponentKind::Add<DailyAndJourneyBaseController>("GoalController");
-    Object& screen = Make(R"(<object><GoalController ManFigure="kip"/>
+    ComponentKind::Add<DailyAndJourneyBaseController>();
+    Object& screen = Make(R"(<object><DailyAndJourneyBaseController ManFigure="kip"/>
                              <skeleton name="kip" skeleton="kip" animation="sp_man_head_daily_idle"/></object>)");
     ManagerAudio::InitData(screen);
     controller = screen.Get<DailyAndJourneyBaseController>();

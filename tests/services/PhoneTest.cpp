@@ -3,6 +3,7 @@
 #include "services/FreshServices.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/ManagerDialog.h"
+#include "services/dialogs/notices/NoInternetConnectionDialog.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
@@ -142,7 +143,7 @@ TEST_F(Phone, TheOfflineNoticeGoesWhenTheConnectionIsBack) {
   ask("/away");
   Files::Replace("settings/connection", settings);
 
-  DialogController::ShowNoInternetConnectionDialog("wifi_enable", "force_quit");
+  DialogController::Open<NoInternetConnectionDialog>("wifi_enable", "force_quit");
   Object* notice = ManagerDialog::IsExistDialog("NoInternetConnectionDialog");
   ASSERT_NE(notice, nullptr);
   EXPECT_TRUE(notice->FindBelow("quit")->IsShown());

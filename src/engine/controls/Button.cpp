@@ -1,6 +1,7 @@
 #include "controls/Button.h"
 
 #include "assets/Pictures.h"
+#include "base/Log.h"
 #include "canvas/Image.h"
 #include "motion/Tween.h"
 
@@ -10,8 +11,10 @@ namespace {
 constexpr float downSeconds = 0.08f, upSeconds = 0.14f;
 constexpr float shrunk = 0.95f;  // of a button without a pressed picture
 std::function<void(Button&)> onPress;
+Operator* askedLast = nullptr;
 }  // namespace
 
+void Button::AskLast(Operator* everywhere) { askedLast = everywhere; }
 void Button::OnPress(std::function<void(Button&)> listener) { onPress = std::move(listener); }
 
 void Button::Created() {
@@ -65,9 +68,12 @@ void Button::Sink(bool down) {
 void Button::Tap() {
   if (tapped) return std::function(tapped)();
   if (tap.empty()) return;
-  std::string operation = tap, with = argument;  // the operation may destroy this button
+  std::string operation = tap, with = argument,
+              path = Owner().Path();  // the operation may destroy this button
   for (Object* above = &Owner(); above; above = above->Parent())
     if (auto who = above->Get<Operator>(); who && who->Operate(operation, with)) return;
+  if (!askedLast || !askedLast->Operate(operation, with))
+    Log::Error("{}: nobody here can \"{}\"", path, operation);
 }
 
 }  // namespace engine

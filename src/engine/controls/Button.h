@@ -38,6 +38,9 @@ class Button : public Pressable {
   void Released(const Finger&, bool onIt) override;
   void Cancelled(const Finger&) override;
 
+  // Carries out what means the same on every screen: asked when nobody above a button has taken its
+  // operation.
+  static void AskLast(Operator* everywhere);
   // Told of each press, so that the game can play its sound and count.
   static void OnPress(std::function<void(Button&)> listener);
 

@@ -22,24 +22,8 @@
 namespace engine {
 
 void AddEngineKinds() {
-  ComponentKind::Add<Animator>("Animator");
-  ComponentKind::Add<BoneFollower>("BoneFollower");
-  ComponentKind::Add<Button>("Button");
-  ComponentKind::Add<Canvas>("Canvas");
-  ComponentKind::Add<Cells>("Cells");
-  ComponentKind::Add<Cover>("Cover");
-  ComponentKind::Add<Emitter>("Emitter");
-  ComponentKind::Add<Image>("Image");
-  ComponentKind::Add<Label>("Label");
-  ComponentKind::Add<LeadingIcon>("LeadingIcon");
-  ComponentKind::Add<Line>("Line");
-  ComponentKind::Add<Mask>("Mask");
-  ComponentKind::Add<Scroll>("Scroll");
-  ComponentKind::Add<Skeleton>("Skeleton");
-  ComponentKind::Add<Slider>("Slider");
-  ComponentKind::Add<Stroke>("Stroke");
-  ComponentKind::Add<Switch>("Switch");
-  ComponentKind::Add<TextField>("TextField");
+  ComponentKind::Add<Animator, BoneFollower, Button, Canvas, Cells, Cover, Emitter, Image, Label, LeadingIcon,
+                     Line, Mask, Scroll, Skeleton, Slider, Stroke, Switch, TextField>();
 }
 
 }  // namespace engine

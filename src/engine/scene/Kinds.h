@@ -94,9 +94,19 @@ bool ReadField(std::string_view text, std::vector<T>& into, FieldLinks& links) {
   return true;
 }
 
-// A kind of component that templates and animations can name. Each room says at start-up which it brings:
+// What a class is called, without what it lies in.
+template <class T>
+constexpr std::string_view NameOfClass() {
+  std::string_view name = __PRETTY_FUNCTION__;  // "... [T = game::ReadyGroup]", and what else it may list
+  name = name.substr(name.find("T = ") + 4);
+  name = name.substr(0, name.find_first_of(";]"));
+  return name.substr(name.rfind(':') + 1);
+}
+
+// A kind of component that templates and animations can name, by its class. Each room lists at start-up which
+// it brings:
 //
-//   ComponentKind::Add<ReadyGroup>("ReadyGroup");
+//   ComponentKind::Add<Man, ReadyGroup, UIAcceptor>();
 struct ComponentKind {
   std::function<Component&(Object&)> add;
   // Fills a field from an attribute's text; `known` tells whether there is such a field, the result whether
@@ -108,8 +118,14 @@ struct ComponentKind {
   static const ComponentKind* Find(std::string_view name);
   static void Add(std::string_view name, ComponentKind kind);
 
+  template <class... Classes>
+  static void Add() {
+    (AddOne<Classes>(), ...);
+  }
+
+ private:
   template <class T>
-  static void Add(std::string_view name) {
+  static void AddOne() {
     ComponentKind kind;
     kind.add = [](Object& object) -> Component& { return object.Add<T>(); };
     kind.set = [](Component& component, std::string_view field, std::string_view text, FieldLinks& links,
@@ -132,7 +148,7 @@ struct ComponentKind {
       if constexpr (HasFields<T>) static_cast<T&>(component).VisitFields(look);
       return found;
     };
-    Add(name, std::move(kind));
+    Add(NameOfClass<T>(), std::move(kind));
   }
 };
 

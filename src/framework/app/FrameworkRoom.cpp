@@ -14,9 +14,8 @@ void FrameworkRoom::Open() {
   Utility::AwaitAsync::InitContext();
   OVF::AutoSaveManager::Instance();
 
-  engine::ComponentKind::Add<OVF::LongPressEvent>("LongPressEvent");
-  engine::ComponentKind::Add<Utility::AnimatorStateEnterAwaiter>("AnimatorStateEnterAwaiter");
-  engine::ComponentKind::Add<Utility::AnimatorStateExitAwaiter>("AnimatorStateExitAwaiter");
+  engine::ComponentKind::Add<OVF::LongPressEvent, Utility::AnimatorStateEnterAwaiter,
+                             Utility::AnimatorStateExitAwaiter>();
 }
 
 }  // namespace game

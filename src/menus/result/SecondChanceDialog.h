@@ -4,13 +4,12 @@
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "services/dialogs/BaseDialog.h"
-#include "services/dialogs/DialogSetups.h"
 
 namespace game {
 
 // The stack has reached the top, but for a video a wave sweeps the highest rows away and the round goes on.
 // The player has a few seconds to decide; the round waits for the end of this offer, however it ends.
-class SecondChanceDialog : public BaseDialog, public dialogs::SecondChance {
+class SecondChanceDialog : public BaseDialog {
  public:
   engine::Ref<engine::Label> countDownText;
   engine::Ref<engine::Object> countDownEff;  // a small wave round the number, each second

@@ -9,7 +9,7 @@ namespace game {
 class BestScoreDetailsDialog : public NamedDialog {
  public:
   engine::Ref<engine::Label> dailyBest, weeklyBest, monthlyBest, yearlyBest, allTimeBest;
-  Fields(dialog, dailyBest, weeklyBest, monthlyBest, yearlyBest, allTimeBest)
+  Fields(dailyBest, weeklyBest, monthlyBest, yearlyBest, allTimeBest)
 
   void Created() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "continue", "new_game"

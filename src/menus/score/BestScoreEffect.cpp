@@ -7,7 +7,7 @@
 
 namespace game {
 
-void BestScoreEffect::ShowAnimation(BestScoreType type, std::function<void()> closed) {
+void BestScoreEffect::Opened(BestScoreType type, std::function<void()> closed) {
   _closeCb = std::move(closed);
   const BestScorePeriod* period = BestScorePeriod::Of(type);
   engine::Animator* animator = Owner().Get<engine::Animator>();

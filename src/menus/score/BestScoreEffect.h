@@ -1,19 +1,21 @@
 #pragma once
+#include <functional>
+
 #include "canvas/Image.h"
 #include "canvas/Label.h"
-#include "services/dialogs/DialogSetups.h"
 #include "services/dialogs/NamedDialog.h"
+#include "state/records/BestScoreType.h"
 
 namespace game {
 
 // In the middle of a round: this week's best, or a greater one, has just been beaten.
-class BestScoreEffect : public NamedDialog, public dialogs::BestScoreEffect {
+class BestScoreEffect : public NamedDialog {
  public:
   engine::Ref<engine::Label> text;
   engine::Ref<engine::Image> crown;
-  Fields(dialog, text, crown)
+  Fields(text, crown)
 
-  void ShowAnimation(BestScoreType type, std::function<void()> closed) override;
+  void Opened(BestScoreType type, std::function<void()> closed);
 
  private:
   std::function<void()> _closeCb;

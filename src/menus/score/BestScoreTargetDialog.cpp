@@ -11,8 +11,7 @@ using engine::Object;
 using engine::Tween;
 using engine::Vec2;
 
-void BestScoreTargetDialog::SetScoreTypeAndCloseCallback(BestScoreType type, int score,
-                                                         std::function<void()> closed) {
+void BestScoreTargetDialog::Opened(BestScoreType type, int score, std::function<void()> closed) {
   _closeCb = std::move(closed);
   scoreText->Say(Tools::NumToStandard(score));
   if (const BestScorePeriod* period = BestScorePeriod::Of(type)) {

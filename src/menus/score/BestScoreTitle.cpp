@@ -1,6 +1,7 @@
 #include "menus/score/BestScoreTitle.h"
 
 #include "board/loops/GameLoopHelper.h"
+#include "menus/score/BestScoreDetailsDialog.h"
 #include "menus/score/BestScorePeriod.h"
 #include "services/dialogs/DialogController.h"
 #include "state/PlayerProfile.h"
@@ -36,7 +37,7 @@ void BestScoreTitle::Play(std::string_view clip) {
 void BestScoreTitle::ShowBestScoreDetailsDialog() {
   if (!GameLoopHelper::UserCanMove() || PlayerProfile::IsInGuide()) return;
   Reports::Get().Event("Best_Score_Board", engine::Json::Object({{"Action", "show"}}));
-  DialogController::ShowBestScoreDetailDialog();
+  DialogController::Open<BestScoreDetailsDialog>();
 }
 
 bool BestScoreTitle::Operate(std::string_view operation, std::string_view) {

@@ -4,7 +4,9 @@
 #include "board/neighbours/BoardScreen.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
+#include "menus/score/BestScoreEffect.h"
 #include "menus/score/BestScorePeriod.h"
+#include "menus/score/BestScoreTargetDialog.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
@@ -115,7 +117,7 @@ void NewScoreGroup::ShowBestScoreTarget(const Texts& texts, engine::Answer answe
     bestScoreTitle->AppearTitle(goal.type);
   };
   if (ManagerDialog::IsTargetDialogExist("MiniGameCenter")) return showTitle();
-  DialogController::ShowBestScoreTarget(goal.type, goal.score, std::move(showTitle));
+  DialogController::Open<BestScoreTargetDialog>(goal.type, goal.score, showTitle);
 }
 
 void NewScoreGroup::ShowBestScoreEffect(const Texts& texts, engine::Answer answer) {
@@ -127,7 +129,7 @@ void NewScoreGroup::ShowBestScoreEffect(const Texts& texts, engine::Answer answe
   };
   BestScoreType beaten = BestScorePeriod::Named(TextOf(texts, "effectType"));
   if (beaten <= BestScoreType::daily) return refresh();  // every day has one; that is no feast
-  DialogController::ShowBestScoreEffect(beaten, std::move(refresh));
+  DialogController::Open<BestScoreEffect>(beaten, refresh);
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
+#include "services/dialogs/notices/Hover.h"
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
 #include "state/GameGlobals.h"
@@ -37,7 +38,9 @@ void SettingsDialog::Created() {
   versionText->Owner().Hide();
 }
 
-void SettingsDialog::SetEntrance(std::string_view entrance) {
+void SettingsDialog::Opened(std::string_view entrance) {
+  for (std::string_view topic : {"jrypr-1anc2nuzr", "slqyr-6o51b122k"})
+    PlatformBridge::LogVantorTopicEvent(topic, "enter_settings");
   _entrance = entrance;
   RefreshUI();
   SetUISize();
@@ -72,16 +75,12 @@ void SettingsDialog::SetUISize() {
 }
 
 bool SettingsDialog::Operate(std::string_view operation, std::string_view argument) {
-  if (operation == "close") return BaseDialog::Operate(operation, argument);
-  if (operation == "title") {
-    ShowVersion();
-  } else {
-    OnBtnClk(operation);
-  }
+  if (operation != "title") return OnBtnClk(operation) || BaseDialog::Operate(operation, argument);
+  ShowVersion();
   return true;
 }
 
-void SettingsDialog::OnBtnClk(std::string_view command) {
+bool SettingsDialog::OnBtnClk(std::string_view command) {
   if (size_t end = command.rfind('_'); command.ends_with("_open") || command.ends_with("_close")) {
     Switch(command.substr(0, end), command.ends_with("_open"));
     ResetBtnStatus();
@@ -90,11 +89,14 @@ void SettingsDialog::OnBtnClk(std::string_view command) {
   } else if (command == "privacy") {
     PlatformBridge::ShowPrivacy();
   } else if (command == "restart") {
-    if (!Restart()) return;
+    if (!Restart()) return true;
   } else if (command == "record_play") {
     Run(PlayRecord());
+  } else {
+    return false;
   }
   Data::SaveData();
+  return true;
 }
 
 void SettingsDialog::Switch(std::string_view what, bool isOn) {
@@ -128,7 +130,7 @@ void SettingsDialog::Report(std::string_view event, bool isOn) {
 
 void SettingsDialog::CopyUserId() {
   engine::Clipboard::Put(_userId);
-  DialogController::ShowHover(engine::Words::Say("160010"), nullptr);
+  DialogController::Open<Hover>(engine::Words::Say("160010"));
 }
 
 bool SettingsDialog::Restart() {

@@ -6,13 +6,12 @@
 #include "canvas/Line.h"
 #include "menus/settings/SwitchLine.h"
 #include "services/dialogs/BaseDialog.h"
-#include "services/dialogs/DialogSetups.h"
 
 namespace game {
 
 // The settings: what is heard, felt and hinted at, a new round, and who the player is. Every switch works at
 // once. Lines that make no sense now are left out, and the panel is only as high as what it shows.
-class SettingsDialog : public BaseDialog, public dialogs::Settings {
+class SettingsDialog : public BaseDialog {
  public:
   engine::Ref<SwitchLine> musicLine, soundLine, vibratorLine, hintLine, notifyLine;
   engine::Ref<engine::Line> lines;  // everything in the panel, one below the other
@@ -22,11 +21,11 @@ class SettingsDialog : public BaseDialog, public dialogs::Settings {
          btnRestart, btnRecord, btnPrivacy, btnUserId, userIdText, versionText)
 
   void Created() override;
-  void SetEntrance(std::string_view entrance) override;  // "main_menu": from outside of a round
+  void Opened(std::string_view entrance);  // "main_menu": from outside of a round
   bool Operate(std::string_view operation, std::string_view argument) override;
 
  private:
-  void OnBtnClk(std::string_view command);
+  bool OnBtnClk(std::string_view command);
   void RefreshUI();
   void ResetBtnStatus();
   void SetUISize();

@@ -97,7 +97,7 @@ void GamePlayDialog::Move(const game::Move& move) {
     LogHelper::LogError("_movedBlockItem is null");
     RestBlocks(BoardModel::GetBoard());
   }
-  DialogController::RemoveB43221Dialog();
+  DialogController::Ask("B43221Dialog", "check_remove");
 }
 
 void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, Answer answer) {
@@ -233,7 +233,7 @@ void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
     Effects().After(static_cast<float>(highestRow + 1 - row) * grayStagger, [this, row, answer] {
       for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
         if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TurnGray(answer);
-      if (row == 0) DialogController::PrepareGameOverDialog();
+      if (row == 0) DialogController::Prepare("GameOverDialog");
     });
   ManagerAudio::PauseBgm();
   ManagerAudio::PlaySound("gameOver");
@@ -269,13 +269,13 @@ void GamePlayDialog::ShowCircleOfLightningEff(const std::vector<int>& cells) {
 void GamePlayDialog::ShowToast(std::string_view text) {
   if (auto toasts = Owner().GetBelow<ToastManager>()) toasts->ShowToast(text);
 }
-void GamePlayDialog::ShowRateDialog() { DialogController::ShowRateDialog(); }
-void GamePlayDialog::CloseRescueOffer() { DialogController::RemoveB43221Dialog(); }
+void GamePlayDialog::ShowRateDialog() { DialogController::Open("RateDialog"); }
+void GamePlayDialog::CloseRescueOffer() { DialogController::Ask("B43221Dialog", "check_remove"); }
 
 void GamePlayDialog::ShowGameOverDialog() {
   ApplovinMediationBannerManager::Instance().HideBanner("reseult_page");
   if (RoundEnd::HasResultOfItsOwn()) return;
-  DialogController::GameOverDialog();
+  DialogController::Open("GameOverDialog");
   RemoveAllBlockItems();
   Effects().Get<DeadWarning>().Hide();
   Effects().Get<RescueEffects>().HideOffer();
@@ -284,13 +284,10 @@ void GamePlayDialog::ShowGameOverDialog() {
 // Only in the player's turn, and not while they are being shown something.
 bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {
   bool isRestart = operation == "restart";
-  if (!isRestart && operation != "settings") return false;
+  if (!isRestart && operation != "open") return false;
   if (PlayerProfile::IsInGuide() || GameGlobals::IsMovieModeRunning || !GameLoopHelper::UserCanMove())
     return true;
-  if (!isRestart) {
-    DialogController::ShowSettingsDialog("default");
-    return true;
-  }
+  if (!isRestart) return false;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
   CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   return true;

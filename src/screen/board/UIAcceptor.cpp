@@ -82,7 +82,7 @@ void UIAcceptor::FollowRound() {
   On<TurnGrey>(Owner(),
                [this](const TurnGrey&, Answer answer) { Board().ShowGameOverGrayEff(std::move(answer)); });
   On<OfferSecondChance>(Owner(), [](const OfferSecondChance& chance, Answer answer) {
-    if (chance.isOffered) DialogController::ShowSecondChanceDialog(std::move(answer));
+    if (chance.isOffered) DialogController::Open("SecondChanceDialog", "", std::move(answer));
   });
   On<ShowLoss>(Owner(),
                [this](const ShowLoss&, Answer answer) { Board().ShowGameOverEff(std::move(answer)); });

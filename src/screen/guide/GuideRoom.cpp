@@ -11,13 +11,8 @@ namespace game {
 
 void GuideRoom::Open() {
   TutorialScriptFactory::Open();
-  engine::ComponentKind::Add<AdventureGuideEff>("AdventureGuideEff");
-  engine::ComponentKind::Add<BoardGuide>("BoardGuide");
-  engine::ComponentKind::Add<GuideEff>("GuideEff");
-  engine::ComponentKind::Add<GuideText>("GuideText");
-  engine::ComponentKind::Add<GuideVeil>("GuideVeil");
-  engine::ComponentKind::Add<SlidePointer>("SlidePointer");
-  engine::ComponentKind::Add<ToolGuide>("ToolGuide");
+  engine::ComponentKind::Add<AdventureGuideEff, BoardGuide, GuideEff, GuideText, GuideVeil, SlidePointer,
+                             ToolGuide>();
 }
 
 }  // namespace game

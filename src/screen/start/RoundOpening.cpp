@@ -22,7 +22,7 @@ void RoundOpening::RoundBegan(bool isNew) {
   if (isNew) ReportNewRound();
   LogHelper::Log("ShouldShowRate");
   for (PopupEntrance entrance : {PopupEntrance::round_start, PopupEntrance::new_best})
-    if (PlayerProfile::TakeRateTurn(entrance)) DialogController::ShowRateDialog();
+    if (PlayerProfile::TakeRateTurn(entrance)) DialogController::Open("RateDialog");
   PlayerProfile::MarkEvaluated();
   ApplovinMediationBannerManager::Instance().ShowBanner();
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/Answer.h"
 #include "base/Fields.h"
 #include "controls/Button.h"
 #include "scene/Object.h"
@@ -25,7 +26,12 @@ class BaseDialog : public engine::Component, public engine::Operator {
   bool isNeedShowAnim = false;
   AnimTypeEnum animType = AnimTypeEnum::Default;
   Fields(content, isNeedShowAnim, animType)
+  engine::Answer over;     // whoever opened it waits for this; it is sent when the dialog goes, if not before
   std::string AssetsPath;  // the address from which UIManager opened it
+
+  // What it is told when it opens. A dialog that wants to know something has an Opened of its own, whose
+  // arguments whoever opens it must bring; with one text, or none, it opens by name as well.
+  void Opened() {}
 
   virtual void PlayShowAnim();
   virtual void PlayCloseAnim(std::function<void()> closed);

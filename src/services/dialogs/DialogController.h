@@ -1,96 +1,130 @@
 #pragma once
+#include <concepts>
+#include <filesystem>
 #include <functional>
+#include <map>
+#include <string>
 #include <string_view>
 
-#include "base/Vec.h"
-#include "scene/Object.h"
-#include "services/dialogs/DialogSetups.h"
+#include "scene/Kinds.h"
+#include "services/dialogs/BaseDialog.h"
+#include "services/dialogs/NamedDialog.h"
+#include "services/dialogs/UIManager.h"
 
 namespace game {
 
-enum class MiniGameType;
-
-// Opens every dialog, notice and bubble of the game. Callers say what they want shown and go on; where its
-// template lies and what else has to happen is known here alone. A dialog that can't be shown counts as
-// closed at once, so nobody waits for it.
+// Opens every dialog, notice and bubble of the game. The room that owns one names its class and its template
+// when the game starts; its name is the template's:
+//
+//   DialogController::Add<SettingsDialog>("Prefabs_Scene3/SettingsDialog");
+//
+// Then a button of any template opens it, and so does code that can't see its class. Either may add a word:
+//
+//   <Button tap="open" argument="SettingsDialog main_menu"/>
+//   DialogController::Open("SettingsDialog", "main_menu");
+//
+// Whoever sees the class can tell it whatever its method Opened takes:
+//
+//   DialogController::Open<BestScoreTargetDialog>(type, score, closed);
+//
+// A dialog without a class of its own needs no line: it opens by its template's name.
 class DialogController {
  public:
-  enum class eDialogName {
-    UpgradeGameTipDialog,
-    DayCompletedDialog,
-    AskUserAbilityDialog,
-    SecondChanceDialog,
-    JourneyGiftDialog,
-    BadgesDialog,
-    BlockClickDialog,
-  };
   using Closed = std::function<void()>;
 
-  static void PreloadDialog();  // at start-up: the waiting sign, which must be there at once
-  static void Show(eDialogName dialog);
-  static void DestoryDialog(eDialogName dialog);
+  // A class with several templates is added once for each. A name is needed only where it isn't the
+  // template's.
+  template <std::derived_from<BaseDialog> T>
+  static void Add(std::string_view address, std::string_view name = "");
 
-  // --- waiting ---
-  static void Loading();
-  static void HideLoading();
-  static void AdLoading(Closed cb);  // called when the player has seen that an ad is coming
-  static void HideAdLoading();
+  // False when it can't be shown. It counts as closed then, so that nobody waits for it: each function that
+  // it would have been told to call has been called.
+  template <std::derived_from<BaseDialog> T, class... Told>
+  static bool Open(const Told&... told) {
+    return OpenAs<T>(NameOf<T>, told...);
+  }
+  template <std::derived_from<BaseDialog> T, class... Told>
+  static bool OpenAs(std::string_view name, const Told&... told);
+  static bool Open(std::string_view name, std::string_view told = "", engine::Answer over = {});
 
-  // --- menus and notices ---
-  static void ShowSettingsDialog(std::string_view entrance);
-  static void ShowMainMenuDialog();
-  static void ShowRateDialog();
-  static void ShowGDPRDialog();
-  static void ShowChatPanel(std::string_view entrance);
-  static void ShowNoInternetConnectionDialog(std::string_view source, std::string_view strategy);
-  static void ShowNoAdDialog();
-  static void ShowHintIntroductionDialog(engine::Vec2 targetPosition);
-  static void ShowHighLightDialog();
-  static void ShowHover(std::string_view text, engine::Object* parent, int seconds = 1);
+  static bool IsOpen(std::string_view name);
+  static void Close(std::string_view name);    // at once, without its animation
+  static void Prepare(std::string_view name);  // it will be needed soon, and then at once
+  // As if a button of its own had asked for it; nothing happens when it isn't open.
+  static void Ask(std::string_view name, std::string_view operation);
+
   // Vibration goes off by itself, once, when the player has been around long enough.
   static void ShowShakeNotice();
 
-  // --- the round ---
-  static void GameOverDialog();
-  static void PrepareGameOverDialog();  // while the board turns grey
-  static void GameOverWithBonusDialog();
-  static void ShowSecondChanceDialog(engine::Answer over);
-  static void ShowSpecialGoldDialog(engine::Vec2 position);
-  static void ShowSecondGoldDialog();
-  static void RemoveB43221Dialog();
-  static void ShowBonusWinDialog();
-  static void ShowBonusOverDialog();
-  static void ShowBonusGameHintDialog();
-  static void ShowBonusPauseDialog();
+ private:
+  // Tells the new dialog what it opens with; false when its template lacks the component that would listen.
+  using Tell = std::function<bool(engine::Object&)>;
+  struct Kind {
+    std::string name, address;
+    std::function<bool(engine::Object&, std::string_view word)> tell;  // none: a word isn't enough for it
+    bool staysWhenOpenedAgain = false;
+    // --- for those that UIManager knows by their class ---
+    std::function<void(const Kind&, const Tell&)> openWindow;
+    std::function<bool()> isWindowOpen;
+  };
+  static bool IsDownloaded(std::string_view address);
+  static std::map<std::string, Kind, std::less<>>& Kinds();
+  static void Add(Kind kind);
+  static Kind KindOf(std::string_view name);
+  static bool Open(const Kind& kind, const Tell& tell);
 
-  // --- best scores ---
-  static void ShowBestScoreEffect(BestScoreType type, Closed closeCb);
-  static void ShowBestScoreTarget(BestScoreType type, int score, Closed closeCb);
-  static void ShowBestScoreDetailDialog();
-
-  // --- collections ---
-  static void ShowCollectionDialog(ECollectionType type, std::string_view openEntrance);
-  static void ShowBackGroundSelectionDialog(int backGroundId, ESelectDialogType type);
-  static void ShowGiftDescriptionDialog(int giftId);
-
-  // --- the daily challenge and the journey ---
-  static void ShowLevelSystemDialog();
-  static void ShowLevelOverDialog(bool isSuccessed);
-  static void ShowJourneyMapDialog(std::string_view entrance);
-  static void ShowJourneyOpenDialog(int journeyId);
-  static void ShowJourneyIntroDialog(bool isCanClose);
-  static void ShowJourneySettlementDialog(bool isCompleted);
-  static void ShowJourneyGiftDialog(int id, Closed closeCallback);
-
-  // --- mini games ---
-  static void ShowMiniGameDialog(std::string_view entrance);
-  static void ShowMiniGameCenterDialog();
-  static void ShowFirstMiniGameDialog();
-  static void ShowMiniGameLockDialog();
-  static void ShowMiniGameNotice();
-  static void ShowMiniGameIntroDialog(MiniGameType type, Closed endCallback, bool canCloseWhenPlaying);
-  static void ShowMiniGameSkillDescription(const MiniGameSkillDescriptionData& data, Closed closeCallback);
-  static void ShowMiniGameScoreDialog(bool isWin, int remaining);
+  template <class T, class... Told>
+  static bool TellPart(engine::Object& dialog, const Told&... told) {
+    T* part = dialog.Get<T>();
+    if (part) part->Opened(told...);
+    return part != nullptr;
+  }
+  template <class T>
+  static void OpenWindow(const Kind& kind, const Tell& tell);
+  template <class Told>
+  static void CountAsClosed(const Told& told) {
+    if constexpr (std::convertible_to<const Told&, Closed>)
+      if (Closed closed = told) closed();
+  }
+  template <class T>
+  inline static std::string NameOf{engine::NameOfClass<T>()};
 };
+
+template <std::derived_from<BaseDialog> T>
+void DialogController::Add(std::string_view address, std::string_view name) {
+  engine::ComponentKind::Add<T>();
+  Kind kind{.name = name.empty() ? std::filesystem::path(address).stem().string() : std::string(name),
+            .address = std::string(address)};
+  if constexpr (requires(T & dialog, std::string_view word) { dialog.Opened(word); }) {
+    kind.tell = [](engine::Object& dialog, std::string_view word) { return TellPart<T>(dialog, word); };
+  } else if constexpr (requires(T & dialog) { dialog.Opened(); }) {
+    kind.tell = [](engine::Object& dialog, std::string_view) { return TellPart<T>(dialog); };
+  }
+  if constexpr (std::derived_from<T, NamedDialog>) {
+    kind.staysWhenOpenedAgain = T::staysWhenOpenedAgain;
+  } else {
+    kind.openWindow = &OpenWindow<T>;
+    kind.isWindowOpen = [] { return UIManager::Instance().DialogIsShow<T>(); };
+  }
+  NameOf<T> = kind.name;
+  Add(std::move(kind));
+}
+
+template <std::derived_from<BaseDialog> T, class... Told>
+bool DialogController::OpenAs(std::string_view name, const Told&... told) {
+  bool isShown = Open(KindOf(name), [&](engine::Object& dialog) { return TellPart<T>(dialog, told...); });
+  if (!isShown) (CountAsClosed(told), ...);
+  return isShown;
+}
+
+template <class T>
+void DialogController::OpenWindow(const Kind& kind, const Tell& tell) {
+  auto begin = [&](T& dialog) { tell(dialog.Owner()); };
+  if (IsDownloaded(kind.address)) {
+    UIManager::Instance().OpenFromBundle<T>(kind.address, begin);
+  } else {
+    UIManager::Instance().Open<T>(kind.address, begin);
+  }
+}
 
 }  // namespace game

@@ -44,6 +44,7 @@ void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
 bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
 void ManagerDialog::RemoveDialogByName(std::string_view name) { The().Forget(name); }
 Object* ManagerDialog::IsExistDialog(std::string_view name) { return The().Living(name); }
+std::string_view ManagerDialog::NameOf(const Object& dialog) { return The().NameOf(dialog); }
 bool ManagerDialog::IsDialogInScene() { return The().HasLiving(); }
 
 }  // namespace game

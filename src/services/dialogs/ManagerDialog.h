@@ -23,6 +23,7 @@ class ManagerDialog {
   static void RemoveDialogByName(std::string_view name);  // the template only
   static engine::Object* IsExistDialog(std::string_view name);
   static bool IsTargetDialogExist(std::string_view name) { return IsExistDialog(name) != nullptr; }
+  static std::string_view NameOf(const engine::Object& dialog);  // "" when it isn't open
   static bool IsDialogInScene();
 
  private:

@@ -42,6 +42,12 @@ Object* NamedCopies::Living(std::string_view name) const {
   return living == _living.end() ? nullptr : living->second.Get();
 }
 
+std::string_view NamedCopies::NameOf(const Object& copy) const {
+  for (auto& [name, living] : _living)
+    if (living == &copy) return name;
+  return "";
+}
+
 void NamedCopies::Destroy(std::string_view name) {
   auto living = _living.find(name);
   if (living == _living.end()) return;

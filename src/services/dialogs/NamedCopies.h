@@ -19,6 +19,7 @@ class NamedCopies {
 
   engine::Object* Create(std::string_view name);  // in place of the living one; null without template or root
   engine::Object* Living(std::string_view name) const;
+  std::string_view NameOf(const engine::Object& copy) const;  // "": it is none of them
   bool HasLiving() const { return !_living.empty(); }
   void Destroy(std::string_view name);
   // Only if it is still that one: a later copy of the same name stays.

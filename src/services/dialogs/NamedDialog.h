@@ -1,16 +1,14 @@
 #pragma once
-#include <string>
-
 #include "services/dialogs/BaseDialog.h"
 
 namespace game {
 
-// A dialog that ManagerDialog knows by a plain name. By itself it has a text and buttons that close it; one
-// that can do more derives from it.
+// A dialog that opens by its name, one of each at a time. By itself it has a text and buttons that close it;
+// one that can do more derives from it.
 class NamedDialog : public BaseDialog {
  public:
-  std::string dialog;  // its name there
-  Fields(dialog)
+  // Opened while it is there, most begin anew; one that stays as it is says so here.
+  static constexpr bool staysWhenOpenedAgain = false;
 
   void Close();
   bool Operate(std::string_view operation, std::string_view argument) override;

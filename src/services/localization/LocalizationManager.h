@@ -4,7 +4,6 @@
 
 #include "app/Singleton.h"
 #include "host/neighbours/Texts.h"
-#include "services/localization/LocalizationConstant.h"
 #include "services/localization/TextTable.h"
 
 namespace game {

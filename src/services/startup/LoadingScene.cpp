@@ -149,7 +149,7 @@ Task<> LoadingScene::LoadResource() {
   Try("NativeDataManager", [] { NativeDataManager::Instance().Init(); });
   Try("ScoreManager", [] { ScoreManager::Instance().InitDataAndLogEvent(); });
   SetSelectedLocale();
-  Try("PreloadDialog", [] { DialogController::PreloadDialog(); });
+  Try("LoadingDialog", [] { DialogController::Prepare("LoadingDialog"); });
 
   while (_loadResNum < LOAD_RESOURCE_NUM) {
     bool hasFailed = std::ranges::any_of(_loads, &Load::hasFailed);

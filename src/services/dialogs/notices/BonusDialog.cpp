@@ -4,6 +4,7 @@
 
 namespace game {
 
+void BonusDialog::Created() { PlayerProfile::IsMoveLocked = true; }
 void BonusDialog::Destroyed() { PlayerProfile::IsMoveLocked = false; }
 
 }  // namespace game

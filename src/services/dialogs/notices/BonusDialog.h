@@ -6,6 +6,7 @@ namespace game {
 // The board stands still while the player looks at it, and goes on when it closes.
 class BonusDialog : public NamedDialog {
  public:
+  void Created() override;
   void Destroyed() override;
 };
 

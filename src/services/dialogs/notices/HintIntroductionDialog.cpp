@@ -2,10 +2,12 @@
 
 #include "base/Clock.h"
 #include "services/dialogs/UIManager.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
-void HintIntroductionDialog::SetPosition(engine::Vec2 target) {
+void HintIntroductionDialog::Opened(engine::Vec2 target) {
+  Reports::Get().Event("Hint_Inform");
   constexpr engine::Vec2 toTheBubble{192, 114};
   if (bubbleAnimator) bubbleAnimator->Owner().SetPosition(target - toTheBubble);
 }

@@ -10,7 +10,7 @@ class HintIntroductionDialog : public BaseDialog {
   engine::Ref<engine::Animator> bubbleAnimator;
   Fields(content, isNeedShowAnim, animType, bubbleAnimator)
 
-  void SetPosition(engine::Vec2 target);
+  void Opened(engine::Vec2 target);
   void Started() override;
 
  private:

@@ -5,12 +5,9 @@
 
 namespace game {
 
-void Hover::ShowText(std::string_view text, int seconds) {
+void Hover::Opened(std::string_view text, engine::Object* parent, int seconds) {
   if (tmp) tmp->Say(text);
   Run(DelayClose(seconds));
-}
-
-void Hover::SetParentPosition(engine::Object* parent) {
   if (!parent) return;
   Owner().MoveTo(parent);
   Owner().SetPosition({0, 0});

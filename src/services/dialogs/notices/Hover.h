@@ -10,10 +10,11 @@ namespace game {
 class Hover : public NamedDialog {
  public:
   engine::Ref<engine::Label> tmp;
-  Fields(dialog, tmp)
+  Fields(tmp)
 
-  void ShowText(std::string_view text, int seconds);
-  void SetParentPosition(engine::Object* parent);  // null: it stays in the middle of the screen
+  static constexpr bool staysWhenOpenedAgain = true;
+  // Over `parent`, or in the middle of the screen.
+  void Opened(std::string_view text, engine::Object* parent = nullptr, int seconds = 1);
 
  private:
   engine::Task<> DelayClose(int seconds);

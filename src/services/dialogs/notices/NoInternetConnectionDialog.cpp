@@ -1,5 +1,7 @@
 #include "services/dialogs/notices/NoInternetConnectionDialog.h"
 
+#include <fmt/format.h>
+
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "base/Json.h"
@@ -20,7 +22,8 @@ void Record(std::string_view event) {
 
 }  // namespace
 
-void NoInternetConnectionDialog::SetParams(std::string_view /*source*/, std::string_view strategy) {
+void NoInternetConnectionDialog::Opened(std::string_view source, std::string_view strategy) {
+  LogHelper::Log(fmt::format("NoInternetConnection show by {}", source), false);
   bool mustQuit = strategy == "force_quit";
   if (quitButton) quitButton->Show(mustQuit);
   if (cancelButton) cancelButton->Show(!mustQuit);

@@ -10,10 +10,10 @@ namespace game {
 class NoInternetConnectionDialog : public NamedDialog {
  public:
   engine::Ref<engine::Object> quitButton, fixButton, cancelButton;
-  Fields(dialog, quitButton, fixButton, cancelButton)
+  Fields(quitButton, fixButton, cancelButton)
 
   // What the player may do about it: "force_quit" leaves him no way to play on.
-  void SetParams(std::string_view source, std::string_view strategy);
+  void Opened(std::string_view source, std::string_view strategy);
   void Started() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "quit", "fix", "cancel"
 

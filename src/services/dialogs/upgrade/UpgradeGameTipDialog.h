@@ -7,7 +7,7 @@ namespace game {
 class UpgradeGameTipDialog : public NamedDialog {
  public:
   engine::Ref<engine::Object> upgrade, comingSoon;
-  Fields(dialog, upgrade, comingSoon)
+  Fields(upgrade, comingSoon)
 
   void Started() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "upgrade"

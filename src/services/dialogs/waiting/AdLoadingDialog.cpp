@@ -4,10 +4,12 @@
 
 namespace game {
 
+void AdLoadingDialog::Opened(std::function<void()> closed) { _closed = std::move(closed); }
+
 void AdLoadingDialog::Started() {
   Run([](AdLoadingDialog& dialog) -> engine::Task<> {
     co_await engine::Seconds(1);
-    if (auto cb = dialog.CB) cb();
+    if (auto closed = dialog._closed) closed();
   }(*this));
 }
 

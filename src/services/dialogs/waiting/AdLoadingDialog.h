@@ -8,8 +8,11 @@ namespace game {
 // Tells the player that an ad is coming, a moment before it covers everything.
 class AdLoadingDialog : public NamedDialog {
  public:
-  std::function<void()> CB;  // the moment is over
+  void Opened(std::function<void()> closed);  // told when the moment is over
   void Started() override;
+
+ private:
+  std::function<void()> _closed;
 };
 
 }  // namespace game

@@ -8,7 +8,7 @@ class LoadingDialog : public NamedDialog {
  public:
   engine::Ref<engine::Object> loadingIcon;
   float speed = 1;  // turns a second
-  Fields(dialog, loadingIcon, speed)
+  Fields(loadingIcon, speed)
 
   void Started() override;
 };
