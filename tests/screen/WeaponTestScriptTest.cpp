@@ -1,9 +1,8 @@
-#include "screen/debug/WeaponTestScript.h"
-
 #include "app/Messenger.h"
 #include "canvas/Label.h"
 #include "framework/FreshGame.h"
 #include "scene/Object.h"
+#include "screen/debug/WeaponTestScript.h"
 
 using namespace game;
 using WeaponTestScriptTest = FreshGame;

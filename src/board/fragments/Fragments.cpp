@@ -1,7 +1,7 @@
 #include "board/fragments/Fragments.h"
 
-#include "app/tools/LevelUtils.h"
 #include "app/Resets.h"
+#include "app/tools/LevelUtils.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "board/model/ConfigTableLoader.h"

@@ -5,6 +5,7 @@
 #include "board/round/BlockModelManager.h"
 #include "board/round/IceStoneBlocksManager.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "host/beans/Growth.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"

@@ -4,7 +4,6 @@
 #include "board/round/StreamLightManager.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/topics/VantorConfig.h"
-
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
 
@@ -27,7 +26,7 @@ SecondChanceStrategy JourneyLevel::SecondChance() const {
 }
 
 float JourneyLevel::SideGapRate() const {
-  AddAndFitData* tuning = Goal()->GetAddAndFitData();
+  LevelRows* tuning = Goal()->Rows();
   return tuning ? tuning->GetSideBlankRate() : 0;
 }
 

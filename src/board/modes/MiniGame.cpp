@@ -2,10 +2,10 @@
 
 #include "board/loops/BonusGameLoop.h"
 #include "board/loops/Game3DLoop.h"
-#include "board/neighbours/MiniGames.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"
+#include "state/neighbours/MiniGames.h"
 
 namespace game {
 
@@ -16,6 +16,6 @@ void DepthGame::AddLoop(engine::Object& screen) const { screen.Add<Game3DLoop>()
 Row DepthGame::TakeRow() const { return ReadyBlocksManager::Instance().TakeNextInDepth(); }
 
 void LeverGame::AddLoop(engine::Object& screen) const { screen.Add<BonusGameLoop>(); }
-std::optional<Board> LeverGame::FirstBoard() const { return MiniGames::Get().GetBlocksData(); }
+std::optional<Board> LeverGame::FirstBoard() const { return Board::Read(MiniGames::Get().FirstBoard()); }
 
 }  // namespace game

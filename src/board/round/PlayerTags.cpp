@@ -8,6 +8,7 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
 #include "state/store/DayCounter.h"
 
@@ -17,9 +18,7 @@ namespace {
 
 constexpr std::string_view wentOnKey = "CONTINUE_NEXT_ROUNDOVER";
 
-void Report(std::string_view event, int value) {
-  Reports::Get().RuleEvent(event, std::to_string(value));
-}
+void Report(std::string_view event, int value) { Reports::Get().RuleEvent(event, std::to_string(value)); }
 
 // A stored list of the last few results with a new one at its end.
 FixedSizeList AddToList(std::string_view key, int size, int value) {

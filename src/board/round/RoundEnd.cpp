@@ -25,6 +25,7 @@
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
+#include "state/records/InterAdsConfig.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Json;
@@ -152,7 +153,7 @@ void RoundEnd::FinishRound() {
 
 void RoundEnd::JourneyGameOver() {
   auto [isAllowed, reason] =
-      VantorConfig::Instance().IsShouldShowInterstitial(eJourneyInterstitalEntrance::LevelEnd, false);
+      VantorConfig::Instance().TakeInterstitialTurn(eJourneyInterstitalEntrance::LevelEnd, false);
   ShowAfterAd({isAllowed, reason}, "LevelEnd", "events", AdPlace::JourneyLevelFailed,
               [] { Tell(ShowJourneyResult{}); });
 }

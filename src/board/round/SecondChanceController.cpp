@@ -104,8 +104,8 @@ void SecondChanceController::SecondChance(engine::Answer over) {
 
 SecondChanceController::Rows SecondChanceController::BeginSweep() {
   if (GameMode::Current().CountsForPlayer())
-    Reports::Get().RuleEvent("reward_entrance_show_maingame_continue_progress", true,
-                                   Tools::ToString(GetBestScoreRate()));
+    Reports::Get().RuleEvent("reward_entrance_show_maingame_continue_progress",
+                             Tools::ToString(GetBestScoreRate()));
   BoardScreen::Current().RemoveAllBlockItemsGrayEff();
   Rows rows = RowsToClear();
   std::vector<int> cells;

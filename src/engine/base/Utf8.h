@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The character that begins at byte `at`, which moves on to the next one. A damaged byte counts as one character,
-// the replacement sign.
+// The character that begins at byte `at`, which moves on to the next one. A damaged byte counts as one
+// character, the replacement sign.
 inline char32_t NextCharacter(std::string_view text, size_t& at) {
   constexpr char32_t Damaged = 0xFFFD;
   auto first = static_cast<unsigned char>(text[at++]);

@@ -9,8 +9,8 @@ namespace engine {
 
 // Records from outside that are read whole or not at all: half a set of rules would make a game that nobody
 // tuned. So a member of the wrong kind makes the whole record fail, where FromJson only skips it. Unknown
-// members are passed over, missing ones keep their defaults, names are found whatever their letter case, and a
-// number may come as a text.
+// members are passed over, missing ones keep their defaults, names are found whatever their letter case, and
+// a number may come as a text.
 template <class T>
 bool ReadWhole(const Json& json, T& into);
 

@@ -10,7 +10,8 @@ class Object;
 class Painter;
 
 // The screen and what stands on it. Objects are drawn in the order of the tree, later siblings on top; an
-// object with an `order` above 0 leaves that row and is drawn above everything with a lower one; below 0 it is for roots only.
+// object with an `order` above 0 leaves that row and is drawn above everything with a lower one; below 0 it
+// is for roots only.
 class Stage {
  public:
   static Vec2 Pixels();

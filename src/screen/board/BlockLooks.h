@@ -7,8 +7,8 @@
 
 namespace game {
 
-// How a block looks to the player, as names of pictures. Bars and plates have one for each length: "block/blue"
-// stands for "block/blue-1" to "block/blue-4".
+// How a block looks to the player, as names of pictures. Bars and plates have one for each length:
+// "block/blue" stands for "block/blue-1" to "block/blue-4".
 struct BlockLook {
   // What flies from each cell when the block goes. The crumbs have a light of their own.
   struct Burst {
