@@ -1,12 +1,12 @@
 #include "screen/ScreenRoom.h"
 
 #include "scene/Kinds.h"
-#include "screen/animation/GameOverDogGroup.h"
-#include "screen/animation/ImageShineCommon.h"
-#include "screen/animation/RGBController.h"
+#include "screen/animation/ClipPlayer.h"
+#include "screen/animation/PictureTint.h"
+#include "screen/animation/ResultStars.h"
+#include "screen/animation/RunningShine.h"
 #include "screen/animation/SkeletalAnimationPlayer.h"
 #include "screen/animation/Treasure.h"
-#include "screen/animation/UIAnimation.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
 #include "screen/board/GamePlayDialog.h"
@@ -14,15 +14,15 @@
 #include "screen/board/ReadyGroup.h"
 #include "screen/board/UIAcceptor.h"
 #include "screen/debug/BlockHintInfo.h"
-#include "screen/debug/TestGroupScript.h"
-#include "screen/debug/WeaponTestScript.h"
+#include "screen/debug/TestersOnly.h"
+#include "screen/debug/WeaponFigures.h"
 #include "screen/decor/Backdrop.h"
-#include "screen/decor/BgGroupEff.h"
-#include "screen/decor/IceTip.h"
-#include "screen/decor/Man.h"
-#include "screen/decor/MeteorGroup.h"
-#include "screen/decor/MeteorGroup3.h"
-#include "screen/decor/MoonGroup.h"
+#include "screen/decor/BlockNote.h"
+#include "screen/decor/LevelBackground.h"
+#include "screen/decor/LoneShootingStar.h"
+#include "screen/decor/Mascot.h"
+#include "screen/decor/ShootingStars.h"
+#include "screen/decor/TurningMoon.h"
 #include "screen/effects/DigitRow.h"
 #include "screen/effects/EffectController.h"
 #include "screen/guide/GuideRoom.h"
@@ -34,11 +34,10 @@ using engine::ComponentKind;
 
 void ScreenRoom::Open() {
   GuideRoom::Open();
-  ComponentKind::Add<Backdrop, BgGroupEff, BlockHintInfo, BlockItem, DigitRow, DragLights, EffectController,
-                     GamePlayDialog, GameOverDogGroup, IceTip, ImageShineCommon, LongBlockRescue, Man,
-                     MeteorGroup3, MeteorGroup, MoonGroup, RGBController, ReadyGroup, SceneInit,
-                     SkeletalAnimationPlayer, TestGroupScript, Treasure, UIAcceptor, UIAnimation,
-                     WeaponTestScript>();
+  ComponentKind::Add<Backdrop, LevelBackground, BlockHintInfo, BlockItem, DigitRow, DragLights,
+                     EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine, LongBlockRescue,
+                     Mascot, LoneShootingStar, ShootingStars, TurningMoon, PictureTint, ReadyGroup, SceneInit,
+                     SkeletalAnimationPlayer, TestersOnly, Treasure, UIAcceptor, ClipPlayer, WeaponFigures>();
 }
 
 }  // namespace game

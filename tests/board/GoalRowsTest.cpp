@@ -27,16 +27,16 @@ class GoalRows : public testing::Test {
   }
 };
 
-BaseFuuuScript ScriptOf(std::vector<StrategyItem> stretches) {
+DifficultyScript ScriptOf(std::vector<StrategyItem> stretches) {
   std::vector<Fuuu_script_listItem> scripts{{"other", {}}, {"mine", std::move(stretches)}};
-  return BaseFuuuScript("mine", scripts);
+  return DifficultyScript("mine", scripts);
 }
 
 }  // namespace
 
 TEST_F(GoalRows, TheScriptsStretchesFollowTheWayToTheGoal) {
-  BaseFuuuScript script = ScriptOf({{.collection_progress = {0, 0.5f}, .MinimumRows = 3},
-                                    {.collection_progress = {0.5f, 1}, .MinimumRows = 6}});
+  DifficultyScript script = ScriptOf({{.collection_progress = {0, 0.5f}, .MinimumRows = 3},
+                                      {.collection_progress = {0.5f, 1}, .MinimumRows = 6}});
   EXPECT_EQ(script.GetMinLines(), 0) << "the level hasn't begun";
   for (auto [percent, rows] : std::vector<std::pair<int, int>>{{0, 3}, {49, 3}, {50, 6}, {100, 6}}) {
     script.SetStrategyStageIndex(percent);
@@ -45,11 +45,11 @@ TEST_F(GoalRows, TheScriptsStretchesFollowTheWayToTheGoal) {
 }
 
 TEST_F(GoalRows, TheScriptComesToTheRescueSoManyTimes) {
-  BaseFuuuScript script = ScriptOf({{.collection_progress = {0, 1},
-                                     .fit1_probability_adjust = 0.1f,
-                                     .rescue_fit1_distance = {2, 1},
-                                     .rescue_fit1_probability_adjust = {0.5f},
-                                     .rescue_fit1_times_max = 1}});
+  DifficultyScript script = ScriptOf({{.collection_progress = {0, 1},
+                                       .fit1_probability_adjust = 0.1f,
+                                       .rescue_fit1_distance = {2, 1},
+                                       .rescue_fit1_probability_adjust = {0.5f},
+                                       .rescue_fit1_times_max = 1}});
   script.SetStrategyStageIndex(0);
   int rescued = 0;
   EXPECT_EQ(script.GetFitProbability(20, 5), 30);

@@ -32,7 +32,7 @@ AddAndFitBlockManager::AddAndFitBlockManager(EGameType gameType) {
 }
 
 void AddAndFitBlockManager::InitDiffFragmentData(int fuuuIndex) {
-  _script = BaseFuuuScript(std::to_string(fuuuIndex), _scripts);
+  _script = DifficultyScript(std::to_string(fuuuIndex), _scripts);
 }
 
 void AddAndFitBlockManager::InitGoldenMaxStage() { _goldLeft = _gold.golden_block_max_by_stage; }

@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "board/goals/BaseFuuuScript.h"
+#include "board/goals/DifficultyScript.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Journey.h"
 #include "state/neighbours/GoalLevel.h"
@@ -51,7 +51,7 @@ class AddAndFitBlockManager : public LevelRows {
   void AdjustFragmentCdLines(int rows);
 
  protected:
-  BaseFuuuScript _script;
+  DifficultyScript _script;
   std::vector<Fuuu_script_listItem> _scripts;
   std::optional<JourneySpecialBlockStrategy> _specialBlocks;
 

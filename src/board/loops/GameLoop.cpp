@@ -164,7 +164,7 @@ Task<> GameLoop::AddBlocks() {
   if (GuidedRound::LeavesBoardEmpty() || Round().CheckGameOver()) co_return;
   co_await RaiseRow();
   co_await FallAndEliminate();
-  Round().GenerateNextBlockWithFuuu();
+  Round().PrepareNextRow();
 }
 
 Task<> GameLoop::Recover() {

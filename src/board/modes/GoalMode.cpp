@@ -1,5 +1,6 @@
 #include "board/modes/GoalMode.h"
 
+#include "base/Clock.h"
 #include "board/round/IceStoneBlocksManager.h"
 #include "board/round/StreamLightManager.h"
 #include "board/rows/ReadyBlocksManager.h"

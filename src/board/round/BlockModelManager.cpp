@@ -188,7 +188,7 @@ void BlockModelManager::GenerateNextBlock() {
   ready.UpdateReadyBlocks();
 }
 
-void BlockModelManager::GenerateNextBlockWithFuuu() {
+void BlockModelManager::PrepareNextRow() {
   LineStrategy& strategy = LineStrategy::Get();
   if (!strategy.IsStrategyOpen()) return;
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();

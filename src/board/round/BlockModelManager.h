@@ -28,7 +28,7 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void CountDanger();
   void GenerateNextBlock();  // prepares the next row
   // Prepares the next row when the board has settled, if the strategy wants it so.
-  void GenerateNextBlockWithFuuu();
+  void PrepareNextRow();
   void GenerateNextBlockInJourney();
 
   // The round's record goes on from the board as it is now, with the rows that wait.

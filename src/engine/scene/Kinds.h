@@ -106,7 +106,7 @@ constexpr std::string_view NameOfClass() {
 // A kind of component that templates and animations can name, by its class. Each room lists at start-up which
 // it brings:
 //
-//   ComponentKind::Add<Man, ReadyGroup, UIAcceptor>();
+//   ComponentKind::Add<Mascot, ReadyGroup, UIAcceptor>();
 struct ComponentKind {
   std::function<Component&(Object&)> add;
   // Fills a field from an attribute's text; `known` tells whether there is such a field, the result whether

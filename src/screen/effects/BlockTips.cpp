@@ -2,7 +2,7 @@
 
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
-#include "screen/decor/IceTip.h"
+#include "screen/decor/BlockNote.h"
 #include "screen/effects/EffectStage.h"
 
 namespace game {
@@ -17,7 +17,7 @@ void BlockTips::ExplainStone(const BlockItem& item, Answer closed) {
 
 void BlockTips::Show(std::string_view words, const BlockItem& item, Answer closed) {
   Object* made = Stage().effGroup ? Object::Make(Templates::Find("IceTip"), Stage().effGroup.Get()) : nullptr;
-  IceTip* tip = made ? made->Get<IceTip>() : nullptr;
+  BlockNote* tip = made ? made->Get<BlockNote>() : nullptr;
   if (!tip) return;
   tip->UpdateTip(item.Owner());
   tip->UpdateText(words);

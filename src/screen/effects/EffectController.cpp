@@ -1,7 +1,7 @@
 #include "screen/effects/EffectController.h"
 
 #include "board/BoardModel.h"
-#include "screen/decor/Man.h"
+#include "screen/decor/Mascot.h"
 #include "screen/effects/ClearEffects.h"
 #include "screen/effects/ClearTip.h"
 #include "screen/effects/LevelEffects.h"
@@ -24,7 +24,7 @@ bool EffectController::IsShowingClearTip() { return Get<ClearTip>().IsShowing();
 
 void EffectController::ShowManEffByName(std::string_view name, int) {
   if (BoardModel::HasScriptedRows()) return;
-  if (Man* man = topUI ? topUI->GetBelow<Man>() : nullptr) man->React(name);
+  if (Mascot* man = topUI ? topUI->GetBelow<Mascot>() : nullptr) man->React(name);
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "screen/decor/IceTip.h"
+#include "screen/decor/BlockNote.h"
 
 #include <cmath>
 
@@ -13,7 +13,7 @@ constexpr Vec2 frameMargin{10, 10};
 constexpr float lowestAbove = -100;  // a block below this has its note above it
 }  // namespace
 
-void IceTip::UpdateTip(const Object& block) {
+void BlockNote::UpdateTip(const Object& block) {
   if (!iceFrame || !arrow || !tip) return;
   Vec2 middle = block.Position() + block.Size() / 2;
   iceFrame->SetSize(block.Size() + frameMargin);
@@ -28,17 +28,17 @@ void IceTip::UpdateTip(const Object& block) {
   tip->SetPosition({0, isLow ? middle.y + tipY : middle.y - tipY});
 }
 
-void IceTip::UpdateText(std::string_view words) {
+void BlockNote::UpdateText(std::string_view words) {
   if (text) text->SayWords(words);
 }
 
-bool IceTip::Operate(std::string_view operation, std::string_view) {
+bool BlockNote::Operate(std::string_view operation, std::string_view) {
   if (operation != "close") return false;
   OnMaskClk();
   return true;
 }
 
-void IceTip::OnMaskClk() {
+void BlockNote::OnMaskClk() {
   _closed.Done();
   Owner().Destroy();
 }

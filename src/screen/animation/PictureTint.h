@@ -5,7 +5,7 @@
 namespace game {
 
 // Shows the picture on its object in other colours; clips may run through them.
-class RGBController : public engine::Component {
+class PictureTint : public engine::Component {
  public:
   float H = 0;         // degrees round the colour circle
   float S = 1, V = 1;  // times its strength, and its light

@@ -1,4 +1,4 @@
-#include "screen/decor/MeteorGroup3.h"
+#include "screen/decor/LoneShootingStar.h"
 
 #include <cmath>
 
@@ -10,7 +10,7 @@ namespace game {
 
 using namespace engine;
 
-void MeteorGroup3::ShowMeteorEff() {
+void LoneShootingStar::ShowMeteorEff() {
   auto canvas = Owner().GetAbove<Canvas>();
   if (!meteorEff || !canvas) return;
   constexpr float outside = 100;

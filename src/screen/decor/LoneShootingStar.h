@@ -7,7 +7,7 @@ namespace game {
 
 // One shooting star that keeps coming back, each time from another place of the sky: the small ones are
 // faint.
-class MeteorGroup3 : public engine::Component {
+class LoneShootingStar : public engine::Component {
  public:
   engine::Ref<engine::Image> meteorEff;
   Fields(meteorEff)

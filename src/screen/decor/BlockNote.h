@@ -11,7 +11,7 @@ namespace game {
 
 // A note that points at a block of the board: a frame around it, an arrow and a bubble, above the block or
 // below it. A tap anywhere closes it.
-class IceTip : public engine::Component, public engine::Operator {
+class BlockNote : public engine::Component, public engine::Operator {
  public:
   engine::Ref<engine::Object> iceFrame, arrow, tip;
   engine::Ref<engine::Label> text;

@@ -7,7 +7,7 @@
 namespace game {
 
 // Large shooting stars that cross the night sky slowly, one after the other, now and then with a second one.
-class MeteorGroup : public engine::Component {
+class ShootingStars : public engine::Component {
  public:
   void Started() override { AddMeteor(); }
   void AddMeteor();

@@ -1,4 +1,4 @@
-#include "screen/animation/ImageShineCommon.h"
+#include "screen/animation/RunningShine.h"
 
 #include "scene/Object.h"
 
@@ -6,7 +6,7 @@ namespace game {
 
 using namespace engine;
 
-void ImageShineCommon::AfterFrame() {
+void RunningShine::AfterFrame() {
   Image* image = Owner().Get<Image>();
   if (!image) return;
   if (!image->material)

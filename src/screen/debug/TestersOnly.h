@@ -4,7 +4,7 @@
 namespace game {
 
 // What lies below it is for testers: only debug builds show it.
-class TestGroupScript : public engine::Component {
+class TestersOnly : public engine::Component {
  public:
   void Created() override;
 };

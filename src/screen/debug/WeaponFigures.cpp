@@ -1,4 +1,4 @@
-#include "screen/debug/WeaponTestScript.h"
+#include "screen/debug/WeaponFigures.h"
 
 #include <fmt/ranges.h>
 
@@ -28,15 +28,15 @@ constexpr std::array<Figure, 9> figures = {{{EventNames::RefreshHintCount, "Hint
 
 }  // namespace
 
-void WeaponTestScript::Started() {
+void WeaponFigures::Started() {
   for (size_t line = 0; line < figures.size(); ++line)
     figures[line].isShare ? Listen<float>(line, 100) : Listen<int>(line, 1);
-  Messenger::AddListener<>(EventNames::ResetWeaponTest, {this, &WeaponTestScript::Reset});
+  Messenger::AddListener<>(EventNames::ResetWeaponTest, {this, &WeaponFigures::Reset});
   Reset();
 }
 
 template <class T>
-void WeaponTestScript::Listen(size_t line, T factor) {
+void WeaponFigures::Listen(size_t line, T factor) {
   engine::Action<const T&> show([=, this](const T& value) {
     _lines[line] = fmt::format(fmt::runtime(figures[line].form), value * factor);
     Say();
@@ -45,21 +45,21 @@ void WeaponTestScript::Listen(size_t line, T factor) {
   _unlisten.push_back([=] { Messenger::RemoveListener<T>(figures[line].event, show); });
 }
 
-void WeaponTestScript::Destroyed() {
+void WeaponFigures::Destroyed() {
   for (auto& unlisten : _unlisten) unlisten();
-  Messenger::RemoveListener<>(EventNames::ResetWeaponTest, {this, &WeaponTestScript::Reset});
+  Messenger::RemoveListener<>(EventNames::ResetWeaponTest, {this, &WeaponFigures::Reset});
 }
 
-void WeaponTestScript::Reset() {
+void WeaponFigures::Reset() {
   for (size_t i = 0; i < figures.size(); ++i) _lines[i] = fmt::format(fmt::runtime(figures[i].form), 0);
   Say();
 }
 
-void WeaponTestScript::Say() {
+void WeaponFigures::Say() {
   if (auto label = Owner().Get<engine::Label>()) label->Say(fmt::format("{}", fmt::join(_lines, "\n")));
 }
 
-void WeaponTestScript::GenerateBlock(std::string_view weaponName) {
+void WeaponFigures::GenerateBlock(std::string_view weaponName) {
   ReadyBlocksManager::Instance().UseWeaponGenerateBlocks(weaponName);
 }
 

@@ -8,7 +8,7 @@
 namespace game {
 
 // Up to three stars for a finished game. They spring up one after the other.
-class GameOverDogGroup : public engine::Component {
+class ResultStars : public engine::Component {
  public:
   std::vector<engine::Ref<engine::Animator>> stars;  // each with a clip "star"
   Fields(stars)

@@ -1,4 +1,4 @@
-#include "board/goals/BaseFuuuScript.h"
+#include "board/goals/DifficultyScript.h"
 
 #include <algorithm>
 #include <numeric>
@@ -7,12 +7,12 @@
 
 namespace game {
 
-BaseFuuuScript::BaseFuuuScript(std::string_view fuuuId, std::span<const Fuuu_script_listItem> scripts) {
+DifficultyScript::DifficultyScript(std::string_view fuuuId, std::span<const Fuuu_script_listItem> scripts) {
   auto script = std::ranges::find(scripts, fuuuId, &Fuuu_script_listItem::fuuu_id);
   if (script != scripts.end()) _stretches = script->strategy;
 }
 
-void BaseFuuuScript::SetStrategyStageIndex(int progress) {
+void DifficultyScript::SetStrategyStageIndex(int progress) {
   float share = static_cast<float>(progress) / 100;
   auto stretch = std::ranges::find_if(_stretches, [&](const StrategyItem& stretch) {
     auto& part = stretch.collection_progress;
@@ -27,18 +27,18 @@ void BaseFuuuScript::SetStrategyStageIndex(int progress) {
   _goldenBlockMax = stretch->GoldenBlockMax;
 }
 
-std::vector<int> BaseFuuuScript::GetBlockWeightStage(std::vector<int> weights) const {
+std::vector<int> DifficultyScript::GetBlockWeightStage(std::vector<int> weights) const {
   auto& adjust = _strategy.block_weight_adjust;
   if (weights.size() != adjust.size()) return weights;
   for (size_t i = 0; i < weights.size(); ++i) weights[i] += Percent(adjust[i]);
   return weights;
 }
 
-bool BaseFuuuScript::NeedInsertData() const {
+bool DifficultyScript::NeedInsertData() const {
   return engine::Random::Shared().Real() < _strategy.fragment_insert_probability;
 }
 
-std::optional<FragmentDeadItem> BaseFuuuScript::GetFragmentData() {
+std::optional<FragmentDeadItem> DifficultyScript::GetFragmentData() {
   auto& weights = _strategy.fragment_difficulty_weight;
   if (!weights.empty() && std::accumulate(weights.begin(), weights.end(), 0.0f) == 0) return {};
   std::optional<FragmentDeadItem> fragment = _fragments.Draw(DrawDifficulty());
@@ -47,7 +47,7 @@ std::optional<FragmentDeadItem> BaseFuuuScript::GetFragmentData() {
 }
 
 // Counted from 1. The weights are shares of 1: what they leave open is difficulty 0, which has no fragments.
-int BaseFuuuScript::DrawDifficulty() const {
+int DifficultyScript::DrawDifficulty() const {
   double left = engine::Random::Shared().Real();
   auto& weights = _strategy.fragment_difficulty_weight;
   for (size_t i = 0; i < weights.size(); ++i)
@@ -55,7 +55,7 @@ int BaseFuuuScript::DrawDifficulty() const {
   return 0;
 }
 
-int BaseFuuuScript::GetFitProbability(int base, int rowsToTop) {
+int DifficultyScript::GetFitProbability(int base, int rowsToTop) {
   int probability = base + Percent(_strategy.fit1_probability_adjust);
   auto& distances = _strategy.rescue_fit1_distance;
   auto& adjust = _strategy.rescue_fit1_probability_adjust;
@@ -64,7 +64,7 @@ int BaseFuuuScript::GetFitProbability(int base, int rowsToTop) {
   return _isInRescueFit ? probability + Percent(adjust[place]) : probability;
 }
 
-void BaseFuuuScript::SetRescueFitTimes(int& count) {
+void DifficultyScript::SetRescueFitTimes(int& count) {
   if (!_isInRescueFit) return;
   --_rescueFitTimes;
   ++count;

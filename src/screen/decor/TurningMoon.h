@@ -5,7 +5,7 @@
 namespace game {
 
 // A moon that turns, so slowly that one hardly sees it.
-class MoonGroup : public engine::Component {
+class TurningMoon : public engine::Component {
  public:
   engine::Ref<engine::Object> moon;
   Fields(moon)

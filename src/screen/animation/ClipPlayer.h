@@ -8,7 +8,7 @@ namespace game {
 
 // Plays the clips of its object's Animator for callers who always want the same thing done at a clip's end:
 // what was asked for last holds for the clips that are played without a word about it.
-class UIAnimation : public engine::Component {
+class ClipPlayer : public engine::Component {
  public:
   void Play(std::string_view animName, std::function<void()> action = nullptr);
 

@@ -1,4 +1,4 @@
-#include "screen/animation/RGBController.h"
+#include "screen/animation/PictureTint.h"
 
 #include "scene/Object.h"
 
@@ -6,7 +6,7 @@ namespace game {
 
 using namespace engine;
 
-void RGBController::AfterFrame() {
+void PictureTint::AfterFrame() {
   Image* image = Owner().Get<Image>();
   if (!image) return;
   if (!image->material)

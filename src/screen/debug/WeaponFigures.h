@@ -10,7 +10,7 @@
 namespace game {
 
 // Tells testers on the screen how the weapons fare, a line for each figure.
-class WeaponTestScript : public engine::Component {
+class WeaponFigures : public engine::Component {
  public:
   void Started() override;
   void Destroyed() override;

@@ -1,4 +1,4 @@
-#include "screen/animation/GameOverDogGroup.h"
+#include "screen/animation/ResultStars.h"
 
 #include <algorithm>
 
@@ -9,7 +9,7 @@ namespace game {
 
 using engine::Tween;
 
-void GameOverDogGroup::ShowStarEff(int starNum) {
+void ResultStars::ShowStarEff(int starNum) {
   constexpr float between = 0.3f, afterLast = 0.01f;
   int count = std::min(std::max(starNum, 1), static_cast<int>(stars.size()));
   Tween row = Tween::Row(&Owner());

@@ -1,4 +1,4 @@
-#include "screen/decor/MeteorGroup.h"
+#include "screen/decor/ShootingStars.h"
 
 #include "canvas/Canvas.h"
 #include "motion/Tween.h"
@@ -8,14 +8,14 @@ namespace game {
 
 using namespace engine;
 
-void MeteorGroup::AddMeteor() {
+void ShootingStars::AddMeteor() {
   Launch(75, 35, 50, true);
   constexpr int alone = 8;  // of 0 to 10
   if (_dice.Int(0, 10) >= alone) Launch(50, 20, 30, false);
 }
 
 // Sizes in percent of twice its own, times in seconds.
-void MeteorGroup::Launch(int smallest, int fastest, int slowest, bool isFollowed) {
+void ShootingStars::Launch(int smallest, int fastest, int slowest, bool isFollowed) {
   Vec2 half = Owner().Size() / 2;
   auto within = [&](float reach) { return static_cast<float>(_dice.Real(-reach, reach)); };
   Object* meteor = _meteors.Take(Owner(), {within(half.x), within(half.y)});

@@ -7,7 +7,7 @@
 namespace game {
 
 // A background that changes with the player's level; after the last picture it begins anew.
-class BgGroupEff : public engine::Component {
+class LevelBackground : public engine::Component {
  public:
   engine::Ref<engine::Image> bg, moon;
   std::vector<const engine::Sprite*> bgSprites, moonSprites;

@@ -16,11 +16,11 @@ inline const std::vector<int> usualLengths = {30, 30, 20, 20};  // the weights o
 // Makes a goal level harder here and easier there. The script has stretches, each for a part of the way to
 // the goal, which say how many rows wait, how long blocks are, and when fragments, helping rows and gold
 // come.
-class BaseFuuuScript {
+class DifficultyScript {
  public:
-  BaseFuuuScript() = default;
+  DifficultyScript() = default;
   // The script of that id; without one the level is neither helped nor hindered.
-  BaseFuuuScript(std::string_view fuuuId, std::span<const Fuuu_script_listItem> scripts);
+  DifficultyScript(std::string_view fuuuId, std::span<const Fuuu_script_listItem> scripts);
 
   // The stretch for so many percent of the goal begins. Its helping rows and gold are counted anew.
   void SetStrategyStageIndex(int progress);

@@ -2,7 +2,7 @@
 #include "canvas/Label.h"
 #include "framework/FreshGame.h"
 #include "scene/Object.h"
-#include "screen/debug/WeaponTestScript.h"
+#include "screen/debug/WeaponFigures.h"
 
 using namespace game;
 using WeaponTestScriptTest = FreshGame;
@@ -10,7 +10,7 @@ using WeaponTestScriptTest = FreshGame;
 TEST_F(WeaponTestScriptTest, EachFigureHasItsLine) {
   engine::Object& object = engine::Object::Make("overlay");
   engine::Label& label = object.Add<engine::Label>();
-  object.Add<WeaponTestScript>();
+  object.Add<WeaponFigures>();
   Frame();
   Messenger::Broadcast("RefreshSolveWeaponCount", 3);
   Messenger::Broadcast("OneBlockRate", 0.25f);

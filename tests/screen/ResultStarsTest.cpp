@@ -1,5 +1,5 @@
 #include "screen/ScreenRoom.h"
-#include "screen/animation/GameOverDogGroup.h"
+#include "screen/animation/ResultStars.h"
 #include "services/FreshServices.h"
 
 namespace game {
@@ -10,14 +10,14 @@ TEST_F(Stars, SpringUpOneAfterTheOther) {
   ScreenRoom::Open();
   Template("starMoves",
            R"(<clips><clip name="star" length="0.1"><track what="alpha">0 1</track></clip></clips>)");
-  GameOverDogGroup& group = *Make(R"(
+  ResultStars& group = *Make(R"(
       <object>
-        <GameOverDogGroup stars="first, second, third"/>
+        <ResultStars stars="first, second, third"/>
         <object name="first"><Animator clips="starMoves" waits="yes"/></object>
         <object name="second"><Animator clips="starMoves" waits="yes"/></object>
         <object name="third"><Animator clips="starMoves" waits="yes"/></object>
       </object>)")
-                                 .Get<GameOverDogGroup>();
+                            .Get<ResultStars>();
   int begun = 0, ended = 0;
   for (auto& star : group.stars) star->onEnter.Add([&](std::string_view) { ++begun; });
   group.SetEndCallback([&] { ++ended; });

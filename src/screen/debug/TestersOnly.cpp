@@ -1,11 +1,11 @@
-#include "screen/debug/TestGroupScript.h"
+#include "screen/debug/TestersOnly.h"
 
 #include "host/PlatformBridge.h"
 #include "scene/Object.h"
 
 namespace game {
 
-void TestGroupScript::Created() {
+void TestersOnly::Created() {
   bool isDebug = PlatformBridge::isDebug();
   for (auto& child : Owner().Children()) child->Show(isDebug);
 }

@@ -1,4 +1,4 @@
-#include "screen/decor/Man.h"
+#include "screen/decor/Mascot.h"
 
 #include <fmt/format.h>
 
@@ -19,7 +19,7 @@ constexpr float laughDelay = 0.2f, laughVolume = 0.4f;
 
 }  // namespace
 
-void Man::StartShow() {
+void Mascot::StartShow() {
   Skeleton* figure = Owner().Get<Skeleton>();
   if (!figure) return;
   figure->onComplete = [this](const std::string& animation) {
@@ -29,23 +29,23 @@ void Man::StartShow() {
   ShowIdle();
 }
 
-void Man::ShowIdle() {
+void Mascot::ShowIdle() {
   if (BoardModel::IsAtTop()) return ShowWorried();
   int kind = ++_idles == rareIdle ? 4 : _dice.Int(2, 3);
   Play(fmt::format("daiji{}", kind));
 }
 
-void Man::Play(std::string_view animation) {
+void Mascot::Play(std::string_view animation) {
   Skeleton* figure = Owner().Get<Skeleton>();
   if (figure && !_isExcited) figure->Play(animation, false);
 }
 
-void Man::ShowXingFen() {
+void Mascot::ShowXingFen() {
   Play(excited);
   _isExcited = true;
 }
 
-void Man::React(std::string_view name) {
+void Mascot::React(std::string_view name) {
   if (name == "kun") ShowKun();
   if (name == "jusang") ShowJuSang();
   if (name == "newbest") ShowNewBest();

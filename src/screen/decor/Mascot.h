@@ -8,7 +8,7 @@ namespace game {
 
 // The mascot beside the board. He breathes and looks about, and reacts to what happens; while he jumps for
 // joy nothing else interests him.
-class Man : public engine::Component {
+class Mascot : public engine::Component {
  public:
   void Started() override { StartShow(); }
 

@@ -6,7 +6,7 @@ namespace game {
 
 // A band of light that runs over the picture on its object. Clips move `Percent` from 0, before the picture,
 // to 1, behind it.
-class ImageShineCommon : public engine::Component {
+class RunningShine : public engine::Component {
  public:
   float Percent = 0;
   float Angel = 0;  // degrees; 0 is an upright band

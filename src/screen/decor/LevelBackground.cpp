@@ -1,8 +1,8 @@
-#include "screen/decor/BgGroupEff.h"
+#include "screen/decor/LevelBackground.h"
 
 namespace game {
 
-void BgGroupEff::UpdateEffByLevel(int level) {
+void LevelBackground::UpdateEffByLevel(int level) {
   auto show = [level](auto& image, const auto& sprites) {
     if (image && !sprites.empty()) image->sprite = sprites[static_cast<size_t>(level) % sprites.size()];
   };
