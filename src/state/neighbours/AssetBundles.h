@@ -1,23 +1,57 @@
 #pragma once
+#include <functional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "scene/Object.h"
 #include "state/neighbours/Neighbour.h"
 
 namespace game {
 
-// Who keeps the pictures, sounds and templates that were loaded, each known by its address. Until the game
-// can download any, all of them belong to it and stay.
+// How a request for groups ended: all was here, all was fetched, something failed, or the game doesn't know
+// yet what is new. With the first two the player can go on.
+enum class BundleResult { Local, Success, Fail, Timeout };
+constexpr bool IsHere(BundleResult result) {
+  return result == BundleResult::Local || result == BundleResult::Success;
+}
+std::string_view NameOf(BundleResult result);  // "local", "success", "fail", "timeout"
+
+// Who keeps the content that came with the game or was downloaded: bundles of files, and groups of bundles
+// that are needed together ("journey_common"). Each thing in them is known by its address. Whatever is here
+// is found by the engine as any other content; a page only has to ask whether its groups are here, and fetch
+// them when they aren't. Without anybody to ask, all that there is belongs to the game.
 class AssetBundles : public Neighbour<AssetBundles> {
  public:
-  // All of the group has been downloaded, in its newest form.
-  virtual bool HasGroup(std::string_view /*group*/) { return false; }
+  using Groups = std::vector<std::string>;
 
+  // --- groups ---
+  virtual bool HasGroup(std::string_view /*group*/) { return true; }  // all of it, in its newest form
+  bool HasGroups(const Groups& groups);
+  // A group that comes with a journey or a collection, and its only bundle.
+  virtual bool KnowsGroup(std::string_view /*group*/) { return true; }
+  virtual void AddGroup(std::string_view /*group*/, std::string_view /*bundle*/) {}
+  // Fetches what is missing of them. `ended` is called once; never, when the same groups are on their way
+  // already: their first request tells of both.
+  virtual void Fetch(const Groups& groups, std::function<void(BundleResult)> ended);
+  virtual bool IsFetching(const Groups& /*groups*/) { return false; }
+  virtual float FetchProgress(const Groups& /*groups*/) { return -1; }  // up to 1; below 0 without a request
+  virtual bool IsVersionChecked() { return true; }                      // the game knows what is new
+  virtual void ShowFetchError() {}                     // tells the player that a download failed
+  static std::string GroupsKey(const Groups& groups);  // by which "RemoteBundleResult" names a request
+
+  // --- one thing by its address; every Load that succeeded needs an Unload ---
+  virtual bool Knows(std::string_view asset);
+  virtual bool Load(std::string_view asset) { return Knows(asset); }
+  virtual void LoadAsync(std::string_view asset, std::function<void(bool isLoaded)> loaded);
   virtual void Unload(std::string_view /*asset*/) {}
   virtual void UnloadScene(std::string_view /*name*/, bool /*sceneToo*/) {}
   virtual void UnloadWith(engine::Object& /*owner*/, std::string_view /*asset*/) {}  // when it is destroyed
   // Some time after the owner is gone, or after a fixed time.
   virtual void UnloadLater(engine::Object& /*owner*/, std::string_view /*asset*/, bool /*afterFixedTime*/) {}
+  // `ready` gets what opens the scene, in place of the present one. Nothing is called for an unknown scene.
+  virtual void LoadScene(std::string_view scene, std::function<void(std::function<void()> enter)> ready);
+  void EnterScene(std::string_view scene);
 
   virtual void ReleaseInstalled(std::string_view /*asset*/) {}  // one that came with the game
   virtual void ForgetUnused() {}

@@ -1,0 +1,49 @@
+#include "state/neighbours/AssetBundles.h"
+
+#include <fmt/ranges.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "scene/Template.h"
+#include "scene/World.h"
+
+namespace game {
+
+std::string_view NameOf(BundleResult result) {
+  constexpr std::string_view names[] = {"local", "success", "fail", "timeout"};
+  return names[static_cast<size_t>(result)];
+}
+
+bool AssetBundles::HasGroups(const Groups& groups) {
+  return std::ranges::all_of(groups, [this](const std::string& group) { return HasGroup(group); });
+}
+
+std::string AssetBundles::GroupsKey(const Groups& groups) {
+  return fmt::format("{}", fmt::join(groups, ","));
+}
+
+void AssetBundles::Fetch(const Groups& groups, std::function<void(BundleResult)> ended) {
+  if (!groups.empty() && ended) ended(BundleResult::Local);
+}
+
+bool AssetBundles::Knows(std::string_view asset) {
+  std::string ending = std::filesystem::path(asset).extension();
+  bool isTemplate = ending.empty() || ending == ".prefab";
+  return !isTemplate || engine::Templates::Exists(asset);
+}
+
+void AssetBundles::LoadAsync(std::string_view asset, std::function<void(bool)> loaded) {
+  loaded(Load(asset));
+}
+
+void AssetBundles::LoadScene(std::string_view scene, std::function<void(std::function<void()>)> ready) {
+  if (Knows(scene))
+    ready([name = std::filesystem::path(scene).stem().string()] { engine::World::Load(name); });
+}
+
+void AssetBundles::EnterScene(std::string_view scene) {
+  LoadScene(scene, [](const std::function<void()>& enter) { enter(); });
+}
+
+}  // namespace game
