@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "base/Task.h"
@@ -9,7 +10,17 @@
 namespace game {
 
 // The milestones on a player's way to the journey, each reported once in the life of an installation.
-enum class JourneyUnlockStep { GetVTUnlockConfig = 0, VtUpdateAvailable = 5 };
+enum class JourneyUnlockStep {
+  GetVTUnlockConfig,
+  ShouldUnlock,
+  BundleDownloadStart,
+  BundleDownloadFinish,
+  ShowUnlock,
+  VtUpdateAvailable
+};
+
+// Completed: all its levels are won, and the next journey hasn't opened yet.
+enum class JourneyStatus { Locked, Open, Completed };
 
 // The journey: levels with a goal on a map, open for some weeks. Between them the player may come to a mini
 // game, the inserted level.
@@ -24,6 +35,21 @@ class Journey : public Neighbour<Journey> {
   virtual void ShowAfterColdStart() {}        // what is due when the game opens
   virtual bool IsMapShown() { return false; }
   virtual void ShowMapNext() {}  // when the player is back on the main board
+
+  // --- its cards and buttons ---
+  virtual JourneyStatus Status() { return JourneyStatus::Locked; }
+  virtual std::string Name(int /*journey*/) { return ""; }   // in the player's language
+  virtual int SecondsLeft() { return 0; }                    // when there are none it has just closed
+  virtual bool IsOnPhone(int /*journey*/) { return false; }  // nothing of it has to be downloaded
+  virtual void Download() {}                                 // what the current one lacks
+  // The next one opens if it is due; true when it has.
+  virtual bool OpenNext() { return false; }
+  virtual void ShowNew(std::string_view /*entrance*/) {}  // tells the player that one has opened
+  virtual void OpenMap(std::string_view /*entrance*/) {}  // "from_menu", "from_maingame_result" ...
+  virtual bool HasSeenMap() { return false; }             // of the current one
+  virtual void Play() {}  // where the player stands; an inserted level that waits comes first
+  virtual bool HasInsertedLevel() { return false; }  // one waits
+  virtual void EntranceTapped() {}                   // on the way to the map, wherever that begins
 
   // --- the level ---
   virtual GoalLevel& Level() { return GoalLevel::None(); }
