@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "base/Task.h"
 #include "state/neighbours/Neighbour.h"
 
@@ -9,6 +11,9 @@ class Collections : public Neighbour<Collections> {
  public:
   virtual engine::Task<> Load() { co_return; }  // at the start; fails by throwing and may be tried again
   virtual void Collect(int /*item*/) {}
+  virtual bool HasNews() { return false; }                 // something that the player hasn't looked at yet
+  virtual std::string NameId(int /*item*/) { return ""; }  // of the text that names it
+  virtual bool IsOnDevice(int /*item*/) { return true; }   // its pictures are
   virtual void AddGroup(int /*collection*/, int /*journey*/) {}
   virtual void AddMiniGameGroup() {}
 };

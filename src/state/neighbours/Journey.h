@@ -19,8 +19,8 @@ enum class JourneyUnlockStep {
   VtUpdateAvailable
 };
 
-// Completed: all its levels are won, and the next journey hasn't opened yet.
-enum class JourneyStatus { Locked, Open, Completed };
+// Completed: all its levels are won, and the next journey hasn't opened yet. None: this game has no journeys.
+enum class JourneyStatus { Locked, Open, Completed, None };
 
 // The journey: levels with a goal on a map, open for some weeks. Between them the player may come to a mini
 // game, the inserted level.
@@ -35,9 +35,11 @@ class Journey : public Neighbour<Journey> {
   virtual void ShowAfterColdStart() {}        // what is due when the game opens
   virtual bool IsMapShown() { return false; }
   virtual void ShowMapNext() {}  // when the player is back on the main board
+  // The player is back there: whether the map is to open now. It is asked for once.
+  virtual bool TakeMapRequest() { return false; }
 
   // --- its cards and buttons ---
-  virtual JourneyStatus Status() { return JourneyStatus::Locked; }
+  virtual JourneyStatus Status() { return JourneyStatus::None; }
   virtual std::string Name(int /*journey*/) { return ""; }   // in the player's language
   virtual int SecondsLeft() { return 0; }                    // when there are none it has just closed
   virtual bool IsOnPhone(int /*journey*/) { return false; }  // nothing of it has to be downloaded
@@ -55,6 +57,7 @@ class Journey : public Neighbour<Journey> {
   virtual GoalLevel& Level() { return GoalLevel::None(); }
   virtual int CurJourneyId() { return 0; }  // 0 while there is none
   virtual int CurLevel() { return 0; }
+  virtual int LevelCount() { return 0; }  // of the current one
   virtual bool IsLevelStartDialogClosed() { return true; }
 
   // --- the inserted level ---

@@ -32,7 +32,15 @@ class MiniGames : public Neighbour<MiniGames> {
   virtual void Open() {}                                     // the list, or why it is still locked
   virtual void OpenedFrom(std::string_view /*entrance*/) {}  // for reports
   virtual bool IsListShown() { return false; }
+  // The player is back on the main board: whether the list, or the settings, were to open there, once.
+  virtual bool TakeListRequest() { return false; }
+  virtual bool TakeSettingsRequest() { return false; }
   virtual void Enter(MiniGameType) {}  // what is missing is downloaded first
+  // The player waits where a game that has arrived may begin by itself, or does so no longer.
+  virtual void WaitHere(bool /*isWaiting*/) {}
+  virtual bool IsHere(MiniGameType) { return true; }  // nothing of it has to be downloaded
+  virtual bool IsOnItsWay(MiniGameType) { return false; }
+  virtual float Arrived(MiniGameType) { return 0; }  // the part of it that has, up to 1
   virtual void OpenedWarm(int /*times*/) {}
   virtual void OpenedCold(int /*times*/) {}
 
