@@ -24,7 +24,7 @@ class LocalizationManager : public Singleton<LocalizationManager>, public Texts 
   // Which of the languages the phone speaks; English when the game doesn't know its language.
   static int GetAvailableLocalesIndex();
   void SelectLocale(int index);
-  void LoadLocalization();  // texts that came after the game was installed, if there are any
+  void LoadLocalization() override;
 
   std::string_view GetSelectedCode() const;  // "en", "zh-Hans"
   bool IsChinese() const;

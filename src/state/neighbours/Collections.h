@@ -10,7 +10,9 @@ namespace game {
 class Collections : public Neighbour<Collections> {
  public:
   virtual engine::Task<> Load() { co_return; }  // at the start; fails by throwing and may be tried again
-  virtual void Collect(int /*item*/) {}
+  virtual void Offer(int /*item*/) {}           // it can be won, and is shown as missing
+  virtual void Collect(int /*item*/) {}         // it is won; a second time changes nothing
+  virtual bool IsCollected(int /*item*/) { return false; }
   virtual bool HasNews() { return false; }                 // something that the player hasn't looked at yet
   virtual std::string NameId(int /*item*/) { return ""; }  // of the text that names it
   virtual bool IsOnDevice(int /*item*/) { return true; }   // its pictures are

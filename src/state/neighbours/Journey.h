@@ -44,6 +44,7 @@ class Journey : public Neighbour<Journey> {
   virtual int SecondsLeft() { return 0; }                    // when there are none it has just closed
   virtual bool IsOnPhone(int /*journey*/) { return false; }  // nothing of it has to be downloaded
   virtual void Download() {}                                 // what the current one lacks
+  virtual bool MayOpenNext() { return false; }               // it is due, whether it is on the phone or not
   // The next one opens if it is due; true when it has.
   virtual bool OpenNext() { return false; }
   virtual void ShowNew(std::string_view /*entrance*/) {}  // tells the player that one has opened

@@ -85,6 +85,7 @@ class StoredTable {
   T* operator->() { return &Get(); }
   void Store() { ManagerLocalData::SetTableData(_key, Get()); }
   void StoreAlways() { ManagerLocalData::SetTable(_key, Get()); }
+  bool IsStored() const { return ManagerLocalData::HaveData(_key); }
 
  private:
   std::string_view _key;
