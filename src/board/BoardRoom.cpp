@@ -4,7 +4,6 @@
 #include "board/loops/InputModel.h"
 #include "board/model/BoardTables.h"
 #include "board/modes/ClassicRound.h"
-#include "board/modes/GoalMode.h"
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
@@ -35,8 +34,8 @@ void BoardRoom::Open() {
   static Rules rules;
   RoundRules::Register(&rules);
 
-  engine::ComponentKind::Add<BikeRescue, ClassicRound, DailyLevel, DepthGame, FireFighting, InputModel,
-                             JourneyLevel, LaserGame, ToiletRun>();
+  engine::ComponentKind::Add<BikeRescue, ClassicRound, DepthGame, FireFighting, InputModel, LaserGame,
+                             ToiletRun>();
 }
 
 }  // namespace game

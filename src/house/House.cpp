@@ -10,6 +10,7 @@
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
 #include "menus/MenusRoom.h"
+#include "modes/ModesRoom.h"
 #include "motion/Animator.h"
 #include "motion/SkeletonData.h"
 #include "scene/EngineKinds.h"
@@ -61,6 +62,7 @@ House::House(const Start& start) : _openLink(start.openLink) {
   HostRoom::Open();
   BoardRoom::Open();
   StrategyRoom::Open();
+  ModesRoom::Open();
   AddEngineKinds();
   ServicesRoom::Open();
   ScreenRoom::Open();

@@ -1,5 +1,4 @@
 #include "board/RoundFixture.h"
-#include "board/modes/GoalMode.h"
 #include "board/modes/MiniGame.h"
 #include "state/ManagerLocalData.h"
 #include "state/records/GuideData.h"
@@ -12,8 +11,6 @@ using Modes = RoundFixture;
 
 TEST_F(Modes, OnlyTheClassicRoundWritesOverThePlayersProgress) {
   ClassicRound classic;
-  DailyLevel daily;
-  JourneyLevel journey;
   ToiletRun toilet;
   LaserGame laser;
   DepthGame depth;
@@ -27,8 +24,6 @@ TEST_F(Modes, OnlyTheClassicRoundWritesOverThePlayersProgress) {
   };
   for (const Case& c : {Case{"classic", classic, SceneName::GameScene3, false, true, true},
                         {"guide", classic, SceneName::GameScene3, true, true, false},
-                        {"daily level", daily, SceneName::GameScene5, false, true, false},
-                        {"journey", journey, SceneName::JourneyScene, false, true, false},
                         {"toilet run", toilet, SceneName::WcScene, false, false, false},
                         {"laser", laser, SceneName::LaserScene, false, false, false},
                         {"3D", depth, SceneName::GameScene3D, false, false, false},

@@ -99,7 +99,7 @@ Task<> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
 
 void SpecialEffects::RewardVideo() {
   ++GameGlobals::CurGameStatus.SpecialGoldRvShowedCount;
-  if (GoalLevel* level = GameMode::Current().Goal()) level->AdjustFragmentCdLines();
+  if (GoalLevel* level = GameMode::Current().Goal()) level->GoldRewarded();
 }
 
 bool SpecialEffects::DrawSecondOffer() {

@@ -1,11 +1,9 @@
 #include "board/fragments/Fragments.h"
 
 #include "app/Resets.h"
-#include "app/tools/LevelUtils.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "board/model/ConfigTableLoader.h"
-#include "board/rules/Board.h"
 
 namespace game {
 
@@ -18,24 +16,7 @@ struct FragmentDeadConfig {
 
 Fragments::Groups groups;
 
-Block BlockOf(LevelUtils::Block numbers) {
-  engine::Json record;
-  numbers.resize(6);
-  engine::ToJson(numbers, record);
-  return engine::FromJson<Block>(record);
-}
-
 }  // namespace
-
-std::vector<Row> FragmentDeadItem::Rows() const {
-  std::vector<Row> rows;
-  if (fragment_data.empty()) return rows;
-  for (auto& [row, blocks] : LevelUtils::MapStrToLevelDic(fragment_data, Board::columns)) {
-    Row& made = rows.emplace_back();
-    for (auto& block : blocks) made.push_back(BlockOf(block));
-  }
-  return rows;
-}
 
 void Fragments::LoadData() {
   Resets::Add(&Reset);

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "board/rules/Block.h"
+#include "board/rows/LevelMap.h"
 
 namespace game {
 
@@ -16,8 +16,7 @@ struct FragmentDeadItem {
   int line_count = 0;
   Fields(index, fragment_difficulty, fragment_data, line_count)
 
-  // Its rows, the lowest first. They have to rise in the other order.
-  std::vector<Row> Rows() const;
+  std::vector<Row> Rows() const { return LevelMap::Read(fragment_data); }  // the lowest first
 };
 
 // The fragments that the game ships, by difficulty.

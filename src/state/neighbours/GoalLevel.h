@@ -41,7 +41,7 @@ class GoalLevel {
   virtual void InsertFragmentBlocks() {}
   virtual void AddCurBlockCount(int /*blocks*/) {}
   virtual void AdjustFragmentCd(int /*rows*/) {}
-  virtual void AdjustFragmentCdLines() {}
+  virtual void GoldRewarded() {}  // the player has let a gold block act
 
   // --- what is to be collected ---
   virtual bool IsCollectBlock(SpecialKind /*kind*/) { return false; }

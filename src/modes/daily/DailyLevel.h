@@ -1,0 +1,20 @@
+#pragma once
+#include "board/modes/GoalMode.h"
+
+namespace game {
+
+// A level of the daily challenge.
+class DailyLevel final : public GoalMode {
+ public:
+  SceneName Scene() const override { return SceneName::GameScene5; }
+  std::string_view Section() const override { return "dc"; }
+  GoalLevel* Goal() const override;
+  bool IsLesson() const override;
+  SecondChanceStrategy SecondChance() const override;
+  bool CountsTime() const override { return false; }
+  bool ShowsLevelUp() const override { return false; }
+  float RiseSeconds() const override { return 0.15f; }
+  std::string_view AdPrefix() const override { return "dc_"; }
+};
+
+}  // namespace game

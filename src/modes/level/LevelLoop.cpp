@@ -1,0 +1,120 @@
+#include "modes/level/LevelLoop.h"
+
+#include "app/Messenger.h"
+#include "board/BoardModel.h"
+#include "board/Requests.h"
+#include "board/clears/EliminateManager.h"
+#include "board/round/BlockModelManager.h"
+#include "board/round/SecondChanceController.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "modes/level/LevelRequests.h"
+#include "modes/level/PlayedLevel.h"
+#include "state/GameGlobals.h"
+
+using engine::Task;
+
+namespace game {
+
+void LevelLoop::Created() {
+  Messenger::AddListener<std::vector<Block>>("CalculateCollectNum", {this, &LevelLoop::Collect});
+}
+
+void LevelLoop::Collect(const std::vector<Block>& cleared) { Level().Collect(cleared); }
+
+void LevelLoop::Init() { SecondChanceController::Instance().Init(); }
+
+// --- the level begins ---
+
+void LevelLoop::Begin(bool isReplay) {
+  StopRoutines();
+  Run(Play(isReplay));
+}
+
+Task<> LevelLoop::Play(bool isReplay) {
+  GameGlobals::HasRoundEnded = GameGlobals::HintSuspended = false;
+  BoardModel::Reset();
+  ReadyBlocksManager::Instance().ClearData();
+  BlockModelManager::Instance().ResetClearCombo();
+  EliminateManager::Instance().ClearScoreEffCount();
+  Prepare(isReplay);
+  Tell(PrepareLevel{});
+  co_await LayFirstRows(isReplay);
+  Idle();
+  BlockModelManager::Instance().GenerateNextBlockInJourney();
+
+  co_await Ask(ShowLevelGoal{isReplay});
+  co_await Ask(ExplainLevel{});
+  Tell(LetPlay{});
+  Begun(isReplay);
+}
+
+Task<> LevelLoop::Splash() { return Show(GamesStatus::SplashStart, ShowSplash{}, GamesStatus::SplashEnd); }
+
+// --- rows ---
+
+Task<> LevelLoop::RaiseOwnRow() {
+  co_await RaiseRow();
+  Level().RowRose();
+}
+
+Task<> LevelLoop::AddRow() {
+  if (IsDecided() || BlockModelManager::Instance().CheckGameOver()) co_return;
+  co_await RaiseOwnRow();
+  co_await Settle();
+  BlockModelManager::Instance().GenerateNextBlockInJourney();
+}
+
+Task<> LevelLoop::RefillTo(int rows) {
+  while (!IsDecided() && BoardModel::StackHeight() < rows) co_await AddRow();
+}
+
+Task<> LevelLoop::Settle() {
+  if (IsDecided()) co_return;
+  co_await FallAndEliminate();
+  Level().BoardRests();
+  if (!Level().IsWon()) co_return;
+  Enter(GamesStatus::GameWinStart);
+  co_await Ask(LandCollected{});
+  Enter(GamesStatus::GameWinEnd);
+}
+
+bool LevelLoop::IsDecided() const { return gameStatus == GamesStatus::GameWinEnd; }
+
+// --- after a slide ---
+
+Task<> LevelLoop::MoveEndAction() {
+  BlockModelManager& round = BlockModelManager::Instance();
+  co_await Settle();
+  co_await AddRow();
+  co_await RefillTo(Level().LowestStack());
+  Level().SlideIsOver();
+  if (!IsDecided() && round.CheckGameOver()) {
+    co_await OfferSecondChance();
+    co_await Settle();
+    co_await RefillTo(2);
+  }
+  if (IsDecided()) co_return co_await Win();
+  if (round.CheckGameOver()) {
+    co_await Lost();
+    co_return GameOverEnd();
+  }
+  Idle();
+  SlideEnded();
+}
+
+void LevelLoop::WinAtOnce() {
+  if (UserCanMove()) Run(Win());
+}
+
+Task<> LevelLoop::Win() {
+  Enter(GamesStatus::GameWinEnd);
+  Tell(ClearAwayLevel{});
+  EliminateManager& clears = EliminateManager::Instance();
+  for (int rows = BoardModel::StackHeight(); rows > 0; --rows) co_await clears.EliminateTopLineBlocks(*this);
+  co_await engine::Until([&clears] { return clears.IsScoreEffEnd(); });
+  Enter(GamesStatus::GameWinEnd);
+  co_await Ask(ShowWellDone{});
+  co_await Won();
+}
+
+}  // namespace game

@@ -1,0 +1,111 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "board/goals/AddAndFitBlockManager.h"
+#include "modes/level/GoalDeck.h"
+#include "modes/level/LevelFigures.h"
+#include "modes/level/LevelGoal.h"
+#include "state/neighbours/GoalLevel.h"
+
+namespace game {
+
+// The level that is being played: what it asks for, how far the player is, and what its rows bring. The daily
+// challenge, the journey and the levels in between derive theirs from it.
+//
+// The screen hears of its progress as app events: "ChangeLevelScore" and "ChangeLevelLines" (int,
+// vector<int>) carry what is still missing and the rows that were cleared.
+class PlayedLevel : public GoalLevel {
+ public:
+  const LevelGoal& Goal() const { return _goal; }
+  const LevelGoal::Items& Missing() const { return _missing; }  // still to be collected
+  bool IsWon() const;
+
+  LevelFigures figures;
+
+  // How far the player had come when the board last rested, in whatever the goal counts.
+  struct Progress {
+    int missing = 0, total = 0;
+    float Share() const;
+    bool IsOverHalf() const { return 2 * (total - missing) > total; }
+  };
+  const Progress& HowFar() const { return _progress; }
+
+  // --- an attempt begins ---
+  void ForgetAttempt();  // its figures; how far it came stays known until the board rests again
+  void SetGoal(LevelGoal goal);
+  void PlanRows();  // chooses how hard they will be
+  // The level's picture, and rows that come up below it before any others: maps, which wait below the board.
+  void QueueRows(std::string_view picture, std::string_view below);
+  int PictureRows() const { return _pictureRows; }
+
+  // --- it goes on ---
+  void Collect(std::span<const Block> cleared);
+  void RowRose();        // one more of its own rows is there
+  void BoardRests();     // nothing falls any more
+  void SlideIsOver();    // and its row has risen
+  int LowestStack();     // rows that there should be at least
+  void KeepIceInMind();  // the picture's own ice is shown as it appears
+
+  // --- what the board asks ---
+  LevelRows* Rows() override { return _rows.get(); }
+  int GetCurLevelBlockLines() override { return _waitingRows; }
+  int GetBlowBlockLines() override { return _rowsBelow; }
+  bool AddBlockCanFit() override;
+  bool IsNeedInsertGoldenBlock() override;
+  void AddFitGoldBlockCount() override;
+  void InsertFragmentBlocks() override;
+  void AddCurBlockCount(int blocks) override { figures.blocks += blocks; }
+  void AdjustFragmentCd(int rows) override;
+  void GoldRewarded() override;
+
+  bool IsCollectBlock(SpecialKind kind) override { return IsGoalKind(kind); }
+  SpecialKind GetRandomCollectBlock() override;
+  bool IsTheLastCollection() override;
+  SpecialKind GetTheLastCollectionType() override;
+  float GetCurLevelProgress() override { return _progress.Share(); }
+  std::vector<int> GetIceBlockPosList() override;
+
+  bool IsScoreGoal() override { return _goal.condition == WinCondition::Score; }
+  int GetCurLevelScore() override { return figures.score; }
+  void AddCurLevelScore(int score, const std::vector<int>& rows) override;
+  void AddTotalEliminateLines(const std::vector<int>& rows) override;
+  void AddTotalCombo(int combo) override { figures.combos += combo; }
+
+  int GetUseSecondChanceCount() override { return figures.secondChancesTaken; }
+  void AddShowSecondChanceCount() override { ++figures.secondChancesOffered; }
+  void AddUseSecondChanceCount() override { ++figures.secondChancesTaken; }
+
+ protected:
+  // --- what each kind of level decides ---
+  virtual std::unique_ptr<AddAndFitBlockManager> MakeRows() = 0;
+  virtual int ChooseScript() { return 0; }  // the number of the difficulty script
+  // A prepared piece of board has risen completely, or the player lost on it.
+  virtual void FragmentEnded(const FragmentDeadItem& /*fragment*/, bool /*isLost*/) {}
+
+  int Script() const { return _script; }
+  bool HasFragment() const { return !_fragmentRows.empty(); }  // part of it is still to rise
+  const FragmentDeadItem& Fragment() const { return _fragment; }
+
+ private:
+  void QueueMap(std::string_view map, int& count);
+  SpecialKind DrawItem();
+  bool IsNeeded(SpecialKind kind) const;
+  void NextFragment();
+  void DropFragment();
+
+  LevelGoal _goal;
+  LevelGoal::Items _missing;
+  Progress _progress;
+  GoalDeck _deck;
+  std::unique_ptr<AddAndFitBlockManager> _rows;
+  int _script = 3;
+  int _pictureRows = 0, _waitingRows = 0, _rowsBelow = 0;
+  std::vector<int> _newIce;
+  FragmentDeadItem _fragment;
+  std::vector<Row> _fragmentRows;  // the last one rises first
+};
+
+}  // namespace game
