@@ -1,0 +1,88 @@
+#include "menus/level/GoalCounter.h"
+
+#include <algorithm>
+
+#include "app/Messenger.h"
+#include "menus/level/GoalPicture.h"
+#include "motion/Animator.h"
+#include "motion/Tween.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/phone/ManagerVibrator.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr float flightSeconds = 0.7f;
+constexpr float checkAfter = 0.3f, filledAfter = 1;  // the last one has landed
+constexpr float flightBow = 160;                     // how far to the side it swings
+
+}  // namespace
+
+void GoalCounter::Created() {
+  Messenger::AddListener<Block, Vec2>("PlayCollectEffect", {this, &GoalCounter::Fly});
+  Messenger::AddListener<SpecialKind>("ShowCollectionTarget", {this, &GoalCounter::AppearFor});
+  Messenger::AddListener<>("ShowAllCollectionTarget", {this, &GoalCounter::Appear});
+}
+
+void GoalCounter::Set(SpecialKind kind, int count) {
+  _kind = kind;
+  _left = count;
+  _isFilled = count <= 0;
+  GoalPicture::Show(*picture, kind);
+  number->Say(std::to_string(count));
+  body->Hide();
+}
+
+void GoalCounter::AppearFor(const SpecialKind& kind) {
+  if (kind == _kind) Appear();
+}
+
+void GoalCounter::Appear() {
+  body->Show();
+  Owner().Part<Animator>().Play("appear");
+}
+
+void GoalCounter::Fly(const Block& cleared, const Vec2& from) {
+  if (cleared.special != _kind || (cleared.IsFrozen() && _kind != SpecialKind::Ice)) return;
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::event_items_collect);
+  Vec2 start = Owner().FromScreen(from);
+  Object* item = _flying.TakeFor(1.5f, Owner(), start);
+  if (!item) return Land();
+  GoalPicture::Show(item->Part<Image>(), _kind);
+  item->Show();
+  item->alpha = 1;
+  item->place.turn = 0;
+  item->place.scale = {0.5f, 0.5f};
+  Vec2 goal = picture->Owner().Position();
+  Vec2 middle = (start + goal) * 0.5f + Vec2{start.x < goal.x ? flightBow : -flightBow, 0};
+  Start(Tween::Row(item)
+            .Next(Tween::Along(*item, Path::Smooth({start, middle, goal}), flightSeconds).With(Ease::InOutQuad))
+            .Beside(Tween::Turn(*item, 360, flightSeconds))
+            .Call([this, item] {
+              item->Hide();
+              Land();
+            }));
+  Start(Tween::Row(item).Next(Tween::Scale(*item, 1.4f, 0.4f)).Next(Tween::Scale(*item, 0.9f, 0.3f)));
+}
+
+void GoalCounter::Land() {
+  ManagerAudio::PlaySound("sound_dc_tavrin_collect");
+  bool wasLast = _left == 1;
+  _left = std::max(0, _left - 1);
+  number->Say(std::to_string(_left));
+  if (_left > 0 || wasLast) Owner().Part<Animator>().Play("land");
+  if (wasLast) ShowFilled();
+}
+
+void GoalCounter::ShowFilled() {
+  Start(Tween::Row(&Owner())
+            .Wait(checkAfter)
+            .Call([this] { Owner().Part<Animator>().Play("filled"); })
+            .Wait(filledAfter - checkAfter)
+            .Call([this] { _isFilled = true; }));
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+#include "board/rules/Block.h"
+#include "canvas/Image.h"
+#include "canvas/Label.h"
+#include "screen/effects/EffectPool.h"
+
+namespace game {
+
+// How many blocks of a kind are still to be collected, above the board. What the player clears flies here, and
+// only then the number falls.
+class GoalCounter : public engine::Component {
+ public:
+  engine::Ref<engine::Object> body;
+  engine::Ref<engine::Image> picture;
+  engine::Ref<engine::Label> number;
+  Fields(body, picture, number)
+
+  void Created() override;
+  void Set(SpecialKind kind, int count);  // unseen until it appears
+  SpecialKind Kind() const { return _kind; }
+  bool IsFilled() const { return _isFilled; }  // all are here, and the player has seen it
+
+ private:
+  void AppearFor(const SpecialKind& kind);
+  void Appear();
+  void Fly(const Block& cleared, const engine::Vec2& from);
+  void Land();
+  void ShowFilled();
+
+  SpecialKind _kind = SpecialKind::Plain;
+  int _left = 0;  // as the player sees it
+  bool _isFilled = false;
+  EffectPool _flying{"GoalFlight"};
+};
+
+}  // namespace game
