@@ -58,13 +58,14 @@ void GoalCounter::Fly(const Block& cleared, const Vec2& from) {
   item->place.scale = {0.5f, 0.5f};
   Vec2 goal = picture->Owner().Position();
   Vec2 middle = (start + goal) * 0.5f + Vec2{start.x < goal.x ? flightBow : -flightBow, 0};
-  Start(Tween::Row(item)
-            .Next(Tween::Along(*item, Path::Smooth({start, middle, goal}), flightSeconds).With(Ease::InOutQuad))
-            .Beside(Tween::Turn(*item, 360, flightSeconds))
-            .Call([this, item] {
-              item->Hide();
-              Land();
-            }));
+  Start(
+      Tween::Row(item)
+          .Next(Tween::Along(*item, Path::Smooth({start, middle, goal}), flightSeconds).With(Ease::InOutQuad))
+          .Beside(Tween::Turn(*item, 360, flightSeconds))
+          .Call([this, item] {
+            item->Hide();
+            Land();
+          }));
   Start(Tween::Row(item).Next(Tween::Scale(*item, 1.4f, 0.4f)).Next(Tween::Scale(*item, 0.9f, 0.3f)));
 }
 

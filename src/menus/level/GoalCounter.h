@@ -6,8 +6,8 @@
 
 namespace game {
 
-// How many blocks of a kind are still to be collected, above the board. What the player clears flies here, and
-// only then the number falls.
+// How many blocks of a kind are still to be collected, above the board. What the player clears flies here,
+// and only then the number falls.
 class GoalCounter : public engine::Component {
  public:
   engine::Ref<engine::Object> body;

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// One of a level's goals inside a dialog: a picture with the number to collect, or a check mark when nothing is
-// missing any more.
+// One of a level's goals inside a dialog: a picture with the number to collect, or a check mark when nothing
+// is missing any more.
 class GoalEntry : public engine::Component {
  public:
   engine::Ref<engine::Image> icon;

@@ -36,15 +36,14 @@ void LevelHeader::Created() {
                     [this](const LandCollected&, Answer answer) { Run(AwaitCounters(std::move(answer))); });
   On<ClearAwayLevel>(Owner(), [this](const ClearAwayLevel&) { Cover(true); });
   On<ShowWellDone>(Owner(),
-                   [this](const ShowWellDone&, Answer answer) { Run(ShowWellDone(std::move(answer))); });
+                   [this](const ShowWellDone&, Answer answer) { Run(CelebrateWin(std::move(answer))); });
 }
 
 void LevelHeader::Cover(bool isCovered) {
   _isCovered = isCovered;
   cover->Show(isCovered);
   if (!isCovered) return;
-  if (auto effects = GameGlobals::CurEffectController<EffectController>())
-    effects->Get<DeadWarning>().Hide();
+  if (auto effects = GameGlobals::CurEffectController<EffectController>()) effects->Get<DeadWarning>().Hide();
 }
 
 void LevelHeader::Prepare() {
@@ -92,7 +91,7 @@ Task<> LevelHeader::AwaitCounters(Answer /*answer*/) {
       [this] { return std::ranges::all_of(_counters, [](auto& one) { return !one || one->IsFilled(); }); });
 }
 
-Task<> LevelHeader::ShowWellDone(Answer /*answer*/) {
+Task<> LevelHeader::CelebrateWin(Answer /*answer*/) {
   PlayManWinAnim();
   DialogController::Open("LevelOverDialog");
   co_await engine::Seconds(wellDoneSeconds);

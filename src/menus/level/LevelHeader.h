@@ -10,8 +10,9 @@ namespace game {
 
 class PlayedLevel;
 
-// What stands above the board in a level with a goal: what is still to be collected, a way back, a new try, and
-// Kip, who watches. While a level is set up and when it is over, a cover keeps fingers from the whole screen.
+// What stands above the board in a level with a goal: what is still to be collected, a way back, a new try,
+// and Kip, who watches. While a level is set up and when it is over, a cover keeps fingers from the whole
+// screen.
 class LevelHeader : public DailyAndJourneyBaseController, public engine::Operator {
  public:
   engine::Ref<engine::Object> counters;  // they stand side by side in it
@@ -38,7 +39,7 @@ class LevelHeader : public DailyAndJourneyBaseController, public engine::Operato
   void ShowStart(bool isReplay, engine::Answer answer);
   engine::Task<> ExplainFirst(engine::Answer answer);
   engine::Task<> AwaitCounters(engine::Answer answer);
-  engine::Task<> ShowWellDone(engine::Answer answer);
+  engine::Task<> CelebrateWin(engine::Answer answer);
   void Cover(bool isCovered);
 
   std::vector<engine::Ref<GoalCounter>> _counters;
