@@ -25,6 +25,7 @@ TEST_F(FilesTest, ADownloadHidesTheInstalledFileOfItsNameWhileItIsThere) {
   Files::WriteFile(installed / "pages" / "Tide.xml", "old");
   Files::WriteFile(installed / "texts" / "Tide.xml", "old text");
   Files::WriteFile(installed / "pages" / "Kip.xml", "kip");
+  Files::WriteFile(installed / "journeys" / "Journey1" / "json" / "levels.json", "first");
   EXPECT_EQ(Files::Read("pages/Tide", ".xml"), "old");
 
   Files::WriteFile(newer / "pages" / "Tide.xml", "new");
@@ -35,6 +36,12 @@ TEST_F(FilesTest, ADownloadHidesTheInstalledFileOfItsNameWhileItIsThere) {
   EXPECT_EQ(Files::RootOf("pages/Kip", ".xml"), installed);
   EXPECT_EQ(Files::At("pages/Tide.xml"), newer / "pages" / "Tide.xml");
   EXPECT_EQ(Files::At("pages/Kip.xml"), installed / "pages" / "Kip.xml");
+
+  // The folders of the address decide among files with one name, also further up.
+  Files::WriteFile(newer / "Journey2" / "json" / "levels.json", "second");
+  Files::AddRoot(newer);
+  EXPECT_EQ(Files::Read("Journey/Journey1/json/levels", ".json"), "first");
+  EXPECT_EQ(Files::Read("Journey/Journey2/json/levels.json", ".json"), "second");
 
   Files::RemoveRoot(newer);
   EXPECT_EQ(Files::Read("pages/Tide", ".xml"), "old");

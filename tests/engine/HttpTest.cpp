@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
+#include <thread>
 
 #include "device/Http.h"
 #include "engine/Server.h"
@@ -101,8 +103,9 @@ TEST_F(HttpTest, HandsOverEveryByteBeforeItTellsOfABrokenConnection) {
 }
 
 TEST_F(HttpTest, NothingIsToldAfterAnAbort) {
-  int number = 0, pieces = 0;
+  std::atomic<int> number = 0, pieces = 0;
   number = Send({.address = server.Address("/broken"), .onBytes = [&](const HttpResponse&, std::string_view) {
+                   while (number == 0) std::this_thread::yield();
                    ++pieces;
                    Http::Shared().Abort(number);
                  }});
@@ -123,8 +126,27 @@ TEST_F(HttpTest, AFailureInTheGameEndsOnlyThatRequest) {
   EXPECT_TRUE(Ask({.address = server.Address("/plain")}).IsSuccess());
 }
 
+TEST_F(HttpTest, WhoTakesTheBytesNeedsNoFrames) {
+  std::atomic<int64_t> got = 0;
+  std::atomic<bool> hasEnded = false;
+  Http::Shared().Send({.address = server.Address("/broken"),
+                       .onBytes = [&](auto&, std::string_view bytes) { got += std::ssize(bytes); },
+                       .isToldBeside = true},
+                      [&](const HttpResponse&) { hasEnded = true; });
+  while (!hasEnded) std::this_thread::yield();
+  EXPECT_EQ(got, 250'000);
+}
+
+TEST_F(HttpTest, AnEndlessAnswerIsRefused) {
+  auto endless = Ask({.address = server.Address("/broken"), .longestBody = 100'000});
+  EXPECT_EQ(endless.end, HttpResponse::End::Failed);
+  EXPECT_LE(endless.body.size(), 100'000u);
+}
+
 TEST_F(HttpTest, SaysWhyThereIsNoAnswer) {
   EXPECT_EQ(Ask({.address = server.Address("/never"), .totalSeconds = 0.1}).end,
+            HttpResponse::End::NotInTime);
+  EXPECT_EQ(Ask({.address = server.Address("/never"), .totalSeconds = 0, .silentSeconds = 1}).end,
             HttpResponse::End::NotInTime);
   for (auto& address :
        std::vector<std::string>{"http://127.0.0.1:1/", "file:///etc/hostname", "", server.Address("/file")}) {

@@ -4,7 +4,10 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
+#include <deque>
 #include <fstream>
+#include <iterator>
 #include <map>
 #include <mutex>
 #include <utility>
@@ -17,42 +20,47 @@ namespace fs = std::filesystem;
 
 namespace {
 
+struct Root {
+  fs::path folder;
+  bool isInstalled = false;
+  bool isListed = false;
+  std::multimap<std::string, fs::path> files;  // by file name
+
+  // Links belong to the installed content alone: in a download they could lead anywhere.
+  void List() {
+    if (std::exchange(isListed, true)) return;
+    auto options =
+        isInstalled ? fs::directory_options::follow_directory_symlink : fs::directory_options::none;
+    std::error_code error;
+    for (fs::recursive_directory_iterator at(folder, options, error), end; at != end; at.increment(error)) {
+      if (at->is_regular_file(error) && (isInstalled || !at->is_symlink(error)))
+        files.emplace(at->path().filename().string(), at->path());
+    }
+  }
+};
+
 struct Content {
   std::mutex lock;
-  fs::path folder;
-  std::vector<fs::path> added;  // the latest last
-  bool listed = false;
-  struct File {
-    fs::path path, root;
-  };
-  std::multimap<std::string, File> files;  // by file name, in the order of the roots
+  std::deque<Root> roots{{.isInstalled = true}};  // in the order in which they are asked
   std::map<std::string, fs::path, std::less<>> replaced;
+  std::atomic<int> changes = 0;
+
+  Root& Installed() { return roots.back(); }
+  void Remove(const fs::path& folder) {
+    std::erase_if(roots, [&](const Root& root) { return !root.isInstalled && root.folder == folder; });
+  }
 };
 Content& The() {
   static Content content;
   return content;
 }
 
-std::vector<fs::path> RootsOf(const Content& content) {
-  std::vector<fs::path> roots(content.added.rbegin(), content.added.rend());
-  roots.push_back(content.folder);
-  return roots;
-}
-
-// Links belong to the installed content alone: in a download they could lead anywhere.
-void List(Content& content, const fs::path& root, bool withLinks) {
-  auto options = withLinks ? fs::directory_options::follow_directory_symlink : fs::directory_options::none;
-  std::error_code error;
-  for (fs::recursive_directory_iterator at(root, options, error), end; at != end; at.increment(error)) {
-    if (at->is_regular_file(error) && (withLinks || !at->is_symlink(error)))
-      content.files.emplace(at->path().filename().string(), Content::File{at->path(), root});
-  }
-}
-
-void List(Content& content) {
-  if (std::exchange(content.listed, true)) return;
-  content.files.clear();
-  for (const fs::path& root : RootsOf(content)) List(content, root, root == content.folder);
+// Of several files with one name the address' folders decide: how many of them the file lies in.
+int Fit(const fs::path& address, const fs::path& file) {
+  fs::path folders = file.parent_path();
+  return static_cast<int>(std::ranges::count_if(address.parent_path(), [&](const fs::path& folder) {
+    return std::ranges::find(folders, folder) != folders.end();
+  }));
 }
 
 std::string LastWord(std::string_view address) {
@@ -65,54 +73,70 @@ std::string LastWord(std::string_view address) {
 }  // namespace
 
 void Files::SetFolder(fs::path folder) {
-  Content& content = The();
-  std::lock_guard guard(content.lock);
-  content.folder = std::move(folder);
-  content.listed = false;
+  std::lock_guard guard(The().lock);
+  The().Installed() = {.folder = std::move(folder), .isInstalled = true};
+  ++The().changes;
 }
 
-const fs::path& Files::Folder() { return The().folder; }
+const fs::path& Files::Folder() { return The().Installed().folder; }
+
+int Files::Changes() { return The().changes; }
 
 void Files::Replace(std::string_view address, fs::path file) {
   std::lock_guard guard(The().lock);
   The().replaced[LastWord(address)] = std::move(file);
+  ++The().changes;
 }
 
 void Files::AddRoot(const fs::path& folder) {
-  Content& content = The();
-  std::lock_guard guard(content.lock);
-  std::erase(content.added, folder);
-  content.added.push_back(folder);
-  content.listed = false;
+  std::lock_guard guard(The().lock);
+  The().Remove(folder);
+  The().roots.push_front({.folder = folder});
+  ++The().changes;
 }
 
 void Files::RemoveRoot(const fs::path& folder) {
-  Content& content = The();
-  std::lock_guard guard(content.lock);
-  std::erase(content.added, folder);
-  content.listed = false;
+  std::lock_guard guard(The().lock);
+  The().Remove(folder);
+  ++The().changes;
 }
 
 std::vector<fs::path> Files::Roots() {
   std::lock_guard guard(The().lock);
-  return RootsOf(The());
+  std::vector<fs::path> folders;
+  for (const Root& root : The().roots) folders.push_back(root.folder);
+  return folders;
 }
 
-static std::optional<Content::File> FindFile(std::string_view address, std::string_view ending) {
+namespace {
+
+struct Found {
+  fs::path path, root;
+};
+
+std::optional<Found> FindFile(std::string_view address, std::string_view ending) {
   Content& content = The();
   std::lock_guard guard(content.lock);
   std::string name = LastWord(address);
   if (auto replaced = content.replaced.find(name); replaced != content.replaced.end())
-    return Content::File{replaced->second, replaced->second.parent_path()};
-  List(content);
-  auto [first, last] = content.files.equal_range(name.ends_with(ending) ? name : name + std::string(ending));
-  if (first == last) return {};
-  // Of several files with one name the address' own folder decides.
-  std::string folder = fs::path(address).parent_path().filename().string();
-  for (auto at = first; at != last; ++at)
-    if (at->second.path.parent_path().filename() == folder) return at->second;
-  return first->second;
+    return Found{replaced->second, replaced->second.parent_path()};
+  if (!name.ends_with(ending)) name += ending;
+  std::optional<Found> found;
+  int best = -1;
+  for (Root& root : content.roots) {
+    root.List();
+    auto [first, last] = root.files.equal_range(name);
+    for (auto at = first; at != last; ++at) {
+      int fit = Fit(address, at->second.lexically_relative(root.folder));
+      if (fit <= best) continue;
+      best = fit;
+      found = Found{at->second, root.folder};
+    }
+  }
+  return found;
 }
+
+}  // namespace
 
 std::optional<fs::path> Files::Find(std::string_view address, std::string_view ending) {
   auto file = FindFile(address, ending);
@@ -129,17 +153,22 @@ std::optional<fs::path> Files::At(const fs::path& place) {
     Log::Error("{}: leads out of the content", place.string());
     return {};
   }
-  Content& content = The();
-  std::lock_guard guard(content.lock);
-  for (const fs::path& root : RootsOf(content)) {
+  std::lock_guard guard(The().lock);
+  for (const auto& [folder, isInstalled, isListed, files] : The().roots) {
     std::error_code error;
-    fs::path real = fs::canonical(root / place, error);
-    if (error || root.empty()) continue;
-    fs::path home = fs::canonical(root, error);
+    fs::path real = fs::canonical(folder / place, error);
+    if (error || folder.empty()) continue;
+    fs::path home = fs::canonical(folder, error);
     bool isInside = std::ranges::mismatch(home, real).in1 == home.end();
-    if (isInside || root == content.folder) return root / place;
+    if (isInside || isInstalled) return folder / place;
   }
   return {};
+}
+
+fs::path Files::Newest(const fs::path& file) {
+  fs::path place = file.lexically_relative(Folder());
+  bool isInstalled = !Folder().empty() && !place.empty() && *place.begin() != "..";
+  return isInstalled ? At(place).value_or(file) : file;
 }
 
 std::optional<std::string> Files::Read(std::string_view address, std::string_view ending) {
@@ -186,8 +215,10 @@ void Files::Reset() {
   Content& content = The();
   std::lock_guard guard(content.lock);
   content.replaced.clear();
-  content.added.clear();
-  content.listed = false;
+  content.roots.erase(content.roots.begin(), std::prev(content.roots.end()));
+  content.Installed().isListed = false;
+  content.Installed().files.clear();
+  ++content.changes;
 }
 
 }  // namespace engine

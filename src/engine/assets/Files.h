@@ -12,8 +12,8 @@ namespace engine {
 // in.
 //
 // Content lies in one or more roots: the installed folder, and before it whatever was added while the game
-// ran, the latest first. A newer file hides the older ones of its name. What has been read already stays as
-// it was.
+// ran, the latest first. A newer file hides the older ones of its name. Who shows something keeps it as it
+// is; who asks next gets the newer one.
 class Files {
  public:
   static void SetFolder(std::filesystem::path folder);  // the installed content
@@ -23,6 +23,7 @@ class Files {
   static void AddRoot(const std::filesystem::path& folder);
   static void RemoveRoot(const std::filesystem::path& folder);
   static std::vector<std::filesystem::path> Roots();  // in the order in which they are asked
+  static int Changes();  // how often files have come and gone so far: what was read may be old now
   // In this run `address` means another file: for tests, and for trying out a table.
   static void Replace(std::string_view address, std::filesystem::path file);
 
@@ -34,6 +35,8 @@ class Files {
   // The file or folder at this very place ("shaders/water.frag") in the first root that has it. A place that
   // leads out of the roots is refused.
   static std::optional<std::filesystem::path> At(const std::filesystem::path& place);
+  // The same for a file of the installed content by its path; any other path stays as it is.
+  static std::filesystem::path Newest(const std::filesystem::path& file);
 
   static std::optional<std::string> ReadFile(const std::filesystem::path& file);
   // Replaces the file in one step: after a crash there is either the old or the new one. False when it can't.

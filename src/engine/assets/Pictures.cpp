@@ -1,7 +1,9 @@
 #include "assets/Pictures.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <optional>
+#include <ranges>
 #include <utility>
 
 #include "assets/Files.h"
@@ -11,11 +13,25 @@ namespace engine {
 
 namespace {
 std::optional<SpriteSheet> sheet;
+std::vector<std::filesystem::path> opened;  // beside the installed pictures
+int changesSeen = 0;
 std::vector<int> wantedPages;
+// Those that came with a download.
+void AddNewPictures() {
+  for (const auto& root : std::views::reverse(Files::Roots())) {
+    std::filesystem::path folder = root / "pictures";
+    bool isNew = root != Files::Folder() && std::ranges::find(opened, folder) == opened.end();
+    if (!isNew || !std::filesystem::exists(folder / "pictures.index")) continue;
+    sheet->Add(folder);
+    opened.push_back(folder);
+  }
+}
+
 }  // namespace
 
 const SpriteSheet& Pictures::Sheet() {
   if (!sheet) sheet = SpriteSheet::Open(Files::Folder() / "pictures");
+  if (int changes = Files::Changes(); std::exchange(changesSeen, changes) != changes) AddNewPictures();
   return *sheet;
 }
 
@@ -33,6 +49,8 @@ std::vector<int> Pictures::TakeWantedPages() { return std::exchange(wantedPages,
 
 void Pictures::Reset() {
   sheet.reset();
+  opened.clear();
+  changesSeen = 0;
   wantedPages.clear();
 }
 

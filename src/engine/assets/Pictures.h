@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Every picture of the game by name: "block/blue-3". The sheet is opened with the installed content's first
-// use.
+// Every picture of the game by name: "block/blue-3". The sheet is opened with its first use, and
+// grows when downloads bring more pictures.
 class Pictures {
  public:
   static const Sprite* Find(std::string_view name);  // null and one line in the log when there is none

@@ -13,30 +13,37 @@ namespace engine {
 
 SpriteSheet SpriteSheet::Open(const std::filesystem::path& folder) {
   SpriteSheet sheet;
-  sheet._folder = folder;
+  sheet.Add(folder);
+  return sheet;
+}
+
+void SpriteSheet::Add(const std::filesystem::path& folder) {
+  Sprites sprites;
   std::filesystem::path file = folder / "pictures.index";
   std::ifstream in(file);
   if (!in) {
     Log::Error("{}: expected the list of pictures; build the target `content`", file.string());
-  } else if (!sheet.ReadIndex(in)) {
+  } else if (!ReadIndex(in, folder, sprites)) {
     Log::Error("{}: damaged after {} pictures; build the target `content` again", file.string(),
-               sheet._sprites.size());
+               sprites.size());
   }
-  std::ranges::sort(sheet._sprites, {}, &Sprite::name);
-  return sheet;
+  std::ranges::sort(sprites, {}, &Sprite::name);
+  _sprites.push_front(std::move(sprites));
 }
 
 // Lines as the content build writes them; every number of a picture but its place on the page is in canvas
 // units:
 //   page NAME WIDTH HEIGHT
 //   picture NAME PAGE  X Y WIDTH HEIGHT  SIZE  PIVOT  LEFT BOTTOM RIGHT TOP  KEPT
-bool SpriteSheet::ReadIndex(std::istream& in) {
+bool SpriteSheet::ReadIndex(std::istream& in, const std::filesystem::path& folder, Sprites& into) {
+  int firstPage = PageCount();
   std::string kind;
   while (in >> kind) {
     if (kind == "page") {
-      PageFile page;
-      if (!(in >> page.name >> page.width >> page.height) || page.width <= 0 || page.height <= 0)
-        return false;
+      std::string name;
+      Page page;
+      if (!(in >> name >> page.width >> page.height) || page.width <= 0 || page.height <= 0) return false;
+      page.file = folder / (name + ".page");
       _pages.push_back(page);
       continue;
     }
@@ -46,32 +53,34 @@ bool SpriteSheet::ReadIndex(std::istream& in) {
     in >> sprite.size.x >> sprite.size.y >> sprite.pivot.x >> sprite.pivot.y;
     in >> sprite.slice.left >> sprite.slice.bottom >> sprite.slice.right >> sprite.slice.top;
     in >> sprite.kept.min.x >> sprite.kept.min.y >> sprite.kept.size.x >> sprite.kept.size.y;
-    if (kind != "picture" || !in || sprite.page < 0 || sprite.page >= PageCount()) return false;
+    sprite.page += firstPage;
+    if (kind != "picture" || !in || sprite.page < firstPage || sprite.page >= PageCount()) return false;
     Vec2 page = PageSize(sprite.page);
     sprite.uv = {{on.min.x / page.x, (on.min.y + on.size.y) / page.y},
                  {on.size.x / page.x, -on.size.y / page.y}};
-    _sprites.push_back(std::move(sprite));
+    into.push_back(std::move(sprite));
   }
   return true;
 }
 
 const Sprite* SpriteSheet::Find(std::string_view name) const {
-  auto place = std::ranges::lower_bound(_sprites, name, {}, &Sprite::name);
-  return place != _sprites.end() && place->name == name ? &*place : nullptr;
+  for (const Sprites& sprites : _sprites) {
+    auto place = std::ranges::lower_bound(sprites, name, {}, &Sprite::name);
+    if (place != sprites.end() && place->name == name) return &*place;
+  }
+  return nullptr;
 }
 
 Vec2 SpriteSheet::PageSize(int page) const {
-  return {static_cast<float>(_pages[page].width), static_cast<float>(_pages[page].height)};
+  return {static_cast<float>(PageAt(page).width), static_cast<float>(PageAt(page).height)};
 }
 
 // The strips lie one after the other in the page's file, each packed by itself.
-SpriteSheet::Pixels SpriteSheet::Strip(int page, int firstRow) const {
-  const PageFile& file = _pages[page];
-  Pixels strip{file.width, std::min(StripRows, file.height - firstRow), {}};
+SpriteSheet::Pixels SpriteSheet::Page::Strip(int firstRow) const {
+  Pixels strip{width, std::min(StripRows, height - firstRow), {}};
   strip.rgba.resize(size_t(4) * strip.width * strip.height);
 
-  std::filesystem::path path = _folder / (file.name + ".page");
-  std::ifstream in(path, std::ios::binary);
+  std::ifstream in(file, std::ios::binary);
   std::vector<char> packed{std::istreambuf_iterator<char>(in), {}};
   std::span<const char> rest(packed);
   auto size = [&] { return ZSTD_findFrameCompressedSize(rest.data(), rest.size()); };
@@ -80,9 +89,9 @@ SpriteSheet::Pixels SpriteSheet::Strip(int page, int firstRow) const {
       ZSTD_isError(size()) ? 0 : ZSTD_decompress(strip.rgba.data(), strip.rgba.size(), rest.data(), size());
   if (read == strip.rgba.size()) return strip;
 
-  Log::Error("{}: expected a page of {} x {} pixels; build the target `content` again", path.string(),
-             file.width, file.height);
-  strip.height = file.height - firstRow;
+  Log::Error("{}: expected a page of {} x {} pixels; build the target `content` again", file.string(), width,
+             height);
+  strip.height = height - firstRow;
   strip.rgba.assign(size_t(4) * strip.width * strip.height, 0);
   return strip;
 }

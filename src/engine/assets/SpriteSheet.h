@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <deque>
 #include <filesystem>
 #include <string>
 #include <string_view>
@@ -19,30 +20,35 @@ class SpriteSheet {
     std::vector<uint8_t> rgba;
   };
 
+  // One page as it lies in its file. Its size is known before it is read.
+  struct Page {
+    std::filesystem::path file;
+    int width = 0, height = 0;
+    // Reads the rows from this one on, as many as one strip has: about 2 ms, so call it on a worker. What is
+    // damaged is transparent, with all that follows.
+    Pixels Strip(int firstRow) const;
+  };
+  static constexpr int StripRows = 256;
+
   // The folder that holds pictures.index. Without it the game runs on without pictures, and the log says why.
   static SpriteSheet Open(const std::filesystem::path& folder);
+  // Pictures from another folder, on pages of their own. They hide the older ones of their names, which stay
+  // as they are for whoever shows them.
+  void Add(const std::filesystem::path& folder);
 
   const Sprite* Find(std::string_view name) const;  // null when there is no such picture
-  const std::vector<Sprite>& All() const { return _sprites; }
 
   int PageCount() const { return static_cast<int>(_pages.size()); }
-  const std::string& PageName(int page) const { return _pages[page].name; }
-  Vec2 PageSize(int page) const;  // in pixels, known before the page is read
-  // Reads the rows of a page from this one on, as many as one strip has: about 2 ms, so call it on a worker.
-  // What is damaged is transparent, with all that follows.
-  static constexpr int StripRows = 256;
-  Pixels Strip(int page, int firstRow) const;
+  const Page& PageAt(int page) const { return _pages[static_cast<size_t>(page)]; }
+  Vec2 PageSize(int page) const;  // in pixels
+  Pixels Strip(int page, int firstRow) const { return PageAt(page).Strip(firstRow); }
 
  private:
-  struct PageFile {
-    std::string name;
-    int width = 0, height = 0;
-  };
-  bool ReadIndex(std::istream& in);
+  using Sprites = std::vector<Sprite>;  // in order of their names
+  bool ReadIndex(std::istream& in, const std::filesystem::path& folder, Sprites& into);
 
-  std::filesystem::path _folder;
-  std::vector<PageFile> _pages;
-  std::vector<Sprite> _sprites;  // in order of their names
+  std::deque<Page> _pages;
+  std::deque<Sprites> _sprites;  // of each folder, the latest first
 };
 
 }  // namespace engine

@@ -3,23 +3,32 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <atomic>
 #include <charconv>
+#include <stdexcept>
 
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "base/Strings.h"
+#include "base/Worker.h"
 #include "scene/World.h"
 
 namespace engine {
 
 namespace {
 
-constexpr size_t largestPiece = 102'400;
+constexpr long mostAtOnce = 16;  // connections to one server
 
 std::unique_ptr<Http>& SharedClient() {
   static std::unique_ptr<Http> client;
   return client;
+}
+
+int64_t Number(std::string_view text) {
+  int64_t number = 0;
+  std::from_chars(text.data(), text.data() + text.size(), number);
+  return number;
 }
 
 }  // namespace
@@ -28,6 +37,14 @@ std::string_view HttpResponse::Header(std::string_view name) const {
   auto found =
       std::ranges::find_if(headers, [&](auto& header) { return SameIgnoringCase(header.first, name); });
   return found == headers.end() ? std::string_view() : found->second;
+}
+
+// "bytes 200-999/1000"
+std::optional<HttpResponse::Range> HttpResponse::ContentRange() const {
+  std::string_view text = Header("Content-Range");
+  if (!text.starts_with("bytes ")) return {};
+  text.remove_prefix(6);
+  return Range{Number(text), Number(text.substr(std::min(text.find('/'), text.size() - 1) + 1))};
 }
 
 std::string HttpRequest::Form(const std::vector<std::pair<std::string, std::string>>& fields) {
@@ -53,16 +70,19 @@ std::string HttpRequest::Form(const std::vector<std::pair<std::string, std::stri
   return text;
 }
 
-// One request on its way. The library only fills in `response` and `fresh`; the game is told outside of it,
-// so that it may send and abort as it likes.
+// One request on its way. Whoever calls the game's callbacks holds `telling`, so that none is called any more
+// once the request was aborted.
 struct Http::Transfer {
-  int number;
+  const int number;
   HttpRequest request;
   Finished finished;
   HttpResponse response;
-  std::string fresh;  // came since the game was told last
-  int64_t told = 0;   // bytes that the game knows of
-  bool ended = false;
+  std::recursive_mutex telling;
+  bool isOver = false;
+  std::atomic<int64_t> done = 0, all = 0;
+  int64_t told = 0;  // of `done`
+  std::atomic<bool> hasEnded = false;
+  std::string failure;  // of the game, with what came
   CURL* connection = curl_easy_init();
   curl_slist* headers = nullptr;
   curl_mime* form = nullptr;
@@ -74,14 +94,14 @@ struct Http::Transfer {
     curl_mime_free(form);
   }
   void SetBody();
-  void End(CURLcode result);
-  void Fail(HttpResponse::End end, std::string why);
-  void Tell(std::string_view piece);
   void TakeHeader(std::string_view line);
+  bool TakeBytes(std::string_view bytes);
+  void End(CURLcode result);
+  void TellProgress();
+  void TellEnd();
 
   static size_t OnBytes(char* bytes, size_t size, size_t count, void* transfer) {
-    static_cast<Transfer*>(transfer)->fresh.append(bytes, size * count);
-    return size * count;
+    return static_cast<Transfer*>(transfer)->TakeBytes({bytes, size * count}) ? size * count : 0;
   }
   static size_t OnHeader(char* line, size_t size, size_t count, void* transfer) {
     static_cast<Transfer*>(transfer)->TakeHeader({line, size * count});
@@ -99,6 +119,11 @@ Http::Transfer::Transfer(int number, HttpRequest request, Finished finished)
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(this->request.connectSeconds * 1000));
   set(CURLOPT_TIMEOUT_MS, static_cast<long>(this->request.totalSeconds * 1000));
+  if (this->request.silentSeconds > 0) {
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(this->request.silentSeconds)));
+  }
+  set(CURLOPT_BUFFERSIZE, 102'400L);
   set(CURLOPT_PRIVATE, this);
   set(CURLOPT_WRITEDATA, this);
   set(CURLOPT_WRITEFUNCTION, &OnBytes);
@@ -134,130 +159,199 @@ void Http::Transfer::TakeHeader(std::string_view line) {
     response = {};
     size_t status = std::min(line.find(' '), line.size());
     size_t reason = std::min(line.find(' ', status + 1), line.size());
-    std::string_view number = Trimmed(line.substr(status, reason - status));
-    std::from_chars(number.data(), number.data() + number.size(), response.status);
+    response.status = static_cast<int>(Number(Trimmed(line.substr(status, reason - status))));
     response.reason = Trimmed(line.substr(reason));
   } else if (size_t colon = line.find(':'); colon != line.npos) {
     response.headers.emplace_back(line.substr(0, colon), Trimmed(line.substr(colon + 1)));
   }
 }
 
+// False ends the request.
+bool Http::Transfer::TakeBytes(std::string_view bytes) {
+  std::lock_guard guard(telling);
+  if (isOver) return false;
+  if (done == 0) all = Number(response.Header("Content-Length"));
+  try {
+    for (std::string_view rest = bytes; !rest.empty() && !isOver;) {
+      std::string_view piece = rest.substr(0, std::max<size_t>(1, request.largestPiece));
+      rest.remove_prefix(piece.size());
+      if (request.onBytes) {
+        request.onBytes(response, piece);
+      } else if (response.body.size() + piece.size() > request.longestBody) {
+        throw std::length_error(fmt::format("the answer is longer than {} bytes", request.longestBody));
+      } else {
+        response.body += piece;
+      }
+    }
+  } catch (...) {
+    failure = FailureText();
+    return false;
+  }
+  done += static_cast<int64_t>(bytes.size());
+  if (request.isToldBeside) TellProgress();
+  return !isOver;
+}
+
 void Http::Transfer::End(CURLcode result) {
-  ended = true;
   curl_easy_getinfo(connection, CURLINFO_TOTAL_TIME, &response.seconds);
   if (result == CURLE_OK) return;
   double connected = 0;
   curl_easy_getinfo(connection, CURLINFO_PRETRANSFER_TIME, &connected);
-  auto end = result != CURLE_OPERATION_TIMEDOUT ? HttpResponse::End::Failed
-             : connected > 0                    ? HttpResponse::End::NotInTime
-                                                : HttpResponse::End::NoConnectionInTime;
-  Fail(end, curl_easy_strerror(result));
+  response.end = result != CURLE_OPERATION_TIMEDOUT ? HttpResponse::End::Failed
+                 : connected > 0                    ? HttpResponse::End::NotInTime
+                                                    : HttpResponse::End::NoConnectionInTime;
+  response.error = failure.empty() ? curl_easy_strerror(result) : failure;
 }
 
-void Http::Transfer::Fail(HttpResponse::End end, std::string why) {
-  ended = true;
-  response.end = end;
-  response.error = std::move(why);
+void Http::Transfer::TellProgress() {
+  std::lock_guard guard(telling);
+  if (isOver || !request.onProgress || told == done) return;
+  told = done;
+  Guarded([this] { request.onProgress(told, all); });
 }
 
-void Http::Transfer::Tell(std::string_view piece) {
-  if (request.onBytes) {
-    request.onBytes(response, piece);
-  } else {
-    response.body += piece;
+void Http::Transfer::TellEnd() {
+  std::lock_guard guard(telling);
+  if (std::exchange(isOver, true)) return;
+  try {
+    finished(response);
+  } catch (...) {
+    Log::Error("{}: what to do with the answer failed: {}", request.address, FailureText());
   }
-  told += static_cast<int64_t>(piece.size());
-  if (!request.onProgress) return;
-  int64_t all = 0;
-  std::string_view length = response.Header("Content-Length");
-  std::from_chars(length.data(), length.data() + length.size(), all);
-  request.onProgress(told, all);
 }
 
-Http::Http() {
+Http::Http() : Http(true) {}
+
+Http::Http(bool hasWorker) {
   static const CURLcode begun = curl_global_init(CURL_GLOBAL_DEFAULT);
   static_cast<void>(begun);
   _connections = curl_multi_init();
+  curl_multi_setopt(_connections, CURLMOPT_MAX_HOST_CONNECTIONS, mostAtOnce);
+  if (hasWorker) _worker = std::make_unique<Worker>("Network");
 }
 
 Http::~Http() {
-  while (!_transfers.empty()) Abort(_transfers.back()->number);
+  for (auto& transfer : Transfers(_transfers)) Abort(transfer->number);
+  _worker.reset();
+  while (Exchange()) {
+  }
   curl_multi_cleanup(_connections);
 }
 
 Http& Http::Shared() {
   auto& client = SharedClient();
-  if (!client) client = std::make_unique<Http>();
-  World::Attend(World::Moment::Begin, [](double) {
-    if (SharedClient()) SharedClient()->Pump();
-  });
+  if (!client) {
+    client = std::make_unique<Http>();
+    World::Attend(World::Moment::Begin, [](double) {
+      if (SharedClient()) SharedClient()->Tell();
+    });
+  }
   return *client;
 }
 
 void Http::Reset() { SharedClient().reset(); }
 
 int Http::Send(HttpRequest request, Finished finished) {
-  auto& transfer =
-      _transfers.emplace_back(std::make_shared<Transfer>(++_last, std::move(request), std::move(finished)));
-  curl_multi_add_handle(_connections, transfer->connection);
+  std::lock_guard guard(_lock);
+  auto transfer = std::make_shared<Transfer>(++_last, std::move(request), std::move(finished));
+  _transfers.push_back(transfer);
+  _new.push_back(transfer);
+  if (_worker && !std::exchange(_isServed, true)) _worker->Do([this] { Serve(); });
+  curl_multi_wakeup(_connections);
   return transfer->number;
 }
 
-void Http::Abort(int number) {
+std::shared_ptr<Http::Transfer> Http::Take(int number) {
+  std::lock_guard guard(_lock);
   auto found = std::ranges::find_if(_transfers, [&](auto& transfer) { return transfer->number == number; });
-  if (found == _transfers.end()) return;
-  curl_multi_remove_handle(_connections, (*found)->connection);
+  if (found == _transfers.end()) return nullptr;
+  auto transfer = std::move(*found);
   _transfers.erase(found);
+  return transfer;
 }
 
-bool Http::IsUnderWay(const Transfer& transfer) const {
-  return std::ranges::any_of(_transfers, [&](auto& other) { return other.get() == &transfer; });
+void Http::Abort(int number) {
+  auto transfer = Take(number);
+  if (!transfer) return;
+  {
+    std::lock_guard guard(transfer->telling);
+    transfer->isOver = true;
+  }
+  if (transfer->hasEnded) return;
+  std::lock_guard guard(_lock);
+  _aborted.push_back(std::move(transfer));
+  curl_multi_wakeup(_connections);
 }
 
-void Http::Pump() {
-  if (_transfers.empty()) return;
+// Goes on until no request is under way. Without a thread of its own it takes a turn after each frame.
+void Http::Serve() {
+  while (Exchange()) {
+    if (!Worker::HasThreads()) return _worker->Do([this] { Serve(); });
+    curl_multi_poll(_connections, nullptr, 0, 1000, nullptr);
+  }
+}
+
+// Sends and receives what can be sent and received now. False when there is nothing to wait for.
+bool Http::Exchange() {
+  Transfers aborted;  // go without the lock: what they hold may ask for it
+  {
+    std::lock_guard guard(_lock);
+    for (auto& transfer : std::exchange(_new, {})) {
+      curl_multi_add_handle(_connections, transfer->connection);
+      ++_connected;
+    }
+    aborted.swap(_aborted);
+    for (auto& transfer : aborted) {
+      if (transfer->hasEnded) continue;
+      curl_multi_remove_handle(_connections, transfer->connection);
+      --_connected;
+    }
+    if (_connected == 0) return _isServed = false;
+  }
   int running;
   curl_multi_perform(_connections, &running);
   NoteEnded();
-  for (auto& transfer : std::vector(_transfers)) Tell(transfer);
+  return true;
 }
 
 void Http::NoteEnded() {
   int left;
   while (CURLMsg* message = curl_multi_info_read(_connections, &left)) {
-    Transfer* transfer = nullptr;
-    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-    transfer->End(message->data.result);
+    CURLcode result = message->data.result;
+    Transfer* ended = nullptr;
+    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &ended);
+    curl_multi_remove_handle(_connections, ended->connection);
+    --_connected;
+    ended->End(result);
+    auto transfer = ended->request.isToldBeside ? Take(ended->number) : nullptr;
+    ended->hasEnded = true;  // from here on the main thread may free it
+    if (transfer) transfer->TellEnd();
   }
 }
 
-// Any of the callbacks may abort this request, send others or fail.
-void Http::Tell(const std::shared_ptr<Transfer>& transfer) {
-  std::string fresh = std::exchange(transfer->fresh, {});
-  for (std::string_view rest = fresh; !rest.empty() && IsUnderWay(*transfer);) {
-    std::string_view piece = rest.substr(0, largestPiece);
-    rest.remove_prefix(piece.size());
-    try {
-      transfer->Tell(piece);
-    } catch (...) {
-      transfer->Fail(HttpResponse::End::Failed, FailureText());
-      break;
-    }
+// Any of the callbacks may abort this request or send others.
+void Http::Tell() {
+  Transfers transfers;
+  {
+    std::lock_guard guard(_lock);
+    transfers = _transfers;
   }
-  if (!transfer->ended || !IsUnderWay(*transfer)) return;
-  Abort(transfer->number);
-  try {
-    transfer->finished(transfer->response);
-  } catch (...) {
-    Log::Error("{}: what to do with the answer failed: {}", transfer->request.address, FailureText());
+  for (auto& transfer : transfers) {
+    if (transfer->request.isToldBeside) continue;
+    bool hasEnded = transfer->hasEnded;
+    transfer->TellProgress();
+    if (hasEnded && Take(transfer->number)) transfer->TellEnd();
   }
 }
 
 HttpResponse Http::Wait(HttpRequest request) {
-  Http client;
+  Http client(false);
   std::optional<HttpResponse> answer;
   client.Send(std::move(request), [&](const HttpResponse& response) { answer = response; });
-  for (; !answer; client.Pump()) curl_multi_poll(client._connections, nullptr, 0, 100, nullptr);
+  while (!answer) {
+    if (client.Exchange()) curl_multi_poll(client._connections, nullptr, 0, 100, nullptr);
+    client.Tell();
+  }
   return *answer;
 }
 

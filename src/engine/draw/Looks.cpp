@@ -5,6 +5,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "assets/Files.h"
 #include "base/Log.h"
 
 namespace engine {
@@ -105,7 +106,7 @@ const Looks::Look& Looks::Find(const std::string& name, bool isMasked) {
 
 Looks::Look Looks::Make(const std::string& name, bool isMasked) {
   std::string own;
-  std::filesystem::path file = _folder / (name + ".glsl");
+  std::filesystem::path file = Files::Newest(_folder / (name + ".glsl"));
   if (!name.empty()) {
     std::ifstream in(file);
     own.assign(std::istreambuf_iterator<char>(in), {});

@@ -18,8 +18,9 @@ namespace {
 constexpr int LayerWidth = 1024, LayerHeight = 1024;
 constexpr int Layers = 7;  // enough for a round and what usually lies over it
 constexpr int Gap = 1;     // a pixel between pages, so that neighbours don't shine through at the edges
-constexpr int64_t UnseenFrames = 60;  // after a second out of sight a page may go
-constexpr int ReadAtOnce = 2;         // strips of pages; more on their way would be felt in the memory
+constexpr int64_t UnseenFrames = 60;   // after a second out of sight a page may go
+constexpr int FirstOther = 1'000'000;  // numbers from here on belong to pages that aren't on the sheet
+constexpr int ReadAtOnce = 2;          // strips of pages; more on their way would be felt in the memory
 
 bool FitsLayer(int width, int height) { return width <= LayerWidth && height <= LayerHeight; }
 
@@ -41,10 +42,6 @@ Pages::Pages(const SpriteSheet& sheet) : _sheet(sheet) {
   // A page is needed for a moment only: its memory goes back to the system, not into a drawer for later.
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
 #endif
-  for (int page = 0; page < sheet.PageCount(); ++page) {
-    Vec2 size = sheet.PageSize(page);
-    Add(static_cast<int>(size.x), static_cast<int>(size.y), nullptr);
-  }
 }
 
 Pages::~Pages() {
@@ -52,27 +49,37 @@ Pages::~Pages() {
   for (const Page& page : _pages) glDeleteTextures(1, &page.texture);
 }
 
-int Pages::Add(const SpriteSheet::Pixels& pixels) { return Add(pixels.width, pixels.height, &pixels); }
-
-int Pages::Add(int width, int height, const SpriteSheet::Pixels* kept) {
-  Page page;
-  page.width = width;
-  page.height = height;
-  page.kept = kept;
+int Pages::TakeIn(Page page) {
   _pages.push_back(std::move(page));
   return static_cast<int>(_pages.size()) - 1;
 }
 
+int Pages::Add(const SpriteSheet::Pixels& pixels) {
+  _others.push_back(TakeIn({.width = pixels.width, .height = pixels.height, .kept = &pixels}));
+  return FirstOther + static_cast<int>(_others.size()) - 1;
+}
+
+int Pages::IndexOf(int number) {
+  if (number >= FirstOther) return _others[number - FirstOther];
+  while (static_cast<int>(_ofSheet.size()) <= number) {
+    const SpriteSheet::Page& file = _sheet.PageAt(static_cast<int>(_ofSheet.size()));
+    _ofSheet.push_back(TakeIn({.width = file.width, .height = file.height, .file = file}));
+  }
+  return _ofSheet[number];
+}
+
 void Pages::Prepare(int number) {
-  if (_pages[number].isPlaced || !FindPlace(number)) return;
-  _pages[number].seen = _frame - 1;
+  int index = IndexOf(number);
+  if (_pages[index].isPlaced || !FindPlace(index)) return;
+  _pages[index].seen = _frame - 1;
   StartReading();
 }
 
 const Pages::Place& Pages::Use(int number) {
-  Page& page = _pages[number];
+  int index = IndexOf(number);
+  Page& page = _pages[index];
   if (!page.isPlaced) {
-    if (!FindPlace(number)) PlaceAlone(number);
+    if (!FindPlace(index)) PlaceAlone(index);
     StartReading();
   }
   page.seen = _frame;
@@ -98,7 +105,7 @@ void Pages::Complete(int number) {
   bool isWanted = page.seen == _frame;
   if (page.kept && !page.IsSent()) {
     page.sentRows = page.height;
-    return Change(number, 0, page.height);
+    return Send(number, 0, page.height);
   }
   while (!page.IsSent()) {
     if (!page.reading.valid() && isWanted) Read(number);
@@ -124,11 +131,13 @@ void Pages::StartReading() {
 
 void Pages::Read(int number) {
   Page& page = _pages[number];
-  page.reading = Ahead([this, number, row = page.sentRows] { return _sheet.Strip(number, row); });
+  page.reading = Ahead([file = page.file, row = page.sentRows] { return file.Strip(row); });
 }
 
-void Pages::Change(int number, int firstRow, int rows) {
-  Page& page = _pages[number];
+void Pages::Change(int number, int firstRow, int rows) { Send(IndexOf(number), firstRow, rows); }
+
+void Pages::Send(int index, int firstRow, int rows) {
+  const Page& page = _pages[index];
   if (page.IsSent()) Send(page, page.kept->rgba.data() + size_t(4) * page.width * firstRow, firstRow, rows);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <deque>
 #include <future>
 #include <vector>
 
@@ -21,7 +22,7 @@ class Pages {
     int ownTexture = -1;  // the page's number, when it has one
   };
 
-  // The sheet's pages keep their numbers. The sheet must outlive this.
+  // The sheet's pages keep their numbers, also those that it gets later. The sheet must outlive this.
   explicit Pages(const SpriteSheet& sheet);
   ~Pages();
   Pages(const Pages&) = delete;
@@ -45,6 +46,7 @@ class Pages {
   struct Page {
     int width = 0, height = 0;
     const SpriteSheet::Pixels* kept = nullptr;  // null for a page of the sheet
+    SpriteSheet::Page file;                     // of a page of the sheet
     std::future<SpriteSheet::Pixels> reading;   // the next strip
     bool isPlaced = false;
     int sentRows = 0;
@@ -55,8 +57,10 @@ class Pages {
     bool IsSent() const { return sentRows == height; }
     void Forget();
   };
-  int Add(int width, int height, const SpriteSheet::Pixels* kept);
-  void Complete(int page);
+  int TakeIn(Page page);
+  int IndexOf(int number);
+  void Complete(int index);
+  void Send(int index, int firstRow, int rows);
   bool FindPlace(int page);
   void PlaceAlone(int page);
   bool FitsOnto(int layer, Page& page);
@@ -69,7 +73,8 @@ class Pages {
   void Send(const Page& page, const uint8_t* pixels, int firstRow, int rows);
 
   const SpriteSheet& _sheet;
-  std::vector<Page> _pages;
+  std::deque<Page> _pages;
+  std::vector<int> _ofSheet, _others;  // where the pages stand in _pages, by number
   uint32_t _texture = 0;
   int64_t _frame = 1;
 };

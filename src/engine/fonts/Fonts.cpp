@@ -3,6 +3,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "assets/Files.h"
 #include "base/Fields.h"
 #include "base/Log.h"
 #include "base/Utf8.h"
@@ -22,7 +23,7 @@ bool HasAll(const Font& font, std::string_view text) {
 }  // namespace
 
 Fonts::Fonts(std::filesystem::path folder) : _folder(std::move(folder)) {
-  std::ifstream in(_folder / "fonts.json");
+  std::ifstream in(Files::Newest(_folder / "fonts.json"));
   std::string text{std::istreambuf_iterator<char>(in), {}};
   if (!FromText(text, _list)) Log::Error("{}: expected the list of fonts", (_folder / "fonts.json").string());
 }
@@ -59,7 +60,7 @@ Font* Fonts::Open(const std::string& name) {
   auto [place, isNew] = _fonts.try_emplace(name);
   std::unique_ptr<Font>& font = place->second;
   if (isNew) {
-    std::filesystem::path file = _folder / name;
+    std::filesystem::path file = Files::Newest(_folder / name);
     font = Font::Open(file);
     if (font) _glyphs.Know(*font, LetterBook::Open(file.replace_extension(".letters")));
   }

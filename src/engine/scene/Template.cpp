@@ -1,8 +1,10 @@
 #include "scene/Template.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <map>
 #include <memory>
+#include <optional>
 #include <pugixml.hpp>
 #include <stdexcept>
 #include <tuple>
@@ -20,7 +22,13 @@ namespace engine {
 namespace {
 
 struct Known {
-  std::map<std::string, std::unique_ptr<TemplateNode>, std::less<>> templates;  // null: looked for in vain
+  struct Entry {
+    std::unique_ptr<TemplateNode> node;  // null: looked for in vain
+    std::optional<std::filesystem::path> file;
+    int changes = -1;  // of the files, when it was last compared with them
+  };
+  std::map<std::string, Entry, std::less<>> templates;
+  std::vector<std::unique_ptr<TemplateNode>> replaced;  // somebody may still be made of them
 };
 Known& The() {
   static Known known;
@@ -143,22 +151,27 @@ TemplateNode Templates::Parse(std::string_view xml, std::string_view file) {
 const TemplateNode* Templates::Find(std::string_view address) {
   auto& templates = The().templates;
   auto found = templates.find(address);
-  if (found == templates.end()) {
-    std::unique_ptr<TemplateNode> read;
-    auto file = Files::Find(address, ".xml");
-    auto text = file ? Files::ReadFile(*file) : std::nullopt;
-    try {
-      if (text) {
-        read = std::make_unique<TemplateNode>(Parse(*text, file->filename().string()));
-      } else {
-        Log::Error("{}: there is no such template", address);
-      }
-    } catch (const std::exception& e) {
-      Log::Error("{}", e.what());
+  bool isNew = found == templates.end();
+  if (!isNew && found->second.changes == Files::Changes()) return found->second.node.get();
+
+  if (isNew) found = templates.try_emplace(std::string(address)).first;
+  Known::Entry& entry = found->second;
+  auto file = Files::Find(address, ".xml");
+  entry.changes = Files::Changes();
+  if (!isNew && file == entry.file) return entry.node.get();
+  entry.file = file;
+  if (entry.node) The().replaced.push_back(std::move(entry.node));
+  auto text = file ? Files::ReadFile(*file) : std::nullopt;
+  try {
+    if (text) {
+      entry.node = std::make_unique<TemplateNode>(Parse(*text, file->filename().string()));
+    } else {
+      Log::Error("{}: there is no such template", address);
     }
-    found = templates.emplace(address, std::move(read)).first;
+  } catch (const std::exception& e) {
+    Log::Error("{}", e.what());
   }
-  return found->second.get();
+  return entry.node.get();
 }
 
 static void PreparePictures(const TemplateNode& node) {
@@ -173,7 +186,7 @@ void Templates::Prepare(std::string_view address) {
 
 bool Templates::Exists(std::string_view address) { return Files::Find(address, ".xml").has_value(); }
 
-void Templates::Reset() { The().templates.clear(); }
+void Templates::Reset() { The() = {}; }
 
 Object& TemplateMaker::Make(const TemplateNode& from, Object* parent) {
   // The tree is built apart from the scene, so that nobody in it is told anything before it stands.

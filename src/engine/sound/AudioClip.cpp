@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstring>
 #include <map>
+#include <utility>
 
 #include "assets/Files.h"
 #include "base/Log.h"
@@ -68,6 +69,8 @@ std::shared_ptr<AudioClip> AudioClip::FromPacked(std::string name, std::string b
 }
 
 std::shared_ptr<const AudioClip> AudioClips::Find(std::string_view address) {
+  static int changes = 0;  // of the files: a download may bring other sounds
+  if (int now = Files::Changes(); std::exchange(changes, now) != now) Known().clear();
   std::string name = std::filesystem::path(address).stem().string();
   if (auto known = Known().find(name); known != Known().end()) return known->second;
   auto file = Files::Find(name, ".wav");
