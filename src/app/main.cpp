@@ -7,7 +7,9 @@
 #include <cstdlib>
 #include <string_view>
 #include <thread>
+#include <utility>
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "device/Screen.h"
 #include "house/House.h"
@@ -47,6 +49,24 @@ double Evened(double seconds) {
   return whole > 0 && std::abs(frames - whole) < jitter ? whole * frame : seconds;
 }
 
+// Nobody tells the game that the machine sleeps: its own clock stands still, and only the calendar shows
+// later how long the player was away.
+class Sleep {
+ public:
+  bool IsOver() {
+    constexpr std::chrono::seconds notice(30);
+    auto slept = Slept(), before = std::exchange(_before, slept);
+    return slept - before > notice;
+  }
+
+ private:
+  static std::chrono::nanoseconds Slept() {
+    return std::chrono::system_clock::now().time_since_epoch() -
+           std::chrono::steady_clock::now().time_since_epoch();
+  }
+  std::chrono::nanoseconds _before = Slept();
+};
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -55,6 +75,7 @@ int main(int count, char** arguments) {
     engine::Log::Error("{}: Tideline is open already", data.string());
     return 1;
   }
+  engine::Clock::FollowSystem();
   game::House house(
       {.content = game::House::BuiltContent(), .data = data, .openLink = &engine::Window::OpenLink});
   auto screen = engine::Screen::Open("Tideline", 540, 960);
@@ -68,12 +89,14 @@ int main(int count, char** arguments) {
   // busy.
   constexpr std::chrono::milliseconds shortestFrame(10);
   auto last = Clock::now();
+  Sleep sleep;
   while (screen->TakeEvents() && !engine::World::IsQuitting()) {
     if (screen->IsAway()) {
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       last = Clock::now();
       continue;
     }
+    if (sleep.IsOver()) engine::World::Pause(), engine::World::Resume();
     auto now = Clock::now();
     double passed = std::chrono::duration<double>(now - last).count();
     engine::World::Pass(Evened(std::min(passed, longestPause)));

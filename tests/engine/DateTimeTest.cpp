@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <ctime>
 
@@ -85,6 +86,23 @@ TEST_F(DateTimeTest, WeeksAndDaysFollowTheCalendar) {
   EXPECT_FALSE(DateTime::IsSameWeek(monday, monday.AddDays(7)));
   EXPECT_EQ(DateTime(2024, 1, 31, 8).AddMonths(1), DateTime(2024, 2, 29, 8));
   EXPECT_EQ(DateTime(2024, 1, 31).AddMonths(-2), DateTime(2023, 11, 30));
+}
+
+TEST_F(DateTimeTest, TheCalendarGoesOnWithoutFramesForAPlayerAndWithThemForAScript) {
+  auto system = [] {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+  };
+  Clock::SetLocal(DateTime(2024, 7, 1, 23));
+  Clock::FollowSystem();
+  Clock::Advance(7200);  // a game that counted frames would be two hours ahead
+  int64_t before = system(), shown = DateTime::UtcNow().UnixMillis(), after = system();
+  EXPECT_LE(before, shown);
+  EXPECT_LE(shown, after);
+
+  Clock::SetLocal(DateTime(2024, 7, 1, 23));
+  Clock::Advance(7200);
+  EXPECT_EQ(DateTime::Now(), DateTime(2024, 7, 2, 1));
 }
 
 TEST_F(DateTimeTest, TheDayHasTwentyThreeHoursWhenTheClocksJump) {

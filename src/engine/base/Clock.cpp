@@ -17,6 +17,7 @@ int64_t SystemMillis() {
 struct Times {
   double game = 0, unscaled = 0, step = 0, unscaledStep = 0, scale = 1;
   int64_t frame = 0;
+  bool followsSystem = false;
   int64_t utcAtStart = SystemMillis();
 };
 Times& Now() {
@@ -34,7 +35,11 @@ int64_t Clock::Frame() { return Now().frame; }
 double Clock::Scale() { return Now().scale; }
 void Clock::SetScale(double scale) { Now().scale = scale; }
 
-int64_t Clock::UtcMillis() { return Now().utcAtStart + static_cast<int64_t>(Now().unscaled * 1000 + 1e-6); }
+int64_t Clock::UtcMillis() {
+  const Times& now = Now();
+  return now.followsSystem ? SystemMillis()
+                           : now.utcAtStart + static_cast<int64_t>(now.unscaled * 1000 + 1e-6);
+}
 int64_t Clock::LocalMillis() { return ToLocal(UtcMillis()); }
 
 int64_t Clock::ToLocal(int64_t utcMillis) {
@@ -54,7 +59,10 @@ int64_t Clock::ToUtc(int64_t localMillis) {
   return static_cast<int64_t>(mktime(&parts)) * 1000 + millis;
 }
 
+void Clock::FollowSystem() { Now().followsSystem = true; }
+
 void Clock::SetLocal(int64_t localMillis) {
+  Now().followsSystem = false;
   Now().utcAtStart = ToUtc(localMillis) - static_cast<int64_t>(Now().unscaled * 1000 + 1e-6);
 }
 

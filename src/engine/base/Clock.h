@@ -8,10 +8,17 @@ namespace engine {
 
 class DateTime;
 
-// All the time there is in the game. One source drives every clock, so a test that advances it by hand
-// decides what happens when, midnight included; nobody asks the system for the time behind its back.
+// All the time there is in the game; nobody asks the system for it behind its back. There are two kinds, and
+// a rule takes the one that is fair to the player:
+//
+//   The frames' time stands still while he is away. It moves what he sees and counts down what he must
+//   answer: a chest, a second chance, a mini game. Looking away costs him nothing.
+//
+//   The calendar goes on, also while the phone sleeps. It tells days, and how long ago something was that is
+//   stored: the last ad, the last chest, the journey's end. `DateTime` reads it.
 class Clock {
  public:
+  // --- the frames' time ---
   static double Game();      // seconds since the start; stands still while the time scale is 0
   static double Unscaled();  // seconds since the start, whatever the time scale
   static double Step();      // how long this frame is, in game time
@@ -20,12 +27,16 @@ class Clock {
   static double Scale();
   static void SetScale(double scale);
 
-  // The calendar: milliseconds since 1970, in universal time and as the player's wall clock shows it.
+  // --- the calendar ---
+  // Milliseconds since 1970, in universal time and as the player's wall clock shows it.
   static int64_t UtcMillis();
   static int64_t LocalMillis();
   static int64_t ToLocal(int64_t utcMillis);
   static int64_t ToUtc(int64_t localMillis);
-  // From now on the player's clock shows this time and runs with the frames.
+  // From now on the calendar is the system's, as a player wants it.
+  static void FollowSystem();
+  // From now on it shows this time and runs with the frames, as it does from the start: whoever moves the
+  // frames by hand, a test or a script, decides when it is midnight.
   static void SetLocal(int64_t localMillis);
   static void SetLocal(DateTime time);
 

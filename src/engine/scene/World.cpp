@@ -35,7 +35,7 @@ struct State {
 
   std::map<int, std::function<void(Scene&)>> listeners;
   int lastListener = 0;
-  bool quitting = false;
+  bool away = false, quitting = false;  // the player, the game
 };
 
 State& The() {
@@ -189,17 +189,21 @@ void World::Unlisten(int id) { The().listeners.erase(id); }
 
 // The fingers are elsewhere now, and the system may end the game without another word.
 void World::Pause() {
+  The().away = true;
   Touches::CancelAll();
   ForEach(The().appNotices, [](Component& component) { component.Paused(); });
   Mixer::PauseAll();
   Preferences::Save();
 }
 void World::Resume() {
+  The().away = false;
   Mixer::ResumeAll();
   ForEach(The().appNotices, [](Component& component) { component.Resumed(); });
 }
+// Whoever ends the game leaves it first, and comes back to where he was.
 void World::Quit() {
   if (std::exchange(The().quitting, true)) return;
+  if (!The().away) Pause();
   ForEach(The().appNotices, [](Component& component) { component.Quits(); });
 }
 bool World::IsQuitting() { return The().quitting; }
