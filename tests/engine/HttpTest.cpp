@@ -131,8 +131,8 @@ TEST_F(HttpTest, WhoTakesTheBytesNeedsNoFrames) {
   std::atomic<bool> hasEnded = false;
   Http::Shared().Send({.address = server.Address("/broken"),
                        .onBytes = [&](auto&, std::string_view bytes) { got += std::ssize(bytes); },
-                       .isToldBeside = true},
-                      [&](const HttpResponse&) { hasEnded = true; });
+                       .onEnd = [&](HttpResponse&) { hasEnded = true; }},
+                      [](const HttpResponse&) {});
   while (!hasEnded) std::this_thread::yield();
   EXPECT_EQ(got, 250'000);
 }

@@ -130,6 +130,7 @@ Http::Transfer::Transfer(int number, HttpRequest request, Finished finished)
   set(CURLOPT_HEADERDATA, this);
   set(CURLOPT_HEADERFUNCTION, &OnHeader);
   SetBody();
+  if (!this->request.method.empty()) set(CURLOPT_CUSTOMREQUEST, this->request.method.c_str());
   headers = curl_slist_append(headers, "Expect:");  // servers that ask for patience cost a second
   for (auto& [name, value] : this->request.headers)
     headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
@@ -188,19 +189,33 @@ bool Http::Transfer::TakeBytes(std::string_view bytes) {
     return false;
   }
   done += static_cast<int64_t>(bytes.size());
-  if (request.isToldBeside) TellProgress();
   return !isOver;
 }
 
 void Http::Transfer::End(CURLcode result) {
+  auto fail = [this](HttpResponse::End end, std::string why) {
+    response.end = end;
+    response.error = std::move(why);
+  };
   curl_easy_getinfo(connection, CURLINFO_TOTAL_TIME, &response.seconds);
-  if (result == CURLE_OK) return;
-  double connected = 0;
-  curl_easy_getinfo(connection, CURLINFO_PRETRANSFER_TIME, &connected);
-  response.end = result != CURLE_OPERATION_TIMEDOUT ? HttpResponse::End::Failed
-                 : connected > 0                    ? HttpResponse::End::NotInTime
-                                                    : HttpResponse::End::NoConnectionInTime;
-  response.error = failure.empty() ? curl_easy_strerror(result) : failure;
+  if (char* server = nullptr;
+      curl_easy_getinfo(connection, CURLINFO_PRIMARY_IP, &server) == CURLE_OK && server)
+    response.server = server;
+  if (result != CURLE_OK) {
+    double connected = 0;
+    curl_easy_getinfo(connection, CURLINFO_PRETRANSFER_TIME, &connected);
+    fail(result != CURLE_OPERATION_TIMEDOUT ? HttpResponse::End::Failed
+         : connected > 0                    ? HttpResponse::End::NotInTime
+                                            : HttpResponse::End::NoConnectionInTime,
+         failure.empty() ? curl_easy_strerror(result) : failure);
+  }
+  std::lock_guard guard(telling);
+  if (isOver || !request.onEnd) return;
+  try {
+    request.onEnd(response);
+  } catch (...) {
+    fail(HttpResponse::End::Failed, FailureText());
+  }
 }
 
 void Http::Transfer::TellProgress() {
@@ -287,7 +302,7 @@ void Http::Abort(int number) {
 void Http::Serve() {
   while (Exchange()) {
     if (!Worker::HasThreads()) return _worker->Do([this] { Serve(); });
-    curl_multi_poll(_connections, nullptr, 0, 1000, nullptr);
+    if (_connected > 0) curl_multi_poll(_connections, nullptr, 0, 1000, nullptr);
   }
 }
 
@@ -323,9 +338,7 @@ void Http::NoteEnded() {
     curl_multi_remove_handle(_connections, ended->connection);
     --_connected;
     ended->End(result);
-    auto transfer = ended->request.isToldBeside ? Take(ended->number) : nullptr;
     ended->hasEnded = true;  // from here on the main thread may free it
-    if (transfer) transfer->TellEnd();
   }
 }
 
@@ -337,7 +350,6 @@ void Http::Tell() {
     transfers = _transfers;
   }
   for (auto& transfer : transfers) {
-    if (transfer->request.isToldBeside) continue;
     bool hasEnded = transfer->hasEnded;
     transfer->TellProgress();
     if (hasEnded && Take(transfer->number)) transfer->TellEnd();

@@ -27,6 +27,7 @@ struct HttpResponse {
   std::vector<std::pair<std::string, std::string>> headers;
   std::string body;  // empty when the request took the bytes itself
   double seconds = 0;
+  std::string server;  // its number
 
   // Which part of a file this is: its first byte, and how long the whole file is (0 when nobody knows).
   struct Range {
@@ -46,6 +47,7 @@ struct HttpRequest {
   };
 
   std::string address;  // http or https
+  std::string method;   // "PUT"; GET or POST when empty
   std::vector<std::pair<std::string, std::string>> headers;
   std::optional<std::string> body;  // posts it, as a form unless a header says otherwise
   std::vector<Part> parts;          // posts these
@@ -60,14 +62,15 @@ struct HttpRequest {
   std::function<void(const HttpResponse&, std::string_view bytes)> onBytes;
   size_t largestPiece = 102'400;
   std::function<void(int64_t done, int64_t all)> onProgress;  // `all` is 0 when the server doesn't say
-  bool isToldBeside = false;  // progress and end are told on the network's thread too
+  // For whoever has more to do with those bytes: called once at the end, still on that thread. What it
+  // changes or fails with is part of the answer.
+  std::function<void(HttpResponse&)> onEnd;
 
   static std::string Form(const std::vector<std::pair<std::string, std::string>>& fields);
 };
 
 // The game's way to servers. Requests run side by side on a thread of their own while the game goes on; what
-// comes of them is told on the main thread, at the beginning of a frame, unless a request says otherwise. Any
-// thread may send and abort.
+// comes of them is told on the main thread, at the beginning of a frame. Any thread may send and abort.
 class Http {
  public:
   using Finished = std::function<void(const HttpResponse&)>;

@@ -4,6 +4,7 @@
 #include <zip.h>
 
 #include <algorithm>
+#include <fstream>
 #include <memory>
 #include <stdexcept>
 
@@ -97,6 +98,37 @@ void Archive::Unpack(const std::vector<Entry>& entries, const fs::path& folder, 
     } else if (!engine::Files::WriteFile(file, bytes)) {
       throw std::runtime_error(fmt::format("{} cannot be written", file.string()));
     }
+  }
+}
+
+void Archive::Unpack(const fs::path& file, const fs::path& folder) {
+  int reason = 0;
+  Zip zip(zip_open(file.c_str(), ZIP_RDONLY, &reason), &zip_discard);
+  if (!zip) {
+    ZipError error;
+    zip_error_init_with_code(&error, reason);
+    throw Failure(file.string(), &error);
+  }
+  fs::create_directories(folder);
+  for (zip_uint64_t i = 0; i < static_cast<zip_uint64_t>(zip_get_num_entries(zip.get(), 0)); ++i) {
+    const char* name = zip_get_name(zip.get(), i, ZIP_FL_ENC_UTF_8);
+    if (!name) throw Failure(file.string(), zip);
+    fs::path into = folder / PathInside(name);
+    if (std::string_view(name).ends_with('/')) {
+      fs::create_directories(into);
+      continue;
+    }
+    fs::create_directories(into.parent_path());
+    ZipFile packed(zip_fopen_index(zip.get(), i, 0), &zip_fclose);
+    if (!packed) throw Failure(fmt::format("{}: {}", file.string(), name), zip);
+    std::ofstream out(into, std::ios::binary);
+    char part[64 * 1024];
+    zip_int64_t length;
+    while ((length = zip_fread(packed.get(), part, sizeof part)) > 0) out.write(part, length);
+    if (length < 0)
+      throw Failure(fmt::format("{}: {}", file.string(), name), zip_file_get_error(packed.get()));
+    out.close();
+    if (!out) throw std::runtime_error(fmt::format("{} cannot be written", into.string()));
   }
 }
 

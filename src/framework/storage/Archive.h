@@ -21,6 +21,8 @@ class Archive {
   // All of it or, when an entry would land outside the folder or on a file to be refused, nothing.
   static void Unpack(const std::vector<Entry>& entries, const std::filesystem::path& folder,
                      Existing existing);
+  // The same for an archive of any size, one part after the other: what fails leaves half of it.
+  static void Unpack(const std::filesystem::path& file, const std::filesystem::path& folder);
   // What the folder holds, with everything below it, but not the folder itself.
   static void Pack(const std::filesystem::path& folder, const std::filesystem::path& file,
                    std::string_view password = "");

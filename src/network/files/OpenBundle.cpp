@@ -1,0 +1,68 @@
+#include "network/files/OpenBundle.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "assets/Files.h"
+#include "storage/Archive.h"
+
+namespace OVNetwork {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path HomeOf(fs::path file) { return file += ".open"; }
+
+// Another file under the same name has another folder.
+fs::path FolderOf(const fs::path& file) {
+  auto written = fs::last_write_time(file).time_since_epoch().count();
+  return HomeOf(file) / fmt::format("{:x}-{:x}", fs::file_size(file), written);
+}
+
+bool IsInside(std::string_view name) {
+  fs::path path = name;
+  return !name.empty() && path.is_relative() && std::ranges::find(path, "..") == path.end();
+}
+
+}  // namespace
+
+std::shared_ptr<const OpenBundle> OpenBundle::Open(const fs::path& file) {
+  fs::path folder = FolderOf(file);
+  if (!fs::exists(folder)) {
+    fs::path fresh = folder;
+    fresh += ".new";
+    fs::remove_all(fresh);
+    OVF::Archive::Unpack(file, fresh);
+    fs::rename(fresh, folder);
+  }
+  return std::shared_ptr<const OpenBundle>(new OpenBundle(std::move(folder)));
+}
+
+bool OpenBundle::IsUnpacked(const fs::path& file) {
+  std::error_code error;
+  return fs::exists(file, error) && fs::exists(FolderOf(file), error);
+}
+
+void OpenBundle::ForgetOld(const fs::path& file) {
+  std::error_code error;
+  fs::path current = fs::exists(file, error) ? FolderOf(file) : "";
+  for (fs::directory_iterator at(HomeOf(file), error), end; at != end; at.increment(error))
+    if (at->path() != current) fs::remove_all(at->path(), error);
+}
+
+void OpenBundle::Forget(const fs::path& file) {
+  std::error_code error;
+  fs::remove_all(HomeOf(file), error);
+}
+
+bool OpenBundle::Contains(std::string_view name) const {
+  return IsInside(name) && fs::is_regular_file(_folder / name);
+}
+
+std::optional<std::string> OpenBundle::Read(std::string_view name) const {
+  return Contains(name) ? engine::Files::ReadFile(_folder / name) : std::nullopt;
+}
+
+}  // namespace OVNetwork
