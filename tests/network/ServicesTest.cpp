@@ -1,0 +1,134 @@
+#include <atomic>
+
+#include "engine/Server.h"
+#include "network/AESUtil.h"
+#include "network/HttpManager.h"
+#include "network/Network.h"
+#include "network/http/HttpPostEncrypt.h"
+#include "network/threads/OVThreadPool.h"
+
+using namespace game;
+using namespace OVNetwork;
+
+namespace {
+
+struct ServicesTest : Network {
+  Server service;
+  std::string secret = "0123456789abcdef";
+  std::vector<std::string> told;
+
+  void SetUp() override {
+    Network::SetUp();
+    auto answer = [](std::string_view status, std::string_view text) {
+      return fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\n\r\n{}", status, text.size(), text);
+    };
+    service.answers = {{"/good", answer("200 OK", "shell")},
+                       {"/empty", answer("200 OK", "")},
+                       {"/made", answer("201 Created", "")},
+                       {"/secret", answer("200 OK", AESUtil::Encrypt("pearl", secret))},
+                       {"/bad", answer("404 Not Found", "no such shell")}};
+    service.Start();
+  }
+  HttpManager::Call Call(std::string_view path, bool isSecret = false) {
+    return {.url = service.Address(path),
+            .param = "tide",
+            .sucCallback = [this](const std::string& text) { told.push_back("+" + text); },
+            .failCallBack = [this](const std::string& text) { told.push_back("-" + text); },
+            .shouldEncrypt = isSecret,
+            .secret = secret};
+  }
+  std::string Told() {
+    FramesUntil([&] { return !told.empty(); });
+    for (int i = 0; i < 5; ++i) Frame();
+    return fmt::format("{}", fmt::join(std::exchange(told, {}), ","));
+  }
+};
+
+}  // namespace
+
+TEST_F(ServicesTest, EachCallEndsOnce) {
+  HttpManager& services = HttpManager::Instance();
+  services.PostRequest(Call("/good"));
+  EXPECT_EQ(Told(), "+shell");
+  EXPECT_TRUE(service.Asked().starts_with("POST /good"));
+  EXPECT_TRUE(service.Asked().ends_with("\r\n\r\ntide"));
+  services.GetRequest(Call("/bad"));
+  EXPECT_EQ(Told(), "-no such shell");
+  services.PutRequest(Call("/secret", true));
+  EXPECT_EQ(Told(), "+pearl");
+  EXPECT_TRUE(service.Asked().starts_with("PUT /secret"));
+  EXPECT_TRUE(service.Asked().ends_with(AESUtil::Encrypt("tide", secret)));
+  services.PostRequest(Call("/good", true));  // the answer isn't encrypted
+  EXPECT_EQ(Told(), "-the text cannot be decrypted");
+  services.GetRequest(Call("/empty", true));
+  EXPECT_EQ(Told(), "+");
+  EXPECT_EQ(AESUtil::Encrypt("pearl", secret), "TBcOVahCf9aGNXAjZN4YJQ==");
+}
+
+TEST_F(ServicesTest, AnUploadThatCannotBeReadIsToldToo) {
+  HttpManager& services = HttpManager::Instance();
+  HttpManager::Call call = Call("/made");
+  HttpManager::Upload upload{call.url,          folder / "round.zip", "round.zip",      {{"day", "1"}},
+                             "application/zip", call.sucCallback,     call.failCallBack};
+  services.UploadFile(upload);
+  EXPECT_TRUE(Told().ends_with("round.zip: cannot be read"));
+  engine::Files::WriteFile(folder / "round.zip", "PK");
+  services.UploadFile(upload);
+  EXPECT_EQ(Told(), "+201");
+  upload.url = service.Address("/bad");
+  services.UploadFile(upload);
+  EXPECT_EQ(Told(), "-HTTP/1.1 404 Not Found");
+}
+
+TEST_F(ServicesTest, PostsAreSignedAndPacked) {
+  HttpPostEncrypt sign("v2", HttpPostEncrypt::Unscramble("abcdefghijklmnopqrstuvwxyz012345"));
+  std::string key = "abcdefghijklmnopqrstuvwxyz012345";
+  auto fields = sign.Encrypt("{\"a\":\"ü\"}");
+  ASSERT_EQ(fields.size(), 4u);
+  EXPECT_EQ(fields[2].second, HttpPostEncrypt::CreateToken(key, "{\"a\":\"?\"}"));
+  EXPECT_EQ(HttpPostEncrypt::CreateToken("key", "The quick brown fox jumps over the lazy dog"),
+            "f7bc83f430538424b13298e6aa6fb143ef4d59a14946175997479dbc2d1a3cd8");
+  EXPECT_THROW(HttpPostEncrypt("v2", "short").Encrypt("{}"), std::runtime_error);
+
+  engine::HttpRequest small, large;
+  sign.Encrypt(small, "{}", CompressType::Gzip);
+  EXPECT_TRUE(small.headers.empty());
+  sign.Encrypt(large, std::string(600, 'x'), CompressType::Gzip);
+  ASSERT_EQ(large.headers.size(), 1u);
+  std::string body = CompressFactory::Get(CompressType::Gzip).Decompress(*large.body);
+  EXPECT_TRUE(body.starts_with("content=xxx")) << body;
+  EXPECT_THROW(CompressFactory::Get(CompressType::Zip).Decompress("xx" + body, 2), std::runtime_error);
+}
+
+TEST_F(ServicesTest, APoolHasAsManyThreadsAsThereIsWork) {
+  using namespace std::chrono_literals;
+  std::atomic<int> running = 0, done = 0;
+  std::atomic<bool> mayEnd = false;
+  auto wait = [&] {
+    ++running;
+    while (!mayEnd) std::this_thread::sleep_for(1ms);
+  };
+  auto until = [](auto isOver) {
+    for (int i = 0; i < 2000 && !isOver(); ++i) std::this_thread::sleep_for(1ms);
+    return isOver();
+  };
+  EXPECT_THROW(OVThreadPool({.min = 0}), std::invalid_argument);
+  OVThreadPool pool({.min = 1, .max = 2, .longestSimpleTask = 10ms, .cleanupInterval = 30ms});
+  auto count = [&](const OVThreadPool::TaskStatus& status) { done += status.Success ? 1 : 100; };
+  pool.QueueUserTask(wait, count);
+  auto forgotten = pool.QueueUserTask(wait, count);
+  auto never = pool.QueueUserTask(wait, count);
+  pool.QueueUserTask([] { throw std::runtime_error("torn net"); }, count);
+  EXPECT_TRUE(until([&] { return running == 2; }));
+  EXPECT_EQ(pool.WorkerCount(), 2u);
+  pool.CancelUserTask(never);
+  forgotten->IsSimpleTask = true;  // takes too long: the next clean-up gives its place to others
+  EXPECT_TRUE(until([&] { return done == 100; }));
+  mayEnd = true;
+  EXPECT_TRUE(until([&] { return done == 101; }));
+  EXPECT_TRUE(until([&] { return pool.WorkerCount() == 1; }));
+  EXPECT_EQ(running, 2);
+  pool.QueueUserTask([&] { ++done; });  // nobody wants to hear of it
+  pool.QueueUserTask([&] { ++done; }, [&](auto&) { pool.QueueUserTask([&] { ++done; }); });
+  EXPECT_TRUE(until([&] { return done == 104; }));
+}
