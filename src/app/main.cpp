@@ -1,9 +1,13 @@
 #include <fcntl.h>
 #include <sys/file.h>
+#include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
 #include <chrono>
 #include <cmath>
+#include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <string_view>
 #include <thread>
@@ -28,14 +32,30 @@ std::filesystem::path DataFolder(int count, char** arguments) {
   return std::filesystem::path(home ? home : ".") / ".local/share/tideline";
 }
 
+// Whoever starts the game a second time wants to see the one that is open.
+std::atomic_flag isCalled;
+void HearCall(int) { isCalled.test_and_set(); }
+
+// Calls the game whose number stands in the lock.
+void CallOther(int lock) {
+  char text[16] = {};
+  pid_t other = pread(lock, text, sizeof text - 1, 0) > 0 ? std::atoi(text) : 0;
+  if (other > 0) kill(other, SIGUSR1);
+}
+
 // Two games at once would each overwrite what the other has saved. The lock goes with the process, however it
 // ends; one that is just being closed gets the time to do so.
 bool IsPlayedAlready(const std::filesystem::path& data) {
+  std::signal(SIGUSR1, &HearCall);
   std::error_code ignored;
   std::filesystem::create_directories(data, ignored);
   int lock = open((data / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   for (int tries = 0; tries < 20; ++tries) {
-    if (lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return false;
+    if (lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
+      if (lock >= 0 && ftruncate(lock, 0) == 0) dprintf(lock, "%d", getpid());
+      return false;
+    }
+    if (tries == 0) CallOther(lock);
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
   }
   return true;
@@ -72,13 +92,13 @@ class Sleep {
 int main(int count, char** arguments) {
   std::filesystem::path data = DataFolder(count, arguments);
   if (IsPlayedAlready(data)) {
-    engine::Log::Error("{}: Tideline is open already", data.string());
-    return 1;
+    engine::Log::Warning("{}: Tideline is open already", data.string());
+    return 0;
   }
   engine::Clock::FollowSystem();
   game::House house(
       {.content = game::House::BuiltContent(), .data = data, .openLink = &engine::Window::OpenLink});
-  auto screen = engine::Screen::Open("Tideline", 540, 960);
+  auto screen = engine::Screen::OpenOnDesk("Tideline", "app/icon");
   if (!screen) return 1;
   engine::Mixer::OpenSpeaker();
   house.Open();
@@ -91,6 +111,10 @@ int main(int count, char** arguments) {
   auto last = Clock::now();
   Sleep sleep;
   while (screen->TakeEvents() && !engine::World::IsQuitting()) {
+    if (isCalled.test()) {
+      isCalled.clear();
+      screen->Raise();
+    }
     if (screen->IsAway()) {
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       last = Clock::now();

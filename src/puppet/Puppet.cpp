@@ -19,6 +19,7 @@
 #include "buses/MessageQueue.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
+#include "controls/Button.h"
 #include "device/Preferences.h"
 #include "host/topics/ConfigText.h"
 #include "input/Touches.h"
@@ -103,6 +104,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"touch FINGER X Y", &Puppet::Touch},
       {"lift FINGER", &Puppet::Lift},
       {"slide CELL COLUMNS", &Puppet::Slide},
+      {"back", &Puppet::Back},
       {"until STATE [SECONDS]", &Puppet::Until},
       {"board", &Puppet::Board},
       {"state", &Puppet::State},
@@ -364,6 +366,12 @@ std::string Puppet::Slide(Words words) {
   float column = static_cast<float>(GameGlobals::CellWidth) * Object::Find("GamePlayDialog")->ToScreen().a;
   DragFinger(from, from + Vec2{Number<float>(words[1]) * column, 0}, dragSeconds);
   return Release({});
+}
+
+// The key that leads back: Escape on a desk.
+std::string Puppet::Back(Words) {
+  NeedsStart();
+  return Button::PressBack() ? "" : "there is no way back";
 }
 
 std::string Puppet::Until(Words words) {

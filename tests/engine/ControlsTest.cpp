@@ -3,6 +3,7 @@
 #include "canvas/Label.h"
 #include "canvas/Mask.h"
 #include "canvas/Stage.h"
+#include "controls/Button.h"
 #include "controls/Cells.h"
 #include "controls/Scroll.h"
 #include "controls/Slider.h"
@@ -77,6 +78,30 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerWithinItsEnds) {
   World::Frame(0.01);
   EXPECT_EQ(slider.value, 1);
   EXPECT_EQ(bar.Child("knob")->Position().x, 200);
+}
+
+TEST_F(ControlsTest, EscapePressesOnlyWhatAFingerCould) {
+  struct Screen : Component, Operator {
+    std::vector<std::string> asked;
+    bool Operate(std::string_view operation, std::string_view) override {
+      asked.emplace_back(operation);
+      return true;
+    }
+  };
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <image name="gear" size="100" catches="yes"><Button tap="settings" isBack="yes"/></image>
+        <image name="veil" size="1080 1920" catches="yes">
+          <image name="cross" at="300 300" size="100" catches="yes"><Button tap="close" isBack="yes"/></image>
+        </image>
+      </object>)");
+  Screen& screen = root.Add<Screen>();
+  EXPECT_TRUE(Button::PressBack());
+  root.Child("veil/cross")->Hide();
+  EXPECT_FALSE(Button::PressBack()) << "the veil lies over the gear";
+  root.Child("veil")->Hide();
+  EXPECT_TRUE(Button::PressBack());
+  EXPECT_EQ(screen.asked, (std::vector<std::string>{"close", "settings"}));
 }
 
 TEST_F(ControlsTest, APlayerWritesUntilHeTapsElsewhere) {

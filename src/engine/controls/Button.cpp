@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "canvas/Image.h"
 #include "motion/Tween.h"
+#include "scene/World.h"
 
 namespace engine {
 
@@ -12,6 +13,15 @@ constexpr float downSeconds = 0.08f, upSeconds = 0.14f;
 constexpr float shrunk = 0.95f;  // of a button without a pressed picture
 std::function<void(Button&)> onPress;
 Operator* askedLast = nullptr;
+
+Button* FindBack(Object& in) {
+  if (!in.IsShown()) return nullptr;
+  Button* button = in.Get<Button>();
+  if (button && button->isBack && Presses::At(in.ToScreen() * in.Rect().Center()) == &in) return button;
+  for (auto& child : in.Children())
+    if (Button* found = FindBack(*child)) return found;
+  return nullptr;
+}
 }  // namespace
 
 void Button::AskLast(Operator* everywhere) { askedLast = everywhere; }
@@ -60,9 +70,20 @@ void Button::Sink(bool down) {
   Image* image = Owner().Get<Image>();
   if (image && _pressed) image->sprite = down ? _pressed : _up;
   if (content) content->place.offset = _contentAt - Vec2{0, down ? sink : 0};
-  if (_pressed) return;
+  if (_pressed || sink == 0) return;
   Tween change = Tween::Scale(Owner(), _scale * (down ? shrunk : 1), down ? downSeconds : upSeconds);
   Start(std::move(change.With(down ? Ease::OutQuad : Ease::OutBack).Unscaled()));
+}
+
+bool Button::PressBack() {
+  for (auto& scene : World::Scenes())
+    for (auto& root : scene->Roots())
+      if (Button* back = FindBack(*root)) {
+        back->Pressed({});
+        back->Released({}, true);
+        return true;
+      }
+  return false;
 }
 
 void Button::Tap() {

@@ -22,9 +22,10 @@ class Button : public Pressable {
  public:
   std::string tap, argument;
   Ref<Object> content;
-  float sink = 10;
+  float sink = 10;      // 0: it is there, but doesn't look like a button
+  bool isBack = false;  // Escape presses it too, when a finger could
   std::string sound = "sound_ButtonDown";
-  Fields(tap, argument, content, sink, sound)
+  Fields(tap, argument, content, sink, isBack, sound)
 
   std::function<void()> tapped;  // instead of the operation
 
@@ -37,6 +38,9 @@ class Button : public Pressable {
   void Pressed(const Finger&) override;
   void Released(const Finger&, bool onIt) override;
   void Cancelled(const Finger&) override;
+
+  // The key that leads back: presses the `isBack` that nothing covers. False when there is none.
+  static bool PressBack();
 
   // Carries out what means the same on every screen: asked when nobody above a button has taken its
   // operation.

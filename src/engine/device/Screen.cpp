@@ -1,8 +1,11 @@
 #include "device/Screen.h"
 
+#include <algorithm>
+
 #include "assets/Files.h"
 #include "assets/Pictures.h"
 #include "canvas/Stage.h"
+#include "controls/Button.h"
 #include "controls/TextField.h"
 #include "fonts/Lettering.h"
 #include "input/Touches.h"
@@ -17,6 +20,20 @@ constexpr Color behindEverything{0.16f, 0.62f, 0.77f, 1};  // the lagoon, until 
 std::unique_ptr<Screen> Screen::Open(const std::string& title, int width, int height) {
   auto window = Window::Open(title, width, height);
   return window ? std::unique_ptr<Screen>(new Screen(std::move(window))) : nullptr;
+}
+
+// The icon has a page to itself.
+std::unique_ptr<Screen> Screen::OpenOnDesk(const std::string& title, std::string_view icon) {
+  auto window = Window::OpenOnDesk(title);
+  if (!window) return nullptr;
+  if (const Sprite* sprite = Pictures::Find(icon)) {
+    SpriteSheet::Pixels pixels = Pictures::Sheet().Strip(sprite->page, 0);
+    for (size_t i = 0; i < pixels.rgba.size(); ++i)
+      if (int alpha = pixels.rgba[i / 4 * 4 + 3]; i % 4 < 3 && alpha > 0)
+        pixels.rgba[i] = static_cast<uint8_t>(std::min(255, pixels.rgba[i] * 255 / alpha));
+    window->SetIcon(pixels.rgba, pixels.width);
+  }
+  return std::unique_ptr<Screen>(new Screen(std::move(window)));
 }
 
 Screen::Screen(std::unique_ptr<Window> window)
@@ -53,6 +70,7 @@ void Screen::Take(const DeviceEvent& event) {
       TextField::Type(event.text);
       break;
     case Kind::KeyDown:
+      if (event.key == Key::Back) Button::PressBack();
       if (event.key == Key::Erase) TextField::Type("\b");
       if (event.key == Key::Enter) TextField::Type("\n");
       break;

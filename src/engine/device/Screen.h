@@ -3,6 +3,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <string_view>
 
 #include "device/Window.h"
 #include "draw/GlPainter.h"
@@ -14,6 +15,9 @@ class Screen {
  public:
   // Null, and a line in the log, when this machine can't draw.
   static std::unique_ptr<Screen> Open(const std::string& title, int width, int height);
+  // A window on somebody's desk, with a picture of its own beside the title.
+  static std::unique_ptr<Screen> OpenOnDesk(const std::string& title, std::string_view icon);
+  void Raise() { _window->Raise(); }
 
   // Hands the window's events to the world. False when the player wants to leave.
   bool TakeEvents();

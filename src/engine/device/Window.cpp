@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <fstream>
+#include <utility>
 
 #include "base/Log.h"
 
@@ -43,6 +44,7 @@ Key KeyOf(SDL_Keycode code) {
 
 class SdlWindow : public Window {
  public:
+  // Without a size it takes what the desk has room for.
   bool Create(const std::string& title, int width, int height) {
     // Every touch comes once, as a finger.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -55,10 +57,17 @@ class SdlWindow : public Window {
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 
     _unseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (width == 0) {
+      SDL_Rect room{0, 0, 540, 960};
+      SDL_GetDisplayUsableBounds(0, &room);
+      Vec2 size = SizeOnDesk({static_cast<float>(room.w), static_cast<float>(room.h)});
+      width = static_cast<int>(size.x);
+      height = static_cast<int>(size.y);
+    }
     // Nobody looks at that window, so it needn't hold a picture besides our own.
     int shownWidth = _unseen ? 16 : width, shownHeight = _unseen ? 16 : height;
     int place = SDL_WINDOWPOS_CENTERED;
-    Uint32 how = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    Uint32 how = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN;
     _window.reset(SDL_CreateWindow(title.c_str(), place, place, shownWidth, shownHeight, how));
     _context = _window ? SDL_GL_CreateContext(_window.get()) : nullptr;
     if (!_context) return false;
@@ -77,6 +86,19 @@ class SdlWindow : public Window {
     }
     _window.reset();
     if (_started) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  void SetIcon(std::span<const uint8_t> rgba, int width) override {
+    int height = static_cast<int>(rgba.size()) / 4 / std::max(1, width);
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height,
+                                                           32, 4 * width, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(_window.get(), icon);
+    SDL_FreeSurface(icon);
+  }
+
+  void Raise() override {
+    SDL_RestoreWindow(_window.get());
+    SDL_RaiseWindow(_window.get());
   }
 
   Vec2 Pixels() const override { return {static_cast<float>(_width), static_cast<float>(_height)}; }
@@ -100,12 +122,11 @@ class SdlWindow : public Window {
   }
 
   void Show() override {
-    if (!_unseen) {
-      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-      glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (!std::exchange(_isShown, true) && !_unseen) {
+      SDL_ShowWindow(_window.get());
+      Swap();  // what a window shows from before it was seen is lost
     }
-    SDL_GL_SwapWindow(_window.get());
-    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    Swap();
   }
 
   bool Shot(const std::filesystem::path& png) const override {
@@ -125,6 +146,20 @@ class SdlWindow : public Window {
   }
 
  private:
+  void Swap() {
+    if (!_unseen) {
+      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+      glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+    SDL_GL_SwapWindow(_window.get());
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+  }
+
+  void SwitchFullScreen() {
+    bool isFull = SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(_window.get(), isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  }
+
   // An own picture, not the window's: it keeps what was drawn, and without a screen the window's has a fixed
   // size.
   void Resize(int width, int height) {
@@ -156,6 +191,11 @@ class SdlWindow : public Window {
         return;
       case SDL_KEYDOWN:
       case SDL_KEYUP: {
+        if (event.key.keysym.sym == SDLK_F11) {
+          if (event.type == SDL_KEYDOWN && !event.key.repeat) SwitchFullScreen();
+          return;
+        }
+        if (event.key.repeat && KeyOf(event.key.keysym.sym) == Key::Back) return;
         Kind kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
         _events.push_back({.kind = kind, .key = KeyOf(event.key.keysym.sym)});
         return;
@@ -225,7 +265,7 @@ class SdlWindow : public Window {
   SDL_GLContext _context = nullptr;
   GLuint _frame = 0, _colors = 0;
   int _width = 0, _height = 0;
-  bool _started = false, _unseen = false, _away = false;
+  bool _started = false, _unseen = false, _isShown = false, _away = false;
   std::vector<DeviceEvent> _events;
 };
 
@@ -236,6 +276,14 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
   if (window->Create(title, width, height)) return window;
   Log::Error("No window: {}", SDL_GetError());
   return nullptr;
+}
+
+std::unique_ptr<Window> Window::OpenOnDesk(const std::string& title) { return Open(title, 0, 0); }
+
+Vec2 Window::SizeOnDesk(Vec2 room) {
+  constexpr float shape = 9.f / 16, share = 0.9f;  // the rest is for the title bar and a little air
+  float height = std::min(room.y, room.x / shape) * share;
+  return {height * shape, height};
 }
 
 void Window::OpenLink(const std::string& link) {

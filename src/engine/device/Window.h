@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <filesystem>
 #include <memory>
 #include <span>
@@ -30,10 +31,16 @@ class Window {
  public:
   // Null, and a line in the log, when this machine can't draw.
   static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
+  // In a phone's shape, as large as fits between the desk's bars. It appears with its first picture.
+  static std::unique_ptr<Window> OpenOnDesk(const std::string& title);
+  static Vec2 SizeOnDesk(Vec2 room);
   virtual ~Window() = default;
   // Shows a page of the web in the player's browser; nothing else is ever opened.
   static void OpenLink(const std::string& link);
 
+  // Beside the title and in the system's lists: colours with their alpha, the top row first.
+  virtual void SetIcon(std::span<const uint8_t> rgba, int width) = 0;
+  virtual void Raise() = 0;  // in front of all others
   virtual Vec2 Pixels() const = 0;
   virtual float Density() const = 0;  // pixels per inch, 0 when unknown
   // What happened since the last call.

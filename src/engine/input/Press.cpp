@@ -18,12 +18,6 @@ struct Hold {
 };
 std::vector<Hold> holds;
 
-Object* PressableAt(Vec2 point) {
-  auto hits = Stage::Hits(point);
-  auto pressable = hits.empty() ? nullptr : hits.front()->Owner().GetAbove<Pressable>();
-  return pressable ? &pressable->Owner() : nullptr;
-}
-
 // An object may be a button and wait for a long press besides: each is told, whatever the others do.
 template <class Call>
 void Tell(const Object& object, Call call) {
@@ -58,7 +52,7 @@ void Follow(Hold& hold, const Finger& finger) {
       if (hold.by) Tell(*hold.by, [&](Pressable& pressable) { pressable.Dragged(finger); });
       return;
     case Finger::Phase::Up: {
-      bool onIt = PressableAt(finger.at) == hold.by.Get();
+      bool onIt = Presses::At(finger.at) == hold.by.Get();
       return Tell(*hold.by, [&](Pressable& pressable) { pressable.Released(finger, onIt); });
     }
     case Finger::Phase::Cancelled:
@@ -70,9 +64,15 @@ void Follow(Hold& hold, const Finger& finger) {
 
 void Presses::Reset() { holds.clear(); }
 
+Object* Presses::At(Vec2 point) {
+  auto hits = Stage::Hits(point);
+  auto pressable = hits.empty() ? nullptr : hits.front()->Owner().GetAbove<Pressable>();
+  return pressable ? &pressable->Owner() : nullptr;
+}
+
 void Presses::HandOut() {
   for (const Finger& finger : Touches::Now()) {
-    if (finger.phase == Finger::Phase::Down) holds.push_back({finger.number, PressableAt(finger.at)});
+    if (finger.phase == Finger::Phase::Down) holds.push_back({finger.number, Presses::At(finger.at)});
     for (size_t i = 0; i < holds.size(); ++i) {
       if (holds[i].finger != finger.number) continue;
       Hold hold = holds[i];

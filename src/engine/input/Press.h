@@ -21,7 +21,8 @@ class Pressable : public Component {
 
 class Presses {
  public:
-  static void HandOut();  // by the frame loop: this frame's fingers
+  static void HandOut();          // by the frame loop: this frame's fingers
+  static Object* At(Vec2 point);  // what a finger there would press; null: nothing
   static void Reset();
 };
 
