@@ -97,6 +97,15 @@ TEST_F(Audio, MusicFollowsItsSwitchAndEndsWithItsScene) {
   EXPECT_FALSE(isHeard());
   ManagerAudio::SetMusicOn();
   EXPECT_TRUE(isHeard());
+
+  // A scene has one piece at a time.
+  ManagerAudio::PlayMusic("home");
+  World::Pass(1);
+  ManagerAudio::FadeBgm(0, 0.1);
+  isHeard();
+  EXPECT_FALSE(isHeard());
+  ManagerAudio::ResumeBgm();
+  EXPECT_TRUE(isHeard());
   screen->Destroy();
   World::Frame(0.01);
   isHeard();

@@ -68,6 +68,34 @@ TEST_F(Synth, IsAsLoudAsWritten) {
   EXPECT_EQ(samples, Hear("length 1\npeak -6\n0 1 C4 .1 0 wind\n"));
 }
 
+TEST_F(Synth, MusicIsAsLoudAsTheEarWantsItAndNeverCutOff) {
+  // By definition a steady tone of 997 Hz on one side, as loud as can be, has -3 LUFS; on both sides 0.
+  std::string tone = "length 5\nloop\n0 5 B5 1 0 flute\n";
+  auto quiet = Hear("loudness -20\n" + tone);
+  EXPECT_NEAR(20 * std::log10(Loudness(quiet, 1, 4) / 32767 * std::sqrt(2)), -20, 0.3);
+  // Strokes over a soft ground: what is louder than 16 bits can hold gives way for a moment.
+  auto loud = Hear("loudness -9\nlength 5\nloop\n0 5 A4 .1 0 flute\n0 1 A4:1,A4:1,A4:1,A4:1,A4:1 1 0 bell\n");
+  int largest = 0, atTop = 0;
+  for (int16_t sample : loud) largest = std::max(largest, std::abs(sample));
+  for (int16_t sample : loud) atTop += std::abs(sample) >= largest - 1;
+  EXPECT_LT(largest, 30000);
+  EXPECT_LT(atTop, 100);
+}
+
+TEST_F(Synth, AccentsFollowTheMeasureOfTheLine) {
+  auto samples = Hear("tempo 60\nlength 6\naccents 1 1 .5 .5\n0 1 A4,A4,A4,A4 1 -1 flute\n");
+  double strong = Loudness(samples, 0.2, 0.8);
+  for (auto [second, share] : {std::pair(1, 0.5), {2, 0.5}, {3, 1.0}})
+    EXPECT_NEAR(Loudness(samples, second + 0.2, second + 0.8) / strong, share, 0.15) << second;
+}
+
+TEST_F(Synth, RainFallsAllOverItsTime) {
+  auto samples = Hear("length 4\nscatter 1 2 40 .02 A5,C6 1 1 flute\n");
+  EXPECT_EQ(Loudness(samples, 0, 0.9), 0);
+  for (double at = 1; at < 2.9; at += 0.25) EXPECT_GT(Loudness(samples, at, at + 0.25, 0), 0) << at;
+  EXPECT_EQ(Loudness(samples, 3.2, 3.9), 0);
+}
+
 TEST_F(Synth, ALoopHasNoSeam) {
   // The bell is struck just before the end, so the loop has to begin in the middle of its ringing.
   auto samples = Hear("length 1.5\nloop\n1.25 .25 A4 1 0 bell\n");

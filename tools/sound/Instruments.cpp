@@ -7,8 +7,8 @@ namespace tools {
 namespace {
 
 Instrument::Noise ReadNoise(const Row& row) {
-  Instrument::Noise noise{row.Number(1, "a level"), row.Number(2, "a decay"), row.Word(3) == "band",
-                          row.Number(4, "a frequency"), row.Number(5, "a width")};
+  Instrument::Noise noise{row.Number(1, "a level"),     row.Number(2, "a decay"), row.Word(3) == "band",
+                          row.Number(4, "a frequency"), row.Number(5, "a width"), row.Number(6, "a rise", 0)};
   if (!noise.isBand && row.Word(3) != "low") throw row.Expected("low or band", row.Word(3));
   if (noise.q <= 0) throw row.Expected("a width above 0", row.Word(5));
   return noise;
@@ -17,7 +17,8 @@ Instrument::Noise ReadNoise(const Row& row) {
 void ReadLine(const Row& row, Instrument& into) {
   const std::string& word = row.Word(0);
   if (word == "partial") {
-    into.partials.push_back({row.Number(1, "a ratio"), row.Number(2, "a level"), row.Number(3, "a decay")});
+    into.partials.push_back({row.Number(1, "a ratio"), row.Number(2, "a level"), row.Number(3, "a decay"),
+                             row.Number(4, "a rise", 0)});
   } else if (word == "noise") {
     into.noises.push_back(ReadNoise(row));
   } else if (word == "attack") {

@@ -7,15 +7,16 @@
 namespace tools {
 
 // What a note is made of: a few sines, some filtered noise and how they begin and end. Times are seconds; a
-// decay is the time until only a thousandth is left, 0 for none.
+// decay is the time until only a thousandth is left, 0 for none; a rise is how long one of the sounds comes
+// up.
 struct Instrument {
   struct Partial {
-    double ratio, level, decay;
+    double ratio, level, decay, rise;
   };
   struct Noise {
     double level, decay;
     bool isBand;
-    double frequency, q;
+    double frequency, q, rise;
   };
   std::vector<Partial> partials;
   std::vector<Noise> noises;

@@ -4,13 +4,22 @@
 #include <sstream>
 
 #include "Rows.h"
+#include "sound/Dice.h"
 
 namespace tools {
 
 namespace {
 
-// Every second step is played a little softer, which lets a row of equal notes swing.
-constexpr double kOffBeat = 0.8;
+// How hard the steps of a line are played, again and again from its beginning.
+struct Accents {
+  double step = 0;  // beats; 0: the line's own steps
+  std::vector<double> weights{1, 0.8};
+
+  double At(double beats, double length) const {
+    double steps = beats / (step > 0 ? step : length);
+    return weights[static_cast<size_t>(steps + 0.001) % weights.size()];
+  }
+};
 
 // "F#3" as semitones.
 double ToPitch(const Row& row, const std::string& name) {
@@ -62,6 +71,13 @@ class Reader {
     } else if (word == "peak") {
       _score.peak = row.Number(1, "decibels");
       _score.drive = row.Number(2, "a drive", 0);
+    } else if (word == "loudness") {
+      _score.loudness = row.Number(1, "LUFS");
+      if (_score.loudness >= 0) throw row.Expected("LUFS below 0", row.Word(1));
+    } else if (word == "accents") {
+      ReadAccents(row);
+    } else if (word == "scatter") {
+      Scatter(row);
     } else if (word == "room") {
       _score.room = row.Number(1, "a factor");
     } else {
@@ -75,14 +91,43 @@ class Reader {
     return number;
   }
 
+  // accents BEATS WEIGHT...
+  void ReadAccents(const Row& row) {
+    _accents = {Positive(row, "beats"), {}};
+    for (size_t i = 2; i == 2 || i < row.words.size(); ++i)
+      _accents.weights.push_back(row.Number(i, "a weight"));
+  }
+
+  const Instrument& InstrumentIn(const Row& row, size_t column) const {
+    auto instrument = _instruments.all.find(row.Word(column));
+    if (instrument == _instruments.all.end()) throw row.Expected("an instrument", row.Word(column));
+    return instrument->second;
+  }
+
+  // scatter START SPAN COUNT LENGTH PITCH,PITCH,... VELOCITY PAN INSTRUMENT
+  void Scatter(const Row& row) {
+    double start = row.Number(1, "a start in beats"), span = row.Number(2, "a span in beats");
+    double count = row.Number(3, "a number of notes"), length = row.Number(4, "a length in beats");
+    std::vector<std::string> pitches = Cut(row.Word(5), ',');
+    if (pitches.empty()) throw row.Expected("notes", row.Word(5));
+    double velocity = row.Number(6, "a velocity"), widest = row.Number(7, "a pan");
+    const Instrument& instrument = InstrumentIn(row, 8);
+    for (int i = 0; i < count; ++i) {
+      double at = start + span * (i + _dice.Next()) / count;
+      auto pitch = static_cast<size_t>(_dice.Next() * static_cast<double>(pitches.size()));
+      double loud = velocity * (0.35 + 0.65 * _dice.Next());
+      Notes().push_back(
+          {at, length, ToPitch(row, pitches[pitch]), loud, widest * (2 * _dice.Next() - 1), &instrument});
+    }
+  }
+
   std::vector<Note>& Notes() { return _part ? *_part : _score.notes; }
 
   // START LENGTH PITCH VELOCITY PAN INSTRUMENT
   void ReadNotes(const Row& row) {
     double start = row.Number(0, "a start in beats"), length = row.Number(1, "a length in beats");
     double velocity = row.Number(3, "a velocity"), pan = row.Number(4, "a pan");
-    auto instrument = _instruments.all.find(row.Word(5));
-    if (instrument == _instruments.all.end()) throw row.Expected("an instrument", row.Word(5));
+    const Instrument& instrument = InstrumentIn(row, 5);
 
     int step = 0;
     for (const std::string& item : Cut(row.Word(2), ',')) {
@@ -93,7 +138,7 @@ class Reader {
       std::string chord = item.substr(0, colon);
       for (const std::string& name : Cut(chord == "." ? "" : chord, '+')) {
         Notes().push_back({start + step * length, steps * length, ToPitch(row, name),
-                           velocity * (step % 2 ? kOffBeat : 1), pan, &instrument->second});
+                           velocity * _accents.At(step * length, length), pan, &instrument});
       }
       step += steps;
     }
@@ -120,6 +165,8 @@ class Reader {
   const Instruments& _instruments;
   Score _score;
   std::map<std::string, std::vector<Note>> _parts;
+  Accents _accents;
+  Dice _dice;
   std::vector<Note>* _part = nullptr;  // the part that is being written, if any
 };
 

@@ -19,8 +19,9 @@ struct Score {
   double tempo = 60;  // beats a minute
   double length = 0;  // beats
   bool isLoop = false;
-  double peak = 0;   // decibels
-  double drive = 0;  // how hard the loudest moments are pressed; 0 leaves them
+  double peak = 0;      // decibels
+  double loudness = 0;  // LUFS, instead of a peak; 0 for none
+  double drive = 0;     // how hard the loudest moments are pressed; 0 leaves them
   double room = 1;
   std::vector<Note> notes;  // in the order of the file
 

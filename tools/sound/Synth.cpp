@@ -7,6 +7,9 @@
 #include <numbers>
 #include <utility>
 
+#include "sound/Dice.h"
+#include "sound/Mastering.h"
+
 namespace tools {
 
 namespace {
@@ -15,28 +18,11 @@ constexpr double kPi = std::numbers::pi;
 constexpr size_t kBlock = 32;   // samples for which a note keeps its pitch
 constexpr size_t kFade = 1323;  // the last 30 ms of a sound
 
-struct Stereo {
-  std::vector<double> left, right;
-  explicit Stereo(size_t length) : left(length), right(length) {}
-};
-
 size_t ToSamples(double seconds) {
   return static_cast<size_t>(std::floor(std::max(seconds, 0.0) * kRate + 0.5));
 }
 
 double FadeOverSample(double decay) { return decay > 0 ? std::pow(10, -3 / (decay * kRate)) : 1; }
-
-// The same numbers in every build, so that a sound never changes by itself.
-class Random {
- public:
-  double Next() {
-    _seed = _seed * 1664525 + 1013904223;
-    return _seed / 4294967296.0;
-  }
-
- private:
-  uint32_t _seed = 1;
-};
 
 // One note, as the instrument sounds before it is placed in the room.
 class Voice {
@@ -51,9 +37,9 @@ class Voice {
       _frequencies.push_back(FrequencyAt(double(i) / kRate));
   }
 
-  std::vector<double> Sing(Random& random) {
+  std::vector<double> Sing(Dice& dice) {
     for (size_t i = 0; i < _instrument.partials.size(); ++i) AddPartial(_instrument.partials[i], i == 0);
-    for (const Instrument::Noise& noise : _instrument.noises) AddNoise(noise, random);
+    for (const Instrument::Noise& noise : _instrument.noises) AddNoise(noise, dice);
     RiseAndFall();
     return std::move(_samples);
   }
@@ -85,7 +71,7 @@ class Voice {
       std::complex<double> turn = std::polar(1.0, step), at = std::polar(level, phase);
       size_t end = std::min(start + kBlock, _samples.size());
       for (size_t i = start; i < end; ++i) {
-        _samples[i] += at.imag();
+        _samples[i] += at.imag() * Risen(partial.rise, i);
         at *= turn * fade;
       }
       phase = std::fmod(phase + step * kBlock, 2 * kPi);
@@ -94,7 +80,7 @@ class Voice {
   }
 
   // The filter follows the note: a higher pebble hisses higher.
-  void AddNoise(const Instrument::Noise& noise, Random& random) {
+  void AddNoise(const Instrument::Noise& noise, Dice& dice) {
     double level = noise.level * _velocity, fade = FadeOverSample(noise.decay);
     double a = 0, b = 0;
     for (size_t start = 0; start < _samples.size(); start += kBlock) {
@@ -102,23 +88,26 @@ class Voice {
       double g = std::tan(kPi * frequency / kRate);
       size_t end = std::min(start + kBlock, _samples.size());
       for (size_t i = start; i < end; ++i) {
-        double x = 2 * random.Next() - 1;
+        double x = 2 * dice.Next() - 1;
         double high = (x - (g + 1 / noise.q) * a - b) / (1 + g * (g + 1 / noise.q));
         double band = g * high + a, low = g * band + b;
         a = g * high + band;
         b = g * band + low;
-        _samples[i] += level * (noise.isBand ? band / noise.q : low);
+        _samples[i] += level * (noise.isBand ? band / noise.q : low) * Risen(noise.rise, i);
         level *= fade;
       }
     }
   }
 
+  // How much of something is there that comes up over so many seconds.
+  static double Risen(double rise, size_t sample) {
+    double share = rise > 0 ? sample / (rise * kRate) : 1;
+    return share >= 1 ? 1 : std::pow(std::sin(kPi / 2 * share), 2);
+  }
+
   void RiseAndFall() {
     size_t rise = std::min(ToSamples(_instrument.attack), _samples.size());
-    for (size_t i = 0; i < rise; ++i) {
-      double part = std::sin(kPi / 2 * i / (_instrument.attack * kRate));
-      _samples[i] *= part * part;
-    }
+    for (size_t i = 0; i < rise; ++i) _samples[i] *= Risen(_instrument.attack, i);
     for (size_t i = _length; i < _samples.size(); ++i) {
       double part = std::cos(kPi / 2 * (i - _length) / (_samples.size() - _length));
       _samples[i] *= part * part;
@@ -197,12 +186,12 @@ class Centre {
 };
 
 void PlayNotes(const Score& score, Stereo& dry, Stereo& send) {
-  Random random;
+  Dice dice;
   size_t length = dry.left.size();
   double secondsPerBeat = 60 / score.tempo;
   for (const Note& note : score.notes) {
-    double velocity = note.velocity * (0.92 + 0.16 * random.Next());
-    std::vector<double> samples = Voice(note, secondsPerBeat, velocity).Sing(random);
+    double velocity = note.velocity * (0.92 + 0.16 * dice.Next());
+    std::vector<double> samples = Voice(note, secondsPerBeat, velocity).Sing(dice);
     double left = std::cos((note.pan + 1) * kPi / 4), right = std::sin((note.pan + 1) * kPi / 4);
     double toRoom = note.instrument->send * score.room;
     size_t at = ToSamples(note.start * secondsPerBeat);
@@ -242,16 +231,18 @@ void FadeOut(std::vector<double>& samples) {
   }
 }
 
-std::vector<int16_t> ToLevel(const Score& score, const Stereo& sound) {
-  double largest = 1e-9;
-  for (auto* side : {&sound.left, &sound.right}) {
-    for (double sample : *side) largest = std::max(largest, std::abs(sample));
-  }
-  double level = std::pow(10, score.peak / 20);
-  auto finish = [&](double sample) {
-    sample /= largest;
-    if (score.drive > 0) sample = std::tanh(score.drive * sample) / std::tanh(score.drive);
-    return static_cast<int16_t>(std::lround(std::clamp(sample * level, -1.0, 1.0) * 32767));
+// Up to its peak, the loudest moments pressed together when it is driven.
+void ToPeak(Stereo& sound, double peak, double drive) {
+  double level = std::pow(10, peak / 20);
+  sound.Scale(1 / sound.Largest());
+  if (drive <= 0) return sound.Scale(level);
+  for (auto* side : {&sound.left, &sound.right})
+    for (double& sample : *side) sample = level * std::tanh(drive * sample) / std::tanh(drive);
+}
+
+std::vector<int16_t> ToSamples(const Stereo& sound) {
+  auto finish = [](double sample) {
+    return static_cast<int16_t>(std::lround(std::clamp(sample, -1.0, 1.0) * 32767));
   };
   std::vector<int16_t> samples;
   samples.reserve(sound.left.size() * 2);
@@ -273,7 +264,8 @@ std::vector<int16_t> Play(const Score& score, const Reverb& reverb) {
     FadeOut(sound.left);
     FadeOut(sound.right);
   }
-  return ToLevel(score, sound);
+  score.loudness < 0 ? Master(sound, score.loudness) : ToPeak(sound, score.peak, score.drive);
+  return ToSamples(sound);
 }
 
 }  // namespace tools

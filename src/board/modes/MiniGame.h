@@ -35,6 +35,7 @@ class DepthGame final : public MiniGame {
  public:
   SceneName Scene() const override { return SceneName::GameScene3D; }
   bool HasPages() const override { return false; }
+  Music BoardMusic() const override { return {"game3d_bg", 0.2f}; }
   void AddLoop(engine::Object& screen) const override;
   Row TakeRow() const override;
 };
@@ -52,7 +53,7 @@ class ToiletRun final : public LeverGame {
   SceneName Scene() const override { return SceneName::WcScene; }
   std::string_view ScreenName() const override { return "WCGamePlayDialog"; }
   Music BoardMusic() const override {
-    return {"Assets/AssetBundleGroup/MiniGame/Wc/Resource/Sound/save_car_bg.ogg", 1};
+    return {"Assets/AssetBundleGroup/MiniGame/Wc/Resource/Sound/wc_bg.ogg", 1};
   }
 };
 

@@ -16,9 +16,11 @@ void AudioChannel::SetLoop(bool loops) {
   Mixer::SetLoop(_voice, loops);
 }
 
-void AudioChannel::SetVolume(float volume) {
+void AudioChannel::SetVolume(float volume) { FadeTo(volume, 0); }
+
+void AudioChannel::FadeTo(float volume, double seconds) {
   _volume = std::clamp(volume, 0.0f, 1.0f);
-  ApplyVolume();
+  ApplyVolume(seconds);
 }
 
 void AudioChannel::SetMute(bool mute) {
@@ -26,9 +28,9 @@ void AudioChannel::SetMute(bool mute) {
   ApplyVolume();
 }
 
-void AudioChannel::ApplyVolume() {
-  Mixer::FadeTo(_voice, Heard(1), 0);
-  for (const OneShot& shot : _oneShots) Mixer::FadeTo(shot.voice, Heard(shot.scale), 0);
+void AudioChannel::ApplyVolume(double seconds) {
+  Mixer::FadeTo(_voice, Heard(1), seconds);
+  for (const OneShot& shot : _oneShots) Mixer::FadeTo(shot.voice, Heard(shot.scale), seconds);
 }
 
 void AudioChannel::Play() {
@@ -39,7 +41,7 @@ void AudioChannel::Play() {
     return;
   }
   Mixer::Stop(_voice);
-  _voice = Mixer::Start({.clip = _clip, .volume = Heard(1), .loops = _loops});
+  _voice = Mixer::Start({.clip = _clip, .volume = Heard(1), .pitch = _pitch, .loops = _loops});
 }
 
 void AudioChannel::Pause() {

@@ -24,7 +24,9 @@ class AudioChannel {
   bool Loops() const { return _loops; }
   void SetVolume(float volume);  // 0 to 1
   float Volume() const { return _volume; }
-  void SetMute(bool mute);  // a muted channel plays on, unheard
+  void FadeTo(float volume, double seconds);
+  void SetPitch(float pitch) { _pitch = pitch; }  // of what begins from now on; 2 is an octave higher
+  void SetMute(bool mute);                        // a muted channel plays on, unheard
   bool IsMuted() const { return _muted; }
 
   // Goes on after a pause; otherwise the clip begins, also when it is playing already.
@@ -39,12 +41,12 @@ class AudioChannel {
     int voice;
     float scale;
   };
-  void ApplyVolume();
+  void ApplyVolume(double seconds = 0);
   float Heard(float scale) const { return _muted ? 0 : _volume * scale; }
 
   std::shared_ptr<const AudioClip> _clip;
   bool _loops = false, _muted = false, _paused = false;
-  float _volume = 1;
+  float _volume = 1, _pitch = 1;
   int _voice = 0;
   std::vector<OneShot> _oneShots;
 };

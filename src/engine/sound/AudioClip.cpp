@@ -4,7 +4,6 @@
 #include <stb/stb_vorbis.h>
 
 #include <algorithm>
-#include <cstring>
 #include <map>
 #include <utility>
 
@@ -14,6 +13,8 @@
 namespace engine {
 
 namespace {
+
+constexpr double longestSound = 8;  // seconds; what is longer is music
 
 stb_vorbis* OpenStream(const std::string& packed) {
   int error = 0;
@@ -37,26 +38,12 @@ std::shared_ptr<const AudioClip> AudioClip::Read(const std::filesystem::path& fi
     Log::Error("{}: cannot be read", file.string());
     return nullptr;
   }
-  std::string name = file.stem().string();
-  auto clip = file.extension() == ".wav" ? FromWave(name, *bytes) : FromPacked(name, std::move(*bytes));
+  auto clip = FromPacked(file.stem().string(), std::move(*bytes));
   if (!clip) {
     Log::Error("{}: expected a stereo sound with {} frames a second; build the target `content` again",
                file.string(), rate);
   }
   return clip;
-}
-
-// The head that the content build writes, and the samples after it.
-std::shared_ptr<AudioClip> AudioClip::FromWave(std::string name, std::string_view bytes) {
-  constexpr size_t kHead = 44, kFormatAt = 20;
-  constexpr uint16_t kFormat[] = {1, 2, uint16_t(rate),
-                                  rate >> 16};  // plain samples, stereo, frames a second
-  if (bytes.size() <= kHead || !bytes.starts_with("RIFF") || bytes.substr(36, 4) != "data") return nullptr;
-  if (std::memcmp(bytes.data() + kFormatAt, kFormat, sizeof kFormat) != 0) return nullptr;
-  bytes.remove_prefix(kHead);
-  std::vector<int16_t> samples(bytes.size() / 4 * 2);
-  std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
-  return std::make_shared<AudioClip>(std::move(name), std::move(samples));
 }
 
 std::shared_ptr<AudioClip> AudioClip::FromPacked(std::string name, std::string bytes) {
@@ -65,7 +52,19 @@ std::shared_ptr<AudioClip> AudioClip::FromPacked(std::string name, std::string b
   std::unique_ptr<stb_vorbis, void (*)(stb_vorbis*)> stream(OpenStream(clip->_packed), stb_vorbis_close);
   if (!stream || stb_vorbis_get_info(stream.get()).sample_rate != rate) return nullptr;
   clip->_frames = stb_vorbis_stream_length_in_samples(stream.get());
-  return clip->_frames > 0 ? clip : nullptr;
+  if (clip->_frames == 0) return nullptr;
+  if (clip->Length() < longestSound) clip->Unpack();
+  return clip;
+}
+
+void AudioClip::Unpack() {
+  std::unique_ptr<stb_vorbis, void (*)(stb_vorbis*)> stream(OpenStream(_packed), stb_vorbis_close);
+  _samples.resize(_frames * 2);
+  int read = 0, all = static_cast<int>(_samples.size());
+  while (int got = stb_vorbis_get_samples_short_interleaved(stream.get(), 2,
+                                                            &_samples[static_cast<size_t>(read)], all - read))
+    read += got * 2;
+  _packed = {};
 }
 
 std::shared_ptr<const AudioClip> AudioClips::Find(std::string_view address) {
@@ -73,8 +72,7 @@ std::shared_ptr<const AudioClip> AudioClips::Find(std::string_view address) {
   if (int now = Files::Changes(); std::exchange(changes, now) != now) Known().clear();
   std::string name = std::filesystem::path(address).stem().string();
   if (auto known = Known().find(name); known != Known().end()) return known->second;
-  auto file = Files::Find(name, ".wav");
-  if (!file) file = Files::Find(name, ".ogg");
+  auto file = Files::Find(name, ".ogg");
   if (!file) Log::Error("{}: there is no such sound", address);
   return Known()[name] = file ? AudioClip::Read(*file) : nullptr;
 }

@@ -16,8 +16,8 @@ struct Frame {
   float left = 0, right = 0;
 };
 
-// A sound or a piece of music. Sounds lie in memory as they are heard; music stays packed and is unpacked
-// while it plays, which needs a tenth of the memory.
+// A sound or a piece of music. Sounds lie in memory as they are heard and answer at once; music stays packed
+// and is unpacked while it plays, which needs a tenth of the memory.
 class AudioClip {
  public:
   static constexpr int rate = 44100;  // frames a second
@@ -31,8 +31,8 @@ class AudioClip {
 
  private:
   friend class ClipReader;
-  static std::shared_ptr<AudioClip> FromWave(std::string name, std::string_view bytes);
   static std::shared_ptr<AudioClip> FromPacked(std::string name, std::string bytes);
+  void Unpack();
 
   std::string _name;
   size_t _frames = 0;

@@ -1,5 +1,8 @@
 #include "services/audio/ManagerAudio.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "app/Resets.h"
 #include "services/audio/SceneSounds.h"
 #include "sound/AudioClip.h"
@@ -16,6 +19,7 @@ namespace {
 constexpr std::string_view musicVolumeKey = "MUSIC_VOLUME";
 constexpr std::string_view soundKey = "SOUND_ON_OFF";
 constexpr std::string_view soundVolumeKey = "SOUND_VOLUME";
+constexpr double backSeconds = 0.6;  // in which dimmed music comes back
 
 }  // namespace
 
@@ -24,7 +28,8 @@ using engine::AudioClips;
 
 engine::Ref<SceneSounds> ManagerAudio::_sounds;
 std::string ManagerAudio::_musicEnabled = "on", ManagerAudio::_soundEnabled = "on";
-float ManagerAudio::_musicVolume = 1, ManagerAudio::_soundVolume = 1;
+float ManagerAudio::_musicVolume = 1, ManagerAudio::_soundVolume = 1, ManagerAudio::_fullMusic = 1;
+size_t ManagerAudio::_repeats = 0;
 
 void ManagerAudio::InitData(engine::Object& root) {
   Resets::Add(&Reset);
@@ -50,7 +55,8 @@ void ManagerAudio::PlayMusic(std::string_view address, float volume) {
   music.SetMute(!GetMusicEnabled());
   music.SetClip(AudioClips::Find(address));
   music.SetLoop(true);
-  music.SetVolume(volume > 0 ? volume : _musicVolume);
+  _fullMusic = volume > 0 ? volume : _musicVolume;
+  music.SetVolume(_fullMusic);
   music.Play();
   if (!GetMusicEnabled()) music.Pause();
 }
@@ -62,7 +68,19 @@ void ManagerAudio::PauseBgm() {
 
 void ManagerAudio::ResumeBgm() {
   AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
-  if (music && !music->IsPlaying()) music->Play();
+  if (!music) return;
+  if (!music->IsPlaying()) music->Play();
+  music->FadeTo(_fullMusic, backSeconds);
+}
+
+void ManagerAudio::FadeBgm(float share, double seconds) {
+  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  if (!music) return;
+  if (share > 0 && !music->IsPlaying() && GetMusicEnabled()) {
+    music->SetVolume(0);
+    music->Play();
+  }
+  music->FadeTo(share * _fullMusic, seconds);
 }
 
 // --- sounds ---
@@ -70,7 +88,16 @@ void ManagerAudio::ResumeBgm() {
 void ManagerAudio::PlaySound(std::string_view address, float volume, bool loop, Ended ended) {
   if (!GetSoundEnabled() || !_sounds) return;
   if (auto clip = AudioClips::Find(address))
-    _sounds->Play(std::move(clip), volume > 0 ? volume : _soundVolume, loop, std::move(ended));
+    _sounds->Play(std::move(clip), volume > 0 ? volume : _soundVolume, PitchOf(address), loop,
+                  std::move(ended));
+}
+
+// Wood, pebbles and water may be a little higher or lower; what plays notes must stay in tune.
+float ManagerAudio::PitchOf(std::string_view sound) {
+  constexpr std::string_view noises[] = {"userMove", "blockDown", "blockUp", "numChange", "sound_ButtonDown"};
+  constexpr float pitches[] = {1, 1.04f, 0.97f, 1.02f, 0.95f};
+  if (std::ranges::find(noises, sound) == std::end(noises)) return 1;
+  return pitches[_repeats++ % std::size(pitches)];
 }
 
 void ManagerAudio::StopSound(std::string_view path) {
@@ -126,6 +153,7 @@ void ManagerAudio::SetSoundOff() {
 void ManagerAudio::SetMusicVolume(float volume) {
   _musicVolume = volume;
   AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  _fullMusic = volume;
   if (music && music->IsPlaying()) music->SetVolume(volume);
   ManagerLocalData::SetFloatData(musicVolumeKey, volume);
   ManagerLocalData::SaveData();
@@ -148,7 +176,8 @@ void ManagerAudio::ReportFirstSwitch() {
 void ManagerAudio::Reset() {
   _sounds = nullptr;
   _musicEnabled = _soundEnabled = "on";
-  _musicVolume = _soundVolume = 1;
+  _musicVolume = _soundVolume = _fullMusic = 1;
+  _repeats = 0;
 }
 
 }  // namespace game

@@ -17,13 +17,16 @@ class ManagerAudio {
   // Each scene calls it with its screen's object: sounds come from there and end with it.
   static void InitData(engine::Object& root);
 
-  // Goes on in a loop until the scene ends.
+  // Goes on in a loop until the scene ends or has another piece.
   static void PlayMusic(std::string_view address, float volume = 0);
   static void PlayMusicByAssetBundle(std::string_view path, float volume = 0) { PlayMusic(path, volume); }
   static void PauseBgm();  // while an ad is shown
   static void ResumeBgm();
+  // To that share of its loudness: 0 is silence. ResumeBgm brings all of it back.
+  static void FadeBgm(float share, double seconds);
 
-  // `ended` is called when the sound is over, never when sounds are off.
+  // What is heard again and again never sounds quite the same twice. `ended` is called when the sound is
+  // over, never when sounds are off.
   using Ended = std::function<void()>;
   static void PlaySound(std::string_view address, float volume = 0, bool loop = false, Ended ended = nullptr);
   static void PlaySoundByAssetBundle(std::string_view path, float volume = 0, bool loop = false,
@@ -48,10 +51,13 @@ class ManagerAudio {
 
  private:
   static void ReportFirstSwitch();
+  static float PitchOf(std::string_view sound);
 
   static engine::Ref<SceneSounds> _sounds;
   static std::string _musicEnabled, _soundEnabled;
   static float _musicVolume, _soundVolume;
+  static float _fullMusic;  // how loud the running piece is when nothing dims it
+  static size_t _repeats;
 };
 
 }  // namespace game

@@ -9,16 +9,20 @@ using engine::AudioChannel;
 using engine::AudioClip;
 
 AudioChannel& SceneSounds::BeginMusic() {
-  _allMusic.push_back(Take());
-  _music = _allMusic.back().get();
+  constexpr double fadeSeconds = 0.8;
+  _oldMusic = std::exchange(_music, std::make_unique<AudioChannel>());
+  _oldMusicGoes = fadeSeconds;
+  if (_oldMusic) _oldMusic->FadeTo(0, fadeSeconds);
   return *_music;
 }
 
-void SceneSounds::Play(std::shared_ptr<const AudioClip> clip, float volume, bool loops, Ended ended) {
+void SceneSounds::Play(std::shared_ptr<const AudioClip> clip, float volume, float pitch, bool loops,
+                       Ended ended) {
   Channel channel = Take();
   channel->SetClip(std::move(clip));
   channel->SetLoop(loops);
   channel->SetVolume(volume);
+  channel->SetPitch(pitch);
   channel->Play();
   _playing.push_back({std::move(channel), std::move(ended)});
 }
@@ -30,7 +34,8 @@ void SceneSounds::StopFirst(const AudioClip& clip) {
   if (first != _playing.end()) first->channel->Stop();
 }
 
-void SceneSounds::EachFrame(double) {
+void SceneSounds::EachFrame(double seconds) {
+  if (_oldMusic && (_oldMusicGoes -= seconds) <= 0) _oldMusic = nullptr;
   std::vector<Ended> toTell;  // whoever hears of it may start the next sound
   std::erase_if(_playing, [&](Playing& playing) {
     if (playing.channel->IsPlaying()) return false;

@@ -12,15 +12,16 @@ namespace game {
 // is over gives its place to the next one.
 class SceneSounds final : public engine::Component {
  public:
-  // From now on this is the scene's music. An earlier one goes on below it.
+  // From now on this is the scene's music; the one before fades away.
   engine::AudioChannel& BeginMusic();
-  engine::AudioChannel* Music() const { return _music; }
+  engine::AudioChannel* Music() const { return _music.get(); }
 
   using Ended = std::function<void()>;
-  void Play(std::shared_ptr<const engine::AudioClip> clip, float volume, bool loops, Ended ended);
+  void Play(std::shared_ptr<const engine::AudioClip> clip, float volume, float pitch, bool loops,
+            Ended ended);
   void StopFirst(const engine::AudioClip& clip);
 
-  void EachFrame(double) override;
+  void EachFrame(double seconds) override;
 
  private:
   static constexpr size_t mostSpare = 7;
@@ -32,8 +33,9 @@ class SceneSounds final : public engine::Component {
   Channel Take();
   void Return(Channel channel);
 
-  engine::AudioChannel* _music = nullptr;
-  std::vector<Channel> _allMusic, _spare;
+  Channel _music, _oldMusic;
+  double _oldMusicGoes = 0;  // in so many seconds
+  std::vector<Channel> _spare;
   std::vector<Playing> _playing;
 };
 

@@ -182,12 +182,9 @@ TEST_F(Sounds, MusicComesRoundWithoutASeam) {
 }
 
 TEST_F(Sounds, DamagedFilesAreSilent) {
-  auto file = std::filesystem::path(testing::TempDir()) / "tideline-damaged";
-  for (std::string ending : {".wav", ".ogg"}) {
-    ASSERT_TRUE(
-        Files::WriteFile(file.string() + ending, "RIFF and nothing that could be heard, for a good while"));
-    EXPECT_FALSE(AudioClip::Read(file.string() + ending));
-    std::filesystem::remove(file.string() + ending);
-  }
+  auto file = std::filesystem::path(testing::TempDir()) / "tideline-damaged.ogg";
+  ASSERT_TRUE(Files::WriteFile(file, "OggS and nothing that could be heard, for a good while"));
+  EXPECT_FALSE(AudioClip::Read(file));
+  std::filesystem::remove(file);
   EXPECT_EQ(Mixer::Start({.clip = AudioClips::Find("nowhere")}), 0);
 }
