@@ -18,11 +18,14 @@
 #include "screen/debug/WeaponFigures.h"
 #include "screen/decor/Backdrop.h"
 #include "screen/decor/BlockNote.h"
+#include "screen/decor/CalendarLeaf.h"
 #include "screen/decor/LevelBackground.h"
 #include "screen/decor/LoneShootingStar.h"
 #include "screen/decor/Mascot.h"
+#include "screen/decor/RedPoint.h"
 #include "screen/decor/ShootingStars.h"
 #include "screen/decor/TurningMoon.h"
+#include "screen/decor/WideView.h"
 #include "screen/effects/DigitRow.h"
 #include "screen/effects/EffectController.h"
 #include "screen/guide/GuideRoom.h"
@@ -34,10 +37,11 @@ using engine::ComponentKind;
 
 void ScreenRoom::Open() {
   GuideRoom::Open();
-  ComponentKind::Add<Backdrop, LevelBackground, BlockHintInfo, BlockItem, DigitRow, DragLights,
+  ComponentKind::Add<Backdrop, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem, DigitRow, DragLights,
                      EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine, LongBlockRescue,
-                     Mascot, LoneShootingStar, ShootingStars, TurningMoon, PictureTint, ReadyGroup, SceneInit,
-                     SkeletalAnimationPlayer, TestersOnly, Treasure, UIAcceptor, ClipPlayer, WeaponFigures>();
+                     Mascot, LoneShootingStar, ShootingStars, TurningMoon, PictureTint, ReadyGroup, RedPoint,
+                     SceneInit, SkeletalAnimationPlayer, TestersOnly, Treasure, UIAcceptor, ClipPlayer,
+                     WeaponFigures, WideView>();
 }
 
 }  // namespace game

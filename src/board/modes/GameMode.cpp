@@ -9,6 +9,7 @@
 #include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
 #include "state/player/MiniGameProgress.h"
 
 namespace game {
@@ -31,6 +32,8 @@ void GameMode::CountRows(int rows) const {
   GameGlobals::CurGameStatus.RemoveNumber += rows;
   MiniGameProgress::AddClearedRows(rows);
 }
+
+int GameMode::Theme() const { return PlayerProfile::BackgroundId(); }
 
 Row GameMode::TakeRow() const { return ReadyBlocksManager::Instance().TakeNext(); }
 

@@ -58,8 +58,10 @@ class GameMode : public engine::Component, public ModeOfPlay {
   virtual int CellSize() const { return 116; }
   virtual double CollectSeconds() const { return 0.2; }  // between two blocks that fly away to be collected
   virtual float RiseSeconds() const { return 0.2f; }
-  virtual bool LiftsBlocks() const { return true; }   // when a row rises; else the world sinks past them
-  virtual bool HelpsPlayer() const { return true; }   // with a warning near the top, and hints
+  virtual bool LiftsBlocks() const { return true; }  // when a row rises; else the world sinks past them
+  virtual bool HelpsPlayer() const { return true; }  // with a warning near the top, and hints
+  virtual int Theme()
+      const;  // the picture behind the board: its number in the collection; 0: the scene's own
   virtual bool HasHomePage() const { return false; }  // which lies over the board when the game is opened
   virtual std::string_view AdPrefix() const { return ""; }  // before the names of its offers, in reports
 };

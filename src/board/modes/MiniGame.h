@@ -24,6 +24,7 @@ class MiniGame : public GameMode {
   bool HasSpecials() const override { return false; }
   engine::Task<> Freeze() const override { co_return; }
 
+  int Theme() const override { return 0; }
   int CellSize() const override { return 94; }
   float RiseSeconds() const override { return 0.5f; }
   bool LiftsBlocks() const override { return false; }

@@ -101,6 +101,8 @@ void RoundEnd::SaveLostRound() {
   PlayerProfile::SaveGameStatus();
 }
 
+bool RoundEnd::IsLostRoundLeft() { return ManagerLocalData::GetIntData(notCompletedKey) == 1; }
+
 void RoundEnd::GameOver() {
   if (PlayerProfile::IsFirstGame()) {
     Reports::Get().TopicEvent("topic-8gaavye75", "tutorial_round_end");

@@ -22,7 +22,8 @@ class RoundEnd {
   static void GameWin();
 
   // --- what these have in common ---
-  static void SaveLostRound();  // whoever leaves now comes back to its result
+  static void SaveLostRound();    // whoever leaves now comes back to its result
+  static bool IsLostRoundLeft();  // nothing new has begun since
   static void ClearBlocksData();
   static void RecordResult();  // among the player's bests, streaks and reports
   static void GradePlayer();   // how well they play, for the next rounds

@@ -7,8 +7,10 @@
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
 #include "host/PlatformBridge.h"
+#include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/World.h"
+#include "screen/start/HomeVisit.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
@@ -66,7 +68,9 @@ void SettingsDialog::SetUISize() {
   bool isInRound = _entrance != "main_menu";
   vibratorLine->Owner().Show(PlayerSwitches::IsVibrationOffered());
   hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
+  btnHome->Show(isInRound && VantorConfig::Instance().TrafficControlConfig()->menu_show_switch);
   btnRestart->Show(isInRound);
+  btnRestart->Parent()->Show(isInRound);
   btnRecord->Show(isInRound && PlatformBridge::isDebug());
   btnPrivacy->Show(!PlatformBridge::getConfigString("Application.App.Privacy", "").empty());
   btnUserId->Show(!_userId.empty());
@@ -90,6 +94,8 @@ bool SettingsDialog::OnBtnClk(std::string_view command) {
     PlatformBridge::ShowPrivacy();
   } else if (command == "restart") {
     if (!Restart()) return true;
+  } else if (command == "home") {
+    GoHome();
   } else if (command == "record_play") {
     Run(PlayRecord());
   } else {
@@ -139,6 +145,13 @@ bool SettingsDialog::Restart() {
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
   BaseDialog::Operate("close", "");
   return true;
+}
+
+void SettingsDialog::GoHome() {
+  HomeVisit::Open(HomeVisit::Reason::Settings);
+  Reports::Get().HomeEvent("Settings_Home_Button_Click");
+  Reports::Get().RuleEvent("settings_home_button_click");
+  BaseDialog::Operate("close", "");
 }
 
 // Shows testers a recorded round again.

@@ -15,10 +15,10 @@ class SettingsDialog : public BaseDialog {
  public:
   engine::Ref<SwitchLine> musicLine, soundLine, vibratorLine, hintLine, notifyLine;
   engine::Ref<engine::Line> lines;  // everything in the panel, one below the other
-  engine::Ref<engine::Object> btnRestart, btnRecord, btnPrivacy, btnUserId;
+  engine::Ref<engine::Object> btnHome, btnRestart, btnRecord, btnPrivacy, btnUserId;
   engine::Ref<engine::Label> userIdText, versionText;
   Fields(content, isNeedShowAnim, animType, musicLine, soundLine, vibratorLine, hintLine, notifyLine, lines,
-         btnRestart, btnRecord, btnPrivacy, btnUserId, userIdText, versionText)
+         btnHome, btnRestart, btnRecord, btnPrivacy, btnUserId, userIdText, versionText)
 
   void Created() override;
   void Opened(std::string_view entrance);  // "main_menu": from outside of a round
@@ -35,6 +35,7 @@ class SettingsDialog : public BaseDialog {
   static void Report(std::string_view event, bool isOn);
   void CopyUserId();
   bool Restart();
+  void GoHome();
   engine::Task<> PlayRecord();
 
   std::string _entrance = "default", _userId;

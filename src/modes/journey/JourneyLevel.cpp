@@ -26,6 +26,11 @@ engine::Task<> JourneyLevel::Freeze() const {
   if (level.IsTheLastCollection()) StreamLightManager::Instance().StartShowStreamLight();
 }
 
+int JourneyLevel::Theme() const {
+  constexpr int beforeJourneys = 510002;  // the number of the first journey's theme comes next, and so on
+  return beforeJourneys + Journey::Get().CurJourneyId();
+}
+
 bool JourneyLevel::HelpsPlayer() const { return !Journey::Get().IsInInsertedLevel(); }
 
 }  // namespace game

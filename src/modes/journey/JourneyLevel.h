@@ -14,6 +14,7 @@ class JourneyLevel : public GoalMode {
   bool CollectsIce() const override { return true; }
   float SideGapRate() const override;
   engine::Task<> Freeze() const override;
+  int Theme() const override;  // each journey has its own
   bool HelpsPlayer() const override;
   std::string_view AdPrefix() const override { return "events_"; }
 };

@@ -23,6 +23,7 @@
 #include "screen/effects/ReadyRowEffects.h"
 #include "screen/effects/RescueEffects.h"
 #include "screen/effects/StartAnimation.h"
+#include "screen/start/FirstScreen.h"
 #include "screen/start/RoundOpening.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
@@ -62,7 +63,7 @@ void GamePlayDialog::Started() {
   ManagerAudio::PlayMusic(mode.BoardMusic().name);
   RoundOpening::BoardOpened();
   if (GameGlobals::CurGameStatus.DWAD_REMAINING_STEP > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
-  if (!mode.HasHomePage()) GameGlobals::IsColdStartHomeMainPage = false;
+  FirstScreen::Choose();
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
 

@@ -1,13 +1,23 @@
 #include "screen/decor/Backdrop.h"
 
-#include "canvas/Canvas.h"
-#include "scene/Object.h"
+#include "board/modes/GameMode.h"
+#include "scene/World.h"
+#include "screen/decor/Themes.h"
 
 namespace game {
 
-void Backdrop::Fit() {
-  auto canvas = Owner().GetAbove<engine::Canvas>();
-  if (canvas && middle && sides) sides->Show(canvas->Size().x > middle->Size().x);
+using engine::Object;
+
+void Backdrop::RefreshAll() {
+  for (Backdrop* backdrop : engine::World::All<Backdrop>()) backdrop->Refresh();
+}
+
+void Backdrop::Refresh() {
+  int theme = GameMode::Current().Theme();
+  if (theme == 0 || theme == _shown || !Themes::IsHere(theme)) return;
+  while (Owner().ChildCount() > 0) Owner().Children().front()->Destroy();
+  Themes::Make(theme, Owner());
+  _shown = theme;
 }
 
 }  // namespace game

@@ -1,20 +1,20 @@
 #pragma once
-#include "base/Fields.h"
 #include "scene/Component.h"
 
 namespace game {
 
-// The view behind the board. Where a window is wider than its middle picture, the sea goes on at both sides.
+// What lies behind a board: the theme that the player has chosen, or the one that belongs to the mode. Themes
+// are templates named after their number in the collection, "Background_510003"; until one is found, what the
+// scene brings along stays.
 class Backdrop : public engine::Component {
  public:
-  engine::Ref<engine::Object> middle, sides;
-  Fields(middle, sides)
+  static void RefreshAll();  // the player has chosen another one
 
-  void Shown() override { Fit(); }
-  void EachFrame(double) override { Fit(); }
+  void Started() override { Refresh(); }
 
  private:
-  void Fit();
+  void Refresh();
+  int _shown = 0;
 };
 
 }  // namespace game

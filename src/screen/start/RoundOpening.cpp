@@ -1,5 +1,7 @@
 #include "screen/start/RoundOpening.h"
 
+#include "host/PlatformBridge.h"
+#include "screen/start/ConnectionCheck.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
@@ -12,6 +14,9 @@
 namespace game {
 
 void RoundOpening::BoardOpened() {
+  Reports::Get().Event("EnterGame", engine::Json::Object({{"time", PlatformBridge::GetEnterGameTime()}}));
+  Reports::Get().Returned();
+  ConnectionCheck::Begin();
   DayCounter opened("FirstOpenGamePerDay", "MM/dd/yyyy");
   if (opened.Today() > 0) return;
   opened.Add();

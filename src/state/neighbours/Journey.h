@@ -30,9 +30,10 @@ class Journey : public Neighbour<Journey> {
   virtual engine::Task<> Load() { co_return; }  // at the start; fails by throwing and may be tried again
   virtual void ReportUnlockStep(JourneyUnlockStep) {}
   virtual bool IsOpen() { return false; }
-  virtual void CloseWhenOver() {}             // its days may have passed
-  virtual bool OpenFirst() { return false; }  // the guide leads there; false when there is none
-  virtual void ShowAfterColdStart() {}        // what is due when the game opens
+  virtual void CloseWhenOver() {}                      // its days may have passed
+  virtual bool OpenFirst() { return false; }           // the guide leads there; false when there is none
+  virtual void ShowAfterColdStart() {}                 // what is due when the game opens
+  virtual bool TakeOpenedByItself() { return false; }  // something of it was due then; asked for once
   virtual bool IsMapShown() { return false; }
   virtual void ShowMapNext() {}  // when the player is back on the main board
   // The player is back there: whether the map is to open now. It is asked for once.

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,6 +11,8 @@
 namespace game {
 
 enum class MiniGameType { Wc = 1, Laser, Game3D, SaveCar, FireFighting };
+std::string_view NameOf(MiniGameType game);  // as the configuration and reports write it
+std::optional<MiniGameType> MiniGameNamed(std::string_view name);  // in small or large letters
 
 // How the button looks that leads to them.
 enum class MiniGamesButton { Hidden, Locked, CanUnlock, Idle, NotPlayed };

@@ -1,0 +1,108 @@
+#include "menus/home/HomeCard.h"
+
+#include <fmt/format.h>
+
+#include "app/Tools.h"
+#include "assets/Pictures.h"
+#include "controls/Button.h"
+#include "host/beans/MiniGameList.h"
+#include "host/topics/VantorConfig.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/InstallSource.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+
+void Show(const engine::Ref<engine::Object>& object, bool isShown) {
+  if (object) object->Show(isShown);
+}
+
+}  // namespace
+
+void DailyCard::Refresh() {
+  DailyState state = DailyChallenge::Get().State();
+  if (state == DailyState::Locked && _isIntroduced) state = DailyState::ToPlay;
+  _status = state == DailyState::Locked ? "lock" : "unlock";
+  Owner().Show(state != DailyState::Locked);
+  Show(alert, state == DailyState::ToPlay);
+  Show(done, state == DailyState::Done);
+}
+
+// --- the journey ---
+
+void JourneyCard::Refresh() {
+  Journey& journey = Journey::Get();
+  JourneyStatus status = journey.Status();
+  Owner().Show(status != JourneyStatus::None);
+  if (status == JourneyStatus::None) return;
+
+  bool isOpen = status == JourneyStatus::Open, isCompleted = status == JourneyStatus::Completed;
+  int id = journey.CurJourneyId();
+  Show(running, isOpen);
+  Show(locked, !isOpen);
+  Show(alert, isOpen && !journey.HasSeenMap());
+  ShowPicture(isCompleted ? id + 1 : id, !isOpen);
+  std::string title = isCompleted || id <= 0 ? "" : journey.Name(id);
+  title.empty() ? name->SayWords("140048") : name->Say(title);
+
+  _status = isOpen ? "unlock_playable" : isCompleted ? "unlock_unplayable" : "lock";
+  if (auto button = Owner().Get<engine::Button>())
+    button->SetUsable(isOpen || (!isCompleted && VantorConfig::Instance().GetJourneyToastShow()));
+  if (!isOpen) return;
+  ShowProgress();
+  EachFrame(0);
+  Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, "from_menu");
+}
+
+void JourneyCard::ShowPicture(int journey, bool isGrey) {
+  std::string own = fmt::format("journey/{}/card", journey);
+  bool hasOwn = journey > 0 && Journey::Get().IsOnPhone(journey) && engine::Pictures::Sheet().Find(own);
+  picture->SetSprite(hasOwn ? own : "home/journey");
+  isGrey ? static_cast<void>(picture->Look("grey")) : picture->material.reset();
+}
+
+void JourneyCard::ShowProgress() {
+  Journey& journey = Journey::Get();
+  int levels = journey.LevelCount(), passed = std::max(journey.CurLevel() - 1, 0);
+  Show(progressBar, levels > 0);
+  if (levels == 0) return;
+  level->Say(fmt::format("{}/{}", passed, levels));
+  progress->share = static_cast<float>(passed) / static_cast<float>(levels);
+}
+
+// When nothing is left the journey closes, and the page hears of that.
+void JourneyCard::EachFrame(double) {
+  if (running->IsShown())
+    time->Say(Tools::GetDayHourTime1(static_cast<float>(Journey::Get().SecondsLeft()), false));
+}
+
+// --- mini games ---
+
+// Whoever came to the game for one of them gets it first.
+void MiniGamesCard::Prefer() {
+  InstallSource& source = InstallSource::Get();
+  source.CompleteConversion();
+  if (!source.IsNonOrganic() ||
+      VantorConfig::Instance().MiniGameCustomisedStrategy()->customised_switch != "on")
+    return;
+  if (auto game = MiniGameNamed(source.GetMatchedMiniGame())) MiniGames::Get().MoveToFront(*game);
+}
+
+void MiniGamesCard::Refresh() {
+  MiniGames& games = MiniGames::Get();
+  Owner().Show(games.Button() != MiniGamesButton::Hidden);
+  if (games.IsOpen()) Prefer();
+  games.ScoreReached(PlayerProfile::CurScore());
+  bool isOpen = games.IsAnyUnlocked();
+  _status = isOpen ? "unlock" : "lock";
+  Show(open, isOpen);
+  Show(locked, !isOpen);
+  Show(alert, isOpen && games.HasUnplayed());
+}
+
+}  // namespace game

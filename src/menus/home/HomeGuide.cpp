@@ -1,0 +1,142 @@
+#include "menus/home/HomeGuide.h"
+
+#include "app/Lasting.h"
+#include "menus/home/HomePage.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view firstJourney = "140045", newJourney = "140009", dailyIsOpen = "120032",
+                           dailyIsNew = "120004", miniGamesAreHere = "130091", newMiniGame = "130092";
+constexpr int overVeil = 12;
+
+}  // namespace
+
+HomeGuide::Mode& HomeGuide::Unfinished() {
+  struct Kept {
+    Mode mode = Mode::None;
+  };
+  return Lasting<Kept>().mode;
+}
+
+HomePage& HomeGuide::Page() const { return *Owner().GetAbove<HomePage>(); }
+
+engine::Object& HomeGuide::Card() const {
+  HomePage& page = Page();
+  if (Unfinished() == Mode::Journey) return page.journey->Owner();
+  return Unfinished() == Mode::MiniGames ? page.miniGames->Owner() : page.daily->Owner();
+}
+
+void HomeGuide::Choose() {
+  for (Mode mode : {Mode::Journey, Mode::MiniGames, Mode::Daily}) {
+    if (!IsDue(mode)) continue;
+    Unfinished() = mode;
+    break;
+  }
+  HomeVisit::IsGuiding = Unfinished() != Mode::None;
+  if (Unfinished() == Mode::Daily) Page().daily->Introduce();
+}
+
+bool HomeGuide::IsDue(Mode mode) {
+  if (mode == Mode::Journey) return IsJourneyDue();
+  if (mode == Mode::MiniGames) return AreMiniGamesDue();
+  if (!PlayerProfile::IsNewUnlockDay() || !DailyChallenge::Get().IsIntroductionDue()) return false;
+  _texts = {dailyIsOpen, dailyIsNew};
+  return true;
+}
+
+bool HomeGuide::IsJourneyDue() {
+  Journey& journey = Journey::Get();
+  if (!PlayerProfile::IsNewUnlockDay() && journey.CurJourneyId() <= 0) return false;
+  if (!journey.OpenNext()) return false;
+  _texts = {newJourney};
+  if (journey.CurJourneyId() != 1) return true;
+  _texts = {firstJourney, newJourney};
+  journey.ReportUnlockStep(JourneyUnlockStep::ShowUnlock);
+  DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
+  PlayerProfile::IsShowJourneyIntro(0);
+  return true;
+}
+
+bool HomeGuide::AreMiniGamesDue() {
+  if (MiniGames::Get().Button() != MiniGamesButton::CanUnlock) return false;
+  _texts = {newMiniGame};
+  if (MiniGames::Get().UnlockedCount() == 1) _texts = {miniGamesAreHere, newMiniGame};
+  return true;
+}
+
+void HomeGuide::Begin() {
+  if (Unfinished() == Mode::None || !Card().IsShown()) {
+    HomeVisit::IsGuiding = false;
+    return;
+  }
+  if (_texts.empty())
+    _texts = {Unfinished() == Mode::Journey ? newJourney
+              : Unfinished() == Mode::Daily ? dailyIsNew
+                                            : newMiniGame};
+  Card().order = overVeil;
+  veil->Show();
+  Report();
+  ShowText();
+}
+
+void HomeGuide::Report() const {
+  Reports& reports = Reports::Get();
+  switch (Unfinished()) {
+    case Mode::Journey:
+      PlayerProfile::IsEventsGuideInHomeMain(1);
+      reports.RuleEvent("menu_event_unlock");
+      return reports.HomeEvent("Menu_Events_Guide", Page().CardStates());
+    case Mode::MiniGames:
+      PlayerProfile::IsMiniGuideInHomeMain(1);
+      reports.RuleEvent("menu_minigame_unlock");
+      return reports.HomeEvent("Menu_Minigames_Guide", Page().CardStates());
+    default:
+      reports.RuleEvent("menu_dc_unlock");
+      return reports.HomeEvent("Menu_DC_Guide", Page().CardStates());
+  }
+}
+
+void HomeGuide::ShowText() {
+  text->SayWords(_texts.front());
+  _texts.erase(_texts.begin());
+}
+
+// The bubble stands just above its card.
+void HomeGuide::EachFrame(double) {
+  if (!veil->IsShown()) return;
+  constexpr float aboveCard = 150;
+  engine::Object& card = Card();
+  engine::Vec2 top = bubble->Parent()->FromScreen(card.ToScreen() * engine::Vec2{0, card.Rect().Max().y});
+  bubble->SetPosition({0, top.y + aboveCard});
+  if (auto arrow = bubble->FindBelow("bottomArrow")) arrow->SetPosition({top.x, arrow->Position().y});
+}
+
+void HomeGuide::GoOn() { _texts.empty() ? End() : ShowText(); }
+
+void HomeGuide::End() {
+  veil->Hide();
+  Card().order.reset();
+  HomeVisit::IsGuiding = false;
+  HomeVisit::ComesBack = true;
+  switch (std::exchange(Unfinished(), Mode::None)) {
+    case Mode::Journey:
+      Journey::Get().ShowNew("from_menu");
+      Page().Operate("openJourneyGuide", "");
+      return;
+    case Mode::MiniGames:
+      MiniGames::Get().OpenedFrom("from_unlock_popup_menu");
+      return MiniGames::Get().Open();
+    default:
+      return DailyChallenge::Get().OpenIntroduction(true);
+  }
+}
+
+}  // namespace game

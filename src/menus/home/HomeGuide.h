@@ -1,0 +1,42 @@
+#pragma once
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "canvas/Label.h"
+#include "scene/Object.h"
+
+namespace game {
+
+class HomePage;
+
+// When a mode has just become available, Kip introduces its card once: the page dims, the card stays bright,
+// and a tap anywhere leads on and in the end into the mode.
+class HomeGuide : public engine::Component {
+ public:
+  engine::Ref<engine::Object> veil, bubble;  // over the page; `bubble` points down at the card
+  engine::Ref<engine::Label> text;
+  Fields(veil, bubble, text)
+
+  // Each time the page opens: whether there is something to introduce. At most one thing at a time.
+  void Choose();
+  void Begin();
+  void GoOn();  // a tap
+  void EachFrame(double) override;
+
+ private:
+  enum class Mode { None, Journey, MiniGames, Daily };
+  static Mode& Unfinished();  // one that was cut short comes again
+  bool IsDue(Mode mode);
+  bool IsJourneyDue();
+  bool AreMiniGamesDue();
+  HomePage& Page() const;
+  engine::Object& Card() const;
+  void Report() const;
+  void ShowText();
+  void End();
+
+  std::vector<std::string_view> _texts;  // that still come
+};
+
+}  // namespace game

@@ -1,0 +1,258 @@
+#include "menus/home/HomePage.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "canvas/Canvas.h"
+#include "host/beans/Journey.h"
+#include "host/topics/VantorConfig.h"
+#include "scene/World.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/notices/Hover.h"
+#include "services/phone/ApplovinMediationBannerManager.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Json;
+using engine::Object;
+using engine::Words;
+
+namespace {
+
+void Count(std::string_view event) { Reports::Get().RuleEvent(event); }
+
+void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
+  DialogController::Open<Hover>(Words::Say(id, arguments), nullptr, 2);
+}
+
+}  // namespace
+
+void HomePage::Created() {
+  _isJourneyLarge = VantorManager::IsHomePageWithBigJourneyBtn();
+  if (!kip) return;
+  // He waves, and then looks about.
+  kip->onComplete = [this](const std::string& last) {
+    kip->Play(last == "daiji3" ? "wave" : last == "wave" ? "daiji2" : "daiji3", false);
+  };
+}
+
+void HomePage::Shown() {
+  GameGlobals::IsHomeMainPageShowing = true;
+  ApplovinMediationBannerManager::Instance().HideBanner("home_main_page");
+  Messenger::AddListener<int>(HomeVisit::openType, {this, &HomePage::SetReason});
+  Messenger::AddListener<>(GameGlobals::RefreshHomeMainPageJourneyButton, {this, &HomePage::RefreshButtons});
+  Messenger::AddListener<>("Rush_Setting_Tips", {this, &HomePage::Refresh});
+  Count("menu_show");
+  HomeVisit::MarkSeen();
+  guide->Choose();
+  Refresh();
+}
+
+void HomePage::Hidden() {
+  Messenger::RemoveListener<int>(HomeVisit::openType, {this, &HomePage::SetReason});
+  Messenger::RemoveListener<>(GameGlobals::RefreshHomeMainPageJourneyButton,
+                              {this, &HomePage::RefreshButtons});
+  Messenger::RemoveListener<>("Rush_Setting_Tips", {this, &HomePage::Refresh});
+  GameGlobals::IsColdStartHomeMainPage = GameGlobals::IsHomeMainPageShowing = HomeVisit::IsGuiding = false;
+  if (engine::World::IsQuitting()) return;
+  MiniGames::Get().WaitHere(false);
+  Messenger::Broadcast("Rush_Setting_Tips");
+  ApplovinMediationBannerManager::Instance().ShowBanner();
+}
+
+// One frame later the page knows why it was opened.
+engine::Task<> HomePage::Welcome() {
+  co_await engine::NextFrame();
+  guide->Begin();
+  if (!_reason) co_return;
+  int reason = *std::exchange(_reason, std::nullopt);
+  GoOn(static_cast<HomeVisit::Reason>(reason));
+}
+
+void HomePage::GoOn(HomeVisit::Reason reason) {
+  using enum HomeVisit::Reason;
+  if (!HomeVisit::IsGuiding) {
+    if (reason == ToDaily) OpenDaily("from_coldstart");
+    if (reason == ToMiniGames) OpenMiniGames("from_coldstart");
+    if (reason == ToJourney && Journey::Get().IsOnPhone(Journey::Get().CurJourneyId())) {
+      HomeVisit::ComesBack = true;
+      Journey::Get().OpenMap("from_coldstart");
+    }
+  }
+  Json values = CardStates();
+  values.Set("OpenType", reason == Settings   ? "settings_home_button"
+                         : reason == ModeLeft ? "feature_back"
+                                              : "cold_start");
+  values.Set("MenuUI", _isJourneyLarge ? "big_events_small_classic" : "big_classic_small_events");
+  Reports::Get().HomeEvent("Menu_Popup", values);
+}
+
+Json HomePage::CardStates() const {
+  return Json::Object({{"MenuMinigames", miniGames->Status()},
+                       {"MenuDC", daily->Status()},
+                       {"MenuEvents", journey->Status()}});
+}
+
+void HomePage::ReportTap(std::string_view card) const {
+  Json values = CardStates();
+  values.Set("CardType", card);
+  values.Set("MenuUI", _isJourneyLarge ? "big_events_small_classic" : "big_classic_small_events");
+  Reports::Get().HomeEvent("Menu_Card_Click", values);
+}
+
+// --- what is seen ---
+
+void HomePage::Refresh() {
+  for (HomeCard* card : {static_cast<HomeCard*>(daily.Get()), static_cast<HomeCard*>(journey.Get()),
+                         static_cast<HomeCard*>(miniGames.Get())})
+    card->Refresh();
+  daily->Owner().Parent()->Show(daily->Owner().IsShown() || miniGames->Owner().IsShown());
+  RefreshButtons();
+  ShowBest();
+  PlaceRaft();
+}
+
+void HomePage::ShowBest() {
+  int score = PlayerProfile::BestScore();
+  best->Show(score > 0);
+  best->GetBelow<engine::Label>()->Say(Tools::NumToStandard(score));
+}
+
+// Exactly the buttons that lead somewhere.
+void HomePage::RefreshButtons() {
+  Journey& journeys = Journey::Get();
+  bool goesOn = journeys.Status() == JourneyStatus::Open && journeys.HasSeenMap();
+  bool hasBonus = goesOn && journeys.HasInsertedLevel();
+  greenBtn->Show(!_isJourneyLarge || (goesOn && !hasBonus));
+  blueBtn->Show(_isJourneyLarge || (goesOn && !hasBonus));
+  bonusBtn->Show(hasBonus);
+
+  bool isPlay = !_isJourneyLarge;
+  greenBtn->Get<engine::Button>()->isBack = isPlay;
+  blueBtn->Get<engine::Button>()->isBack = !isPlay;
+  playIcon->Show(isPlay);
+  Words::Arguments level{{"0", fmt::format("{}", journeys.CurLevel())}};
+  isPlay ? greenText->SayWords("play") : greenText->SayWords("140021", level);
+  isPlay ? blueText->SayWords("140021", level) : blueText->SayWords("170002");
+
+  auto widen = [](Object& button, float width) { button.SetSize({width, button.Size().y}); };
+  float height = greenBtn->Size().y;
+  widen(*greenBtn, goesOn ? mainWidth : aloneWidth);
+  widen(*blueBtn, goesOn ? sideWidth : aloneWidth);
+  bonusBtn->SetSize({_isJourneyLarge ? mainWidth : sideWidth, height});
+}
+
+// Kip's raft swims where there is room between the sign and the cards, nearer to the player when there is
+// more of it.
+void HomePage::PlaceRaft() {
+  if (!raft || !sign || !cards) return;
+  constexpr float signHeight = 330, raftHeight = 470, belowWater = 40, largest = 1.5f;
+  Object& sea = *raft->Parent();
+  Object& below = cards->Length() > 0 ? cards->Owner() : *greenBtn->Parent();
+  float height = cards->Length() > 0 ? cards->Length() : below.Size().y;
+  float top = sea.Size().y / 2 - signHeight;
+  float bottom = below.Position().y + height - below.Size().y * below.place.pivot.y;
+  float room = top - bottom;
+  float scale = std::clamp(room / raftHeight * 0.86f, 0.7f, largest);
+  raft->place.scale = {scale, scale};
+  raft->SetPosition({0, bottom + (room - raftHeight * scale) * 0.5f + belowWater * scale});
+}
+
+// --- where it leads ---
+
+bool HomePage::Operate(std::string_view operation, std::string_view argument) {
+  bool isCard = operation == "openMiniGame" || operation == "openDc" || operation == "openJourney";
+  if (operation == "guideNext" || (isCard && HomeVisit::IsGuiding)) {
+    guide->GoOn();
+  } else if (operation == "openMiniGame") {
+    OpenMiniGames("from_menu");
+    ReportTap("minigames");
+  } else if (operation == "openDc") {
+    Count("menu_dc_click");
+    OpenDaily("from_menu");
+    ReportTap("daily_challenge");
+  } else if (operation == "openJourney" || operation == "openJourneyGuide") {
+    Count("menu_event_click");
+    Count("menu_event_card_click");
+    OpenJourney(true);
+    ReportTap("events_card");
+  } else if (operation == "startPlayJourney" || operation == (_isJourneyLarge ? "greenBtn" : "blueBtn")) {
+    PlayJourney();
+    ReportTap("events_level_button");
+  } else if (operation == "greenBtn" || operation == "blueBtn") {
+    Play();
+  } else {
+    return NamedDialog::Operate(operation, argument);
+  }
+  return true;
+}
+
+void HomePage::Play() {
+  bool isLarge = journey->Status() == "lock";
+  Count("menu_classic_click");
+  Count(isLarge ? "menu_classic_mode_big_button_click" : "menu_classic_mode_small_button_click");
+  ReportTap(isLarge ? "classic_mode_big_button" : "classic_mode_small_button");
+  if (PlayerProfile::RoundStartFrom().empty() && PlayerProfile::PendingRoundStartFrom.empty())
+    PlayerProfile::RoundStartFrom("from_menu");
+  HomeVisit::ComesBack = false;
+  Close();
+}
+
+void HomePage::OpenDaily(std::string_view entrance) {
+  if (!DailyChallenge::Get().HasLevel()) {
+    DialogController::Open("UpgradeGameTipDialog");
+    return;
+  }
+  HomeVisit::ComesBack = true;
+  DailyChallenge::Get().OpenCalendar(entrance);
+}
+
+void HomePage::OpenMiniGames(std::string_view entrance) {
+  HomeVisit::ComesBack = true;
+  Count("menu_minigame_click");
+  MiniGames::Get().OpenedFrom(entrance);
+  MiniGames::Get().Open();
+}
+
+void HomePage::OpenJourney(bool fromCard) {
+  Journey& journeys = Journey::Get();
+  if (journeys.Status() == JourneyStatus::Locked && VantorConfig::Instance().GetJourneyToastShow()) {
+    int rounds = VantorConfig::Instance().JourneyGeneralSettingsVtConfig()->main_game_round_count;
+    return SayShortly("170019", {{"0", fmt::format("{}", rounds)}});
+  }
+  if (journeys.Status() != JourneyStatus::Open) return;
+  journeys.EntranceTapped();
+  Reports::Get().JourneyEvent("Events_Entrance_Click", {}, -1,
+                              fromCard ? "from_menu_events_card" : "from_menu_events_level_button");
+  if (!journeys.IsOnPhone(journeys.CurJourneyId())) return SayGettingReady();
+  HomeVisit::ComesBack = true;
+  journeys.OpenMap("from_menu");
+}
+
+void HomePage::PlayJourney() {
+  Count("menu_event_click");
+  Count("menu_event_level_button_click");
+  Journey& journeys = Journey::Get();
+  if (!journeys.IsOnPhone(journeys.CurJourneyId())) return SayGettingReady();
+  HomeVisit::ComesBack = true;
+  Reports::Get().JourneyEvent(
+      "Events_Entrance_Click", {}, -1,
+      _isJourneyLarge ? "from_menu_events_level_button_big" : "from_menu_events_level_button_small");
+  journeys.Play();
+}
+
+void HomePage::SayGettingReady() {
+  SayShortly("140040");
+  Journey::Get().Download();
+}
+
+}  // namespace game

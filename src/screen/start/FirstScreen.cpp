@@ -1,0 +1,135 @@
+#include "screen/start/FirstScreen.h"
+
+#include "app/Lasting.h"
+#include "app/timers/RoutineUtil.h"
+#include "board/modes/GameMode.h"
+#include "board/round/RoundEnd.h"
+#include "host/ApplicationLifeCycleManager.h"
+#include "host/beans/Menus.h"
+#include "host/topics/VantorConfig.h"
+#include "screen/start/HomeVisit.h"
+#include "services/dialogs/DialogController.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+
+struct ThisRun {
+  bool haveModesBeenIntroduced = false;
+};
+
+// Where a way leads: what the page is told, how the start is reported, and under which name the remote
+// configuration counts it.
+struct Way {
+  std::string_view quitType;
+  HomeVisit::Reason reason;
+  std::string_view shown;
+};
+constexpr Way ways[] = {{"minigame", HomeVisit::Reason::ToMiniGames, "minigames"},
+                        {"event", HomeVisit::Reason::ToJourney, "events"},
+                        {"dc", HomeVisit::Reason::ToDaily, "daily_challenge"}};
+constexpr std::string_view board = "classic_mode", menu = "menu";
+
+std::string_view LastExit() {
+  std::string left = PlayerProfile::LastQuitBackType();
+  if (left == menu) return menu;
+  for (const Way& way : ways)
+    if (way.quitType == left) return way.shown;
+  return board;
+}
+
+std::string_view RuleNameOf(std::string_view shown) {
+  if (shown == "events") return "cold_start_event";
+  if (shown == "daily_challenge") return "cold_start_dc";
+  if (shown == "minigames") return "cold_start_minigame";
+  return shown == menu ? "cold_start_menu" : "cold_start_classic";
+}
+
+}  // namespace
+
+void FirstScreen::Choose() {
+  bool hasJustStarted = GameGlobals::IsColdStartHomeMainPage;
+  if (!GameMode::Current().HasHomePage()) {
+    GameGlobals::IsColdStartHomeMainPage = false;
+    return;
+  }
+  std::string_view shown = board;
+  if (hasJustStarted) {
+    shown = ChooseAfterStart();
+  } else if (HomeVisit::ComesBack) {
+    HomeVisit::Open(HomeVisit::Reason::ModeLeft);
+  }
+  if (!GameGlobals::IsHomeMainPageShowing) IntroduceModes();
+  if (hasJustStarted) ReportStart(shown);
+  ReopenWhatWasLeft();
+}
+
+// Answers what is shown. Whoever has closed the game on a lost round wants a new one, not a menu.
+std::string_view FirstScreen::ChooseAfterStart() {
+  auto toBoard = [] {
+    GameGlobals::IsColdStartHomeMainPage = false;
+    return board;
+  };
+  if (RoundEnd::IsLostRoundLeft()) return toBoard();
+  ApplicationLifeCycleManager::Instance().IsAfterLoading = true;
+  const TrafficControlConfig& config = *VantorConfig::Instance().TrafficControlConfig();
+  if (!config.IsShowHomeMainPage()) return toBoard();
+
+  std::string left = PlayerProfile::LastQuitBackType();
+  std::string leadsTo = left.empty() ? "" : config.QuitBackType(left);
+  if (leadsTo == "classic") return toBoard();
+  for (const Way& way : ways) {
+    if (way.quitType != leadsTo) continue;
+    HomeVisit::Open(way.reason);
+    return way.shown;
+  }
+  HomeVisit::Open(HomeVisit::Reason::GameOpened);
+  return menu;
+}
+
+void FirstScreen::ReportStart(std::string_view shown) {
+  if (Journey::Get().TakeOpenedByItself()) shown = "events";
+  Reports::Get().Event("Cold_Start",
+                       engine::Json::Object({{"LastExitFromApp", LastExit()}, {"ColdStartShow", shown}}));
+  Reports::Get().RuleEvent(RuleNameOf(shown));
+}
+
+// A mode that has just become available says so once, over the board. On the home page its card does.
+void FirstScreen::IntroduceModes() {
+  if (std::exchange(Lasting<ThisRun>().haveModesBeenIntroduced, true)) return;
+  if (PlayerProfile::IsNewUnlockDay() && DailyChallenge::Get().IsIntroductionDue()) {
+    DailyChallenge::Get().OpenIntroduction(false);
+  } else {
+    RoutineUtil::Instance().Run(OpenJourneySoon());
+  }
+}
+
+engine::Task<> FirstScreen::OpenJourneySoon() {
+  co_await engine::Until([] { return AssetBundles::Get().IsVersionChecked(); });
+  Journey::Get().ShowAfterColdStart();
+}
+
+void FirstScreen::ReopenWhatWasLeft() {
+  constexpr std::string_view listShown = "have_pop_mini_game_list";
+  if (MiniGames::Get().TakeListRequest()) {
+    ManagerLocalData::SetIntData(listShown, 1);
+    Reports::Get().RuleEvent("mg_list_mg_quit");
+    MiniGames::Get().OpenedFrom("from_quit_minigames");
+    MiniGames::Get().Open();
+  }
+  if (MiniGames::Get().TakeSettingsRequest()) {
+    ManagerLocalData::SetIntData(listShown, 1);
+    DialogController::Open("SettingsDialog", "default");
+  }
+  if (Journey::Get().TakeMapRequest()) Journey::Get().OpenMap("from_event_level");
+}
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#include "state/neighbours/MiniGames.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+
+namespace game {
+
+namespace {
+
+constexpr std::array<std::string_view, 5> names{"Wc", "Laser", "Game3D", "SaveCar", "FireFighting"};
+
+bool AreSame(char a, char b) {
+  return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
+}
+
+}  // namespace
+
+std::string_view NameOf(MiniGameType game) { return names.at(static_cast<size_t>(game) - 1); }
+
+std::optional<MiniGameType> MiniGameNamed(std::string_view name) {
+  auto found = std::ranges::find_if(
+      names, [&](std::string_view known) { return std::ranges::equal(known, name, AreSame); });
+  if (found == names.end()) return {};
+  return static_cast<MiniGameType>(found - names.begin() + 1);
+}
+
+}  // namespace game
