@@ -13,6 +13,7 @@
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/LocalHost.h"
 #include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
 #include "strategy/StrategyRoom.h"
 
 using namespace game;
@@ -25,7 +26,11 @@ struct Player {
   int best;
 };
 
-int SlidesOfRound(const Player& player, std::string_view script, uint64_t seed) {
+struct Result {
+  int slides = 0, score = 0;
+};
+
+Result PlayRound(const Player& player, std::string_view script, uint64_t seed) {
   constexpr int most = 2000;
   HeadlessGame::Install("content", seed);
   for (auto [key, value] :
@@ -39,32 +44,38 @@ int SlidesOfRound(const Player& player, std::string_view script, uint64_t seed) 
   Host::Use(&phone);
   StrategyRoom::Open();
   HeadlessGame::Start();
-  int slides = 0;
-  while (!HeadlessGame::IsRoundOver() && slides < most) {
+  Result result;
+  while (!HeadlessGame::IsRoundOver() && result.slides < most) {
     const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
     Row next = ready.empty() ? Row() : ready.front();
     if (!HeadlessGame::Slide(AutoPlayer::Choose(player.kind, BoardModel::GetBoard(), next))) break;
-    ++slides;
+    ++result.slides;
   }
+  result.score = PlayerProfile::CurScore();
   Resets::Run();
   Host::Use(nullptr);
-  return slides;
+  return result;
 }
 
 void Measure(const Player& player, std::string_view script, int rounds) {
-  std::vector<int> slides;
-  for (int round = 1; round <= rounds; ++round)
-    slides.push_back(SlidesOfRound(player, script, static_cast<uint64_t>(round)));
+  std::vector<int> slides, scores;
+  for (int round = 1; round <= rounds; ++round) {
+    Result result = PlayRound(player, script, static_cast<uint64_t>(round));
+    slides.push_back(result.slides);
+    scores.push_back(result.score);
+  }
   std::ranges::sort(slides);
-  fmt::print("{:<26} {:<8} median {:>4}   mean {:>6.1f}\n", player.name, script.empty() ? "(chance)" : script,
-             slides[slides.size() / 2], std::accumulate(slides.begin(), slides.end(), 0.0) / rounds);
+  std::ranges::sort(scores);
+  fmt::print("{:<26} {:<8} median {:>4}   mean {:>6.1f}   median score {:>6}\n", player.name,
+             script.empty() ? "(chance)" : script, slides[slides.size() / 2],
+             std::accumulate(slides.begin(), slides.end(), 0.0) / rounds, scores[scores.size() / 2]);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
   int rounds = count > 1 ? std::max(1, std::atoi(arguments[1])) : 300;
-  fmt::print("slides until the round is over, {} rounds each\n", rounds);
+  fmt::print("slides until the round is over, and its score, {} rounds each\n", rounds);
   for (const Player& player : {Player{"careless, new", AutoPlayer::Kind::Careless, 0},
                                {"careful, new", AutoPlayer::Kind::Careful, 0},
                                {"careful, best 5000", AutoPlayer::Kind::Careful, 5000},

@@ -16,6 +16,7 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -107,7 +108,7 @@ engine::Task<> ApplicationLifeCycleManager::WarmStartSoon() {
 
 void ApplicationLifeCycleManager::WarmStart() {
   int64_t now = engine::DateTime::Now().Stamp();
-  if (now / 1000 <= _prevWorkTime) {
+  if (now / 1000 == _prevWorkTime) {
     Tell("return from repeatCall");
     return;
   }
@@ -116,7 +117,7 @@ void ApplicationLifeCycleManager::WarmStart() {
   PlayerProfile::UpdateActiveDay();
   Reports::Get().Returned();
   CountSession();
-  int returns = ManagerLocalData::GetIntData(warmStartsKey) + 1;
+  int returns = CountOn(ManagerLocalData::GetIntData(warmStartsKey));
   ManagerLocalData::SetIntData(warmStartsKey, returns);
   MiniGames::Get().OpenedWarm(returns);
 
@@ -131,7 +132,7 @@ void ApplicationLifeCycleManager::CountSession() {
   DayCounter begun("session_update_timestamp", DayCounter::millis);
   if (!begun.IsAgainAfter(sessionPause)) return;
   begun.Add();
-  ManagerLocalData::SetInt(count, ManagerLocalData::GetIntData(count) + 1);
+  ManagerLocalData::SetInt(count, CountOn(ManagerLocalData::GetIntData(count)));
   ManagerLocalData::SaveData();
 }
 

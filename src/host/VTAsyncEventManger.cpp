@@ -52,21 +52,19 @@ void Record(std::string_view key, const Event& event, std::string_view name, std
   LogHelper::LogFormat("Record VT event to Local. EventName = {}, EventValue = {}", name, value);
 }
 
-// Each event leaves the list as soon as it is out, so that none is ever sent twice: they count money.
+// None is ever sent twice: they count money. If one fails it waits, with those behind it, for the next time.
 template <class Event>
 void SendAll(std::string_view key) {
-  auto events = Stored(key).Items();
+  const Json::List events = Stored(key).Items();
   if (events.empty()) return;
+  auto next = events.begin();
   try {
-    while (!events.empty()) {
-      Send(engine::FromJson<Event>(events.front()));
-      events.erase(events.begin());
-      Store(key, Json::Array(events));
-    }
+    for (; next != events.end(); ++next) Send(engine::FromJson<Event>(*next));
     LogHelper::Log("Clear VTAsyncEvents in Local Pref.");
   } catch (const std::exception& problem) {
     LogHelper::LogError(LogTag, problem.what());
   }
+  Store(key, Json::Array({next, events.end()}));
 }
 
 }  // namespace

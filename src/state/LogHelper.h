@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "app/DebugLog.h"
+#include "base/Failure.h"
 #include "base/Fields.h"
 #include "base/Log.h"
 
@@ -47,7 +48,8 @@ class LogHelper {
   static void LogError(std::string_view tag, const T& message) {
     if (WouldLog()) Write(engine::LogKind::Error, std::string(tag) + ": " + Text(message));
   }
-  static void LogException(const std::exception& problem) { LogError(problem.what()); }
+  // Reported from players' phones too.
+  static void LogException(const std::exception& problem) { engine::TellFailure(problem.what()); }
 
   template <class... T>
   static void LogFormat(fmt::format_string<T...> form, T&&... items) {

@@ -9,6 +9,7 @@
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/store/StoredValue.h"
 #include "strategy/RoundScheduler.h"
 #include "strategy/weapons/FitWeapons.h"
 
@@ -50,7 +51,7 @@ bool GameStrategyManager::IsInAvailableRound() const {
   const std::vector<int>& available =
       MainGameVantorConfig::Instance().MainGameStrategySwitchBean()->AvailableRound;
   if (available.size() != 2) return false;
-  int round = PlayerProfile::TotalRound() + 1;
+  int round = CountOn(PlayerProfile::TotalRound());
   return available[1] == -1 || (available[0] <= round && round <= available[1]);
 }
 

@@ -7,6 +7,7 @@
 #include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Ads.h"
 
 using namespace game;
 
@@ -80,6 +81,47 @@ TEST_F(Rows, ClassicSpecialBlocksComeOneInAStretch) {
   EXPECT_GT(bronze.front(), 50);
   EXPECT_NEAR(static_cast<double>(bronze.size()), 20, 2);
   for (size_t i = 1; i < bronze.size(); ++i) EXPECT_LE(bronze[i] - bronze[i - 1], 160);
+}
+
+// The player meets gold for the first time at a certain height, and only once there is a video for it.
+TEST_F(Rows, TheFirstGoldWaitsForItsVideo) {
+  struct : Ads {
+    bool isReady = false;
+    bool IsVideoReady() override { return isReady; }
+  } videos;
+  Ads::Register(&videos);
+  SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
+  config.new_mode = GameGlobals::SpecialGoldSwitch = GameGlobals::IsMovieModeShowed = true;
+  config.split_gold_rainbow_distribution = {1, 0, 0};
+  config.rule_first_gold_block_remain_height = 1;
+  Lay("aa..bb..");
+  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  auto isGold = [](const Row& row) { return row.size() == 1 && row[0].special == SpecialKind::Gold; };
+  EXPECT_FALSE(isGold(ready.TakeNext()));
+  videos.isReady = true;
+  EXPECT_TRUE(isGold(ready.TakeNext()));
+  EXPECT_FALSE(isGold(ready.TakeNext())) << "it was the first";
+  Ads::Register(nullptr);
+}
+
+// Whatever the remote configuration says, a round begins and the player can slide.
+TEST_F(Rows, NumbersFromAfarKeepTheRoundPlayable) {
+  auto config = VantorConfig::Instance().DifficultyStrategyConfig();
+  config->mode_switch = true;
+  config->blank_number_distribution = {{1'000'000'000}};
+  config->maxinum_remain_height = {-1'000'000'000};
+  for (int i = 0; i < 200; ++i) ASSERT_FALSE(BoardModel::NextRowBlocks().empty());
+  EXPECT_LT(BoardModel::CurrentDifficulty(0), Board::rows);
+  phone.Set("topic-8dkv1wgs3/distribution", R"({"length_by_block_num":2000000000,"distribution":[[1],[1]]})");
+  EXPECT_LE(VantorManager::GetSpecialBlocksStrategyConfig().Distribution.LengthByBlockNum, 10'000);
+}
+
+TEST_F(Rows, AnEmptyTuningTableCostsItsTuningOnly) {
+  BoardModel::ResetTables();
+  GameGlobals::LengthTableName = "no_such_table";
+  BoardModel::LoadTables();
+  EXPECT_FALSE(BoardModel::NextRowBlocks().empty());
+  EXPECT_EQ(BoardModel::CurrentDifficulty(500), 4);
 }
 
 // A gold block offers a video.

@@ -252,7 +252,7 @@ TEST_F(SceneTest, AFailingComponentStopsNobodyElse) {
   Log::Unlisten(listener);
   EXPECT_EQ(Told(),
             (Words{"shell created", "shell shown", "shell started", "shell frame", "moved", "shell frame"}));
-  EXPECT_EQ(errors, (Words{"cracked", "cracked", "torn", "cracked"}));
+  EXPECT_EQ(errors, (Words{"cracked\nin broken", "torn"})) << "not again with every frame";
 }
 
 TEST_F(SceneTest, OrderAmongSiblingsAndFindingByPath) {

@@ -155,7 +155,7 @@ TEST_F(ThreadsTest, TheGameEndsWithTheWorkOfItsWorkers) {
 TEST_F(ThreadsTest, ALoopThreadDoesWhatIsPostedInOrder) {
   std::string error;
   int listener = engine::Log::Listen([&](engine::LogKind kind, std::string_view line) {
-    if (kind == engine::LogKind::Error) error = line;
+    if (kind != engine::LogKind::Info) error = line;
   });
   std::latch finished(1);
   auto& loop = Lib::GameDataLoopThread::Instance();

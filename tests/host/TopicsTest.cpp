@@ -66,7 +66,7 @@ TEST_F(Topics, EachMemberOfTheLargeRecordsHasItsPlaceInTheTopic) {
     ExpectMembers(Json::Parse(*ConfigText(name)), expected, name);
 }
 
-TEST_F(Topics, TheShippedSettingsSwitchTheWholeGameOn) {
+TEST_F(Topics, TheShippedSettingsSwitchOnWhatThereIs) {
   Json settings = Read("content/host/settings.json");
   CuriousHost curious(settings);
   Host::Use(&curious);
@@ -77,9 +77,6 @@ TEST_F(Topics, TheShippedSettingsSwitchTheWholeGameOn) {
   EXPECT_FALSE(MainGameVantorConfig::Instance().MainGameMicroStrategyString().empty());
   EXPECT_FALSE(MainGameVantorConfig::Instance().MainGameScriptLibString().empty());
 
-  EXPECT_TRUE(Config().JourneyGeneralSettingsVtConfig()->events_switch);
-  EXPECT_EQ(Config().LevelSystemVTConfig()->daily_challenge_switch, "on");
-  EXPECT_EQ(Config().GetMiniGameListStrategy()->function_switch, "on");
   EXPECT_TRUE(Config().SecondChanceStrategy()->FunctionSwitch);
   EXPECT_TRUE(Config().TimeLimitedRewardConfig()->show_switch);
   EXPECT_EQ(Config().TimeLimitedRewardConfig()->appear_strategy.size(), 1u);

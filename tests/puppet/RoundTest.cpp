@@ -243,7 +243,7 @@ TEST(Round, IsPlayedAgainPartByPart) {
     bool operator==(const Moment&) const = default;
     static Moment Now() { return {BoardModel::GetBoard(), PlayerProfile::CurScore()}; }
   };
-  Player player;
+  Player player({R"(host Application.RecordStrategy {"record_switch":"on"})"});
   std::vector<RecordBlocksData> parts;
   std::vector<Moment> ends;
   auto playPart = [&](int slides) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "PlayerFolder.h"
+#include "device/Preferences.h"
 #include "puppet/Puppet.h"
 
 namespace game {
@@ -28,6 +30,19 @@ TEST(Start, TheGameKnowsWhenThePlayerLeavesAndReturns) {
   EXPECT_TRUE(Holds(back, "cancelNotification")) << back;
   EXPECT_TRUE(Holds(back, "feedback_click")) << back;
   EXPECT_EQ(puppet.Do("get session_count"), "1");
+}
+
+// The window goes without the system telling the game first that the player is away.
+TEST(Start, ClosingTheWindowIsLeaving) {
+  PlayerFolder player;
+  {
+    Puppet puppet;
+    puppet.Do("data " + player.folder.string());
+    puppet.Do("clock 2026-06-24T08:00:00");
+    puppet.Do("start");
+  }
+  engine::Preferences::SetFolder(player.folder);
+  EXPECT_FALSE(engine::Preferences::GetText("ApplicationPauseTimeStamp").empty());
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "services/phone/NativeDataManager.h"
 #include "state/ModeOfPlay.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -102,6 +103,21 @@ TEST_F(Phone, RemindersComeOnlyWhileThePlayerIsAway) {
   Make("<notificationManager/>");
   World::Frame(0.01);
   EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"3", "4"}));
+}
+
+TEST_F(Phone, AReminderThatOpensTheGameIsToldAtOnceAndOnce) {
+  struct : Reports {
+    std::vector<std::string> told;
+    void OpenedByReminder(std::string_view data) override { told.emplace_back(data); }
+  } reports;
+  Reports::Register(&reports);
+  phone.Set("getOpeningNotification", R"({"id":3,"data":"pearl"})");
+  Make("<notificationManager/>");
+  World::Frame(0.01);
+  EXPECT_EQ(reports.told, std::vector<std::string>{"pearl"});
+  World::Resume();
+  EXPECT_EQ(reports.told.size(), 1u);
+  Reports::Register(nullptr);
 }
 
 TEST_F(Phone, TheBannerWaitsAndCanBeTakenAway) {

@@ -13,7 +13,7 @@ using StoreTest = FreshState;
 TEST_F(StoreTest, ADamagedTableCostsOnlyItselfAndOneLine) {
   std::vector<std::string> lines;
   int listener = engine::Log::Listen([&](engine::LogKind kind, std::string_view line) {
-    if (kind == engine::LogKind::Error) lines.emplace_back(line);
+    if (kind == engine::LogKind::Exception) lines.emplace_back(line);
   });
   ManagerLocalData::SetStringData("list", "[1,2");
   ManagerLocalData::SetStringData("GAME_STATUS", "[]");

@@ -50,6 +50,7 @@ class Replay : public testing::Test {
 
   // Special blocks come thick and fast.
   void SetUp() override {
+    phone.Set("Application.RecordStrategy", R"({"record_switch":"on"})");
     phone.Set("topic-8dkv1wgs3/distribution", R"({"count_per_length":50,"distribution":[[1]]})");
     phone.Set("topic-8fu9e8567/ice_block_feature_strategy", R"({"first_ice_block_score_ratio":0.01})");
     phone.Set("topic-8dkv1wgs3/special_block_ratio",

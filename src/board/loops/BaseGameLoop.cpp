@@ -1,7 +1,6 @@
 #include "board/loops/BaseGameLoop.h"
 
 #include "base/Failure.h"
-#include "base/Log.h"
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
@@ -47,7 +46,7 @@ Task<> BaseGameLoop::CommandRun() {
     try {
       CommandQueue::DispatchNow();
     } catch (...) {
-      engine::Log::Error("A command has failed: {}", engine::FailureText());
+      engine::TellFailure("A command has failed: " + engine::FailureText());
     }
   }
 }

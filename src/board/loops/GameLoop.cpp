@@ -1,5 +1,7 @@
 #include "board/loops/GameLoop.h"
 
+#include <algorithm>
+
 #include "app/Messenger.h"
 #include "board/BoardModel.h"
 #include "board/Requests.h"
@@ -114,7 +116,7 @@ Task<> GameLoop::InitStartBlocks() {
       if (rows <= 0) rows = 2;
     }
   }
-  for (int i = 0; i < rows; ++i) co_await AddBlocks();
+  for (int i = 0; i < std::min(rows, Board::rows - 1); ++i) co_await AddBlocks();
 }
 
 Task<> GameLoop::MoveEndAction() {

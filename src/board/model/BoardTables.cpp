@@ -1,8 +1,7 @@
 #include "board/model/BoardTables.h"
 
-#include <stdexcept>
-
 #include "app/Tools.h"
+#include "base/Failure.h"
 #include "board/model/ConfigTableLoader.h"
 #include "host/topics/VantorManager.h"
 #include "state/GameGlobals.h"
@@ -39,9 +38,10 @@ void SumUp(std::vector<SPCItem>& rows, int SPCItem::*rate) {
 }  // namespace
 
 void BoardTables::LoadTables() {
+  // One that is empty or damaged costs its tuning, not the game.
   auto load = []<class Table>(Table& table, const std::string& address) {
     table.data = ConfigTableLoader::LoadTable<Table>(address).data;
-    if (table.data.empty()) throw std::runtime_error(address + ": no round can be played without this table");
+    if (table.data.empty()) engine::TellFailure(address + ": expected rows; rounds go on without this table");
   };
   load(HangNumByScore, "data_hangNumByScore");
   load(UnitScore, "data_unitScore");

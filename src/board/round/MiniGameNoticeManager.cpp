@@ -14,6 +14,7 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -51,7 +52,7 @@ void MiniGameNoticeManager::PopUpByRoundStart(int times) {
 }
 
 void MiniGameNoticeManager::CountRoundStart() {
-  int times = ManagerLocalData::GetIntData(roundStarts) + 1;
+  int times = CountOn(ManagerLocalData::GetIntData(roundStarts));
   ManagerLocalData::SetIntData(roundStarts, times);
   PopUpByRoundStart(times);
 }

@@ -7,6 +7,7 @@
 #include "board/BoardModel.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
+#include "board/round/BlockModelManager.h"
 #include "board/rows/ConfiguredLists.h"
 #include "host/beans/Difficulty.h"
 #include "host/topics/VantorConfig.h"
@@ -19,6 +20,9 @@ using engine::Random;
 namespace game {
 
 bool HelpingRows::IsDue() {
+  // Rows that refill a low stack come without a slide. With the strategy open each is made for the board as
+  // it lies: it would clear at once, the next one would come, and the player would never have his turn.
+  if (LineStrategy::Get().IsStrategyOpen() && BlockModelManager::Instance().IsNeedAddBlocks()) return false;
   std::shared_ptr<DifficultyStrategyConfig> config = VantorConfig::Instance().DifficultyStrategyConfig();
   bool isDue = config->mode_switch ? IsDueByConfig(*config) : IsDueToNewPlayer();
   if (isDue) BoardScreen::Current().ShowToast("fit干扰");

@@ -164,9 +164,10 @@ void ReadyBlocksManager::PutFirstGold() {
     if (next && IsGoldRow(*next)) TakeFromRecord();
     return;
   }
-  if (!IsFirstGoldDue()) return;
-  Row gold = GameGlobals::IsReadyRowHeld ? Row() : BoardModel::GoldBlockRow();
-  if (!gold.empty()) PutFirst(std::move(gold));
+  if (GameGlobals::IsReadyRowHeld || !IsFirstGoldDue()) return;
+  Row gold = BoardModel::GoldBlockRow();
+  if (gold.empty()) return;  // it waits until there is a video
+  PutFirst(std::move(gold));
   UpdateReadyBlocksUIDoFade();
 }
 

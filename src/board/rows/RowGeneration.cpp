@@ -174,7 +174,8 @@ int RowGeneration::SelectBlankCount() {
   size_t entry =
       slidesPerEntry > 0 ? static_cast<size_t>(GameGlobals::CurGameStatus.SlideNumber / slidesPerEntry) : 0;
   entry %= perList * lists.size();
-  return Random::Shared().Int(1, std::max(1, EntryOf(lists[entry / perList], entry % perList, 1)));
+  int most = EntryOf(lists[entry / perList], entry % perList, 1);
+  return Random::Shared().Int(1, std::clamp(most, 1, Board::columns - 1));  // no row is empty
 }
 
 // In some rows both ends stay empty.
@@ -346,7 +347,7 @@ int RowGeneration::CurrentDifficulty(int score) {
     if (static_cast<float>(score) >=
         config.auto_fill_height_strategy_score_scale_ratio * static_cast<float>(scores[i]))
       step = i;
-  return Board::rows - EntryOf(config.maxinum_remain_height, step, Board::rows);
+  return Board::rows - std::max(1, EntryOf(config.maxinum_remain_height, step, Board::rows));
 }
 
 bool RowGeneration::HasScriptedRows() {

@@ -206,8 +206,8 @@ void RowSpecials::MarkGoldShown() {
 }
 
 Row RowSpecials::GoldBlockRow() {
-  MarkGoldShown();
   if (!IsGoldAllowed()) return {};
+  MarkGoldShown();
   Block gold = BoardModel::MakeBlockOfLength(2);
   gold.special = SpecialKind::Gold;
   ++Status().SpecialGoldChance;

@@ -2,8 +2,6 @@
 #include <exception>
 #include <string>
 
-#include "base/Log.h"
-
 namespace engine {
 
 // Inside a catch block: what the failure says.
@@ -17,15 +15,23 @@ inline std::string FailureText() {
   }
 }
 
+// Something failed that nobody expected. The log tells it as an exception, which is reported from players'
+// phones too, with the place in the game on a line of its own. What fails again with every frame is told
+// once.
+void TellFailure(const std::string& what, const std::string& where = "");
+void ForgetFailures();  // another game in this process tells its own
+
+inline std::string Nowhere() { return ""; }
+
 // For whoever calls many others, one after the other: a failure costs the one who failed a line in the log,
-// and the next has its turn. False when it failed.
-template <class Call>
-bool Guarded(Call&& call) {
+// and the next has its turn. False when it failed. `where` is asked only then.
+template <class Call, class Where = std::string (*)()>
+bool Guarded(Call&& call, Where where = &Nowhere) {
   try {
     call();
     return true;
   } catch (...) {
-    Log::Error("{}", FailureText());
+    TellFailure(FailureText(), where());
     return false;
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Failure.h"
 #include "base/Log.h"
 
 namespace engine {
@@ -58,7 +59,7 @@ Task<> Report(Task<> task) {
   try {
     co_await task;
   } catch (const std::exception& e) {
-    Log::Exception("A task failed: {}", e.what());
+    TellFailure(std::string("A task failed: ") + e.what());
   }
   // With it goes what it was given: somebody may wait for just that, as the round does for an Answer.
   task.Reset();

@@ -1,5 +1,6 @@
 #include "device/Preferences.h"
 
+#include <cassert>
 #include <map>
 #include <optional>
 #include <variant>
@@ -7,6 +8,7 @@
 #include "assets/Files.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/MainThread.h"
 
 namespace engine {
 
@@ -79,6 +81,7 @@ std::optional<Values> Read(const fs::path& file) {
 }
 
 Store& Loaded() {
+  assert(MainThread::IsCurrent());
   Store& store = The();
   if (store.loaded) return store;
   store.loaded = true;

@@ -39,7 +39,7 @@ void Component::Follow() {
   if (visible && !_started) World::WillStart(*this);
   if (_shown == (visible && _on)) return;
   _shown = !_shown;
-  Guarded([&] { _shown ? Shown() : Hidden(); });
+  Guarded([&] { _shown ? Shown() : Hidden(); }, [&] { return _owner->Path(); });
 }
 
 void Component::End() {

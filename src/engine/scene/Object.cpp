@@ -245,7 +245,7 @@ void Object::Tell(const std::vector<Ref<Component>>& components) {
   for (const Ref<Component>& component : components) {
     if (!component || component->_created || !component->_owner->_visible) continue;
     component->_created = true;
-    Guarded([&] { component->Created(); });
+    Guarded([&] { component->Created(); }, [&] { return component->_owner->Path(); });
   }
   for (const Ref<Component>& component : components)
     if (component) component->Follow();

@@ -59,7 +59,8 @@ void CallParts(World::Moment moment, double seconds) {
 template <class Call>
 void ForEach(std::vector<Ref<Component>>& components, Call call) {
   for (size_t i = 0, count = components.size(); i < count; ++i)
-    if (Component* component = components[i].Get()) Guarded([&] { call(*component); });
+    if (Component* component = components[i].Get())
+      Guarded([&] { call(*component); }, [&] { return component->Owner().Path(); });
   std::erase_if(components, [](auto& component) { return !component; });
 }
 
@@ -102,7 +103,7 @@ void World::StartNew() {
     Component* component = toStart[i].Get();
     if (!component || component->_started || !component->_shown) continue;
     component->_started = true;
-    Guarded([&] { component->Started(); });
+    Guarded([&] { component->Started(); }, [&] { return component->Owner().Path(); });
   }
   toStart.clear();
 }
@@ -239,6 +240,7 @@ void World::Reset() {
   Touches::Reset();
   Http::Reset();
   Mistakes::Reset();
+  ForgetFailures();
   Clock::Reset();
 }
 

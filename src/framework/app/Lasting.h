@@ -1,18 +1,22 @@
 #pragma once
+#include <cassert>
 #include <functional>
 #include <string_view>
 #include <vector>
 
 #include "app/Resets.h"
+#include "base/MainThread.h"
 
 namespace game {
 
 // Values that live as long as the game does, beyond all scenes. A fresh game finds them as they were first.
+// They belong to the main thread: a worker is handed what it needs.
 //
 //   struct Counters { int rounds = 0; };
 //   Counters& My() { return Lasting<Counters>(); }
 template <class T>
 T& Lasting() {
+  assert(engine::MainThread::IsCurrent());
   static T value;
   static const bool resets = (Resets::Add([] { value = T(); }), true);
   static_cast<void>(resets);

@@ -2,11 +2,13 @@
 
 #include <fmt/format.h>
 
+#include <cassert>
 #include <map>
 #include <stdexcept>
 
 #include "app/DebugLog.h"
 #include "app/Resets.h"
+#include "base/MainThread.h"
 #include "storage/AutoSaveManager.h"
 #include "storage/preferences/FilePreferences.h"
 
@@ -22,6 +24,7 @@ constexpr std::string_view folder = "Default";  // all data stores lie in this o
 DataStore& DataStore::Create(std::string_view name) { return Create(name, nullptr); }
 
 DataStore& DataStore::Create(std::string_view name, std::unique_ptr<Preferences> pref) {
+  assert(engine::MainThread::IsCurrent());
   if (auto found = stores.find(name); found != stores.end()) return *found->second;
   game::DebugLog::Info("DataStore Create new");
   game::Resets::Add([] { stores.clear(); });

@@ -1,9 +1,11 @@
 #include "storage/StructDataStore.h"
 
+#include <cassert>
 #include <vector>
 
 #include "app/DebugLog.h"
 #include "app/Resets.h"
+#include "base/MainThread.h"
 #include "storage/AutoSaveManager.h"
 #include "storage/preferences/FilePreferences.h"
 
@@ -33,6 +35,7 @@ void BaseObject::Save() {
 StructDataStore& StructDataStore::Create(std::string_view name) { return Create(name, nullptr); }
 
 StructDataStore& StructDataStore::Create(std::string_view name, std::unique_ptr<Preferences> pref) {
+  assert(engine::MainThread::IsCurrent());
   if (auto found = stores.find(name); found != stores.end()) return *found->second;
   DebugLog::Info("StructDataStore Create new");
   game::Resets::Add([] { stores.clear(); });

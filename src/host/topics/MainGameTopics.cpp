@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "host/PlatformBridge.h"
 #include "host/beans/Ability.h"
 #include "host/beans/BestScore.h"
@@ -17,6 +19,7 @@ namespace game {
 
 namespace {
 
+constexpr int longestPause = 10;  // seconds in which the round waits for itself
 const char mainSecondChance[] = "topic-8rpjlaor7";
 const char journeySecondChance[] = "topic-8urhpoj3c";
 
@@ -39,6 +42,7 @@ TutorialStrategy VantorManager::GetTutorialStrategy() {
   TutorialStrategy config;
   topic.Read("tutorial_version/tutorial_version", config.tutorial_version);
   topic.Read("guide_rhythm/guide_eliminate_show_second", config.guide_rhythm);
+  config.guide_rhythm = std::clamp<decltype(config.guide_rhythm)>(config.guide_rhythm, 0, longestPause);
   if (config.tutorial_version == "simple") return config;
   if (!topic.Read("guide_strategy/guide_scene_list", config.guide_scene_list))
     LogHelper::Log("Vantor TutorialStrategy get GuideSceneList error");
@@ -103,6 +107,8 @@ GoldBlockTriggerConfig VantorManager::GetGoldBlockTriggerConfig() {
     config.popup_type = eSpecialGoldDialogType::animation_general_without_eliminate;
   Topic before = topic / "before_ad_strategy", after = topic / "ad_subsequent_reward";
   before.Read("goldblock_pre_animation_time", config.goldblock_pre_animation_time);
+  config.goldblock_pre_animation_time =
+      std::clamp(config.goldblock_pre_animation_time, 0, longestPause * 1000);
   before.Read("animation_show", config.animation_show);
   before.Read("block_num_min", config.block_num_min);
   before.Read("popup_num", config.popup_num);
@@ -187,6 +193,9 @@ SpecialBlocksStrategyConfig VantorManager::GetSpecialBlocksStrategyConfig() {
   first.Read("rule_first_gold_block/when/round_start", config.rule_first_gold_block_round_start);
   first.Read("rule_first_gold_block/when/remain_height", config.rule_first_gold_block_remain_height);
   topic.Read("distribution", config.Distribution);
+  // So many blocks rise in no round, and each has a place in a list.
+  constexpr int longestStretch = 10'000;
+  config.Distribution.LengthByBlockNum = std::clamp(config.Distribution.LengthByBlockNum, 0, longestStretch);
   ratio.Read("show_gold_when_ad_received", config.ShowGoldWhenADReceived);
   ratio.ReadTogether(
       TopicMember{"split_gold_rainbow_distribution", config.split_gold_rainbow_distribution, {75, 25, 0}},

@@ -38,8 +38,10 @@ void LevelProgress::Show(int score, bool isCountedUp) {
 
   int goal = BoardModel::ScoreForNextLevel(level), points = score;
   if (GameGlobals::LevelProgressVersion == "1") {  // each level counts from its own beginning
-    goal -= BoardModel::ScoreForLevel(level);
-    points -= BoardModel::ScoreForLevel(level);
+    int beginning = BoardModel::ScoreForLevel(level);
+    if (goal <= beginning) beginning = BoardModel::ScoreForLevel(level - 1);  // the last one stays full
+    goal -= beginning;
+    points -= beginning;
   }
   points = std::min(points, goal);
 

@@ -23,9 +23,9 @@ constexpr float fadeSeconds = 1, pulseSeconds = 1, faint = 0.5f;
 
 void DeadWarning::Show() {
   if (BoardModel::HasScriptedRows() || !GameMode::Current().HelpsPlayer()) return;
-  ShowFrame(_near, Stage().effGroup.Get(),
-            {static_cast<float>(Board::columns * GameGlobals::CellWidth),
-             static_cast<float>(Board::rows * GameGlobals::CellHeight)});
+  Vec2 well{static_cast<float>(Board::columns * GameGlobals::CellWidth),
+            static_cast<float>(Board::rows * GameGlobals::CellHeight)};
+  ShowFrame(_near, Stage().effGroup.Get(), well + margin);
 }
 
 void DeadWarning::ShowRoundScreen() {
@@ -34,11 +34,11 @@ void DeadWarning::ShowRoundScreen() {
   ShowFrame(_full, canvas, canvas->Size());
 }
 
-void DeadWarning::ShowFrame(Ref<Object>& frame, Object* parent, Vec2 around) {
+void DeadWarning::ShowFrame(Ref<Object>& frame, Object* parent, Vec2 size) {
   if (!parent || (frame && frame->IsShown())) return;
   if (!frame) frame = Object::Make(Templates::Find("Prefabs_Scene3/DeadWarning"), parent);
   if (!frame) return;
-  frame->SetSize(around + margin);
+  frame->SetSize(size);
   frame->Show();
   frame->alpha = 0;
   Start(Tween::Fade(*frame, 1, fadeSeconds).Named(pulse).Then([frame] {

@@ -17,7 +17,7 @@ class DeadWarning : public Effect {
   void HideRoundScreen() { HideFrame(_full); }
 
  private:
-  static void ShowFrame(engine::Ref<engine::Object>& frame, engine::Object* parent, engine::Vec2 around);
+  static void ShowFrame(engine::Ref<engine::Object>& frame, engine::Object* parent, engine::Vec2 size);
   static void HideFrame(engine::Ref<engine::Object>& frame);
 
   engine::Ref<engine::Object> _near, _full;

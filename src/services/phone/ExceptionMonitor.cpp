@@ -1,5 +1,6 @@
 #include "services/phone/ExceptionMonitor.h"
 
+#include <algorithm>
 #include <string>
 
 #include "app/Resets.h"
@@ -31,10 +32,13 @@ void ExceptionMonitor::Watch() {
   });
 }
 
+// What failed stands on the first line, where on the others.
 void ExceptionMonitor::Report(std::string_view failure) {
+  size_t end = std::min(failure.find('\n'), failure.size());
+  std::string_view what = failure.substr(0, end), where = failure.substr(std::min(end + 1, failure.size()));
   PlatformBridge::SendFirebase("UncachedUnityException",
-                               Json::Object({{"logString", failure}, {"stackTrace", ""}}));
-  Reports::Get().Event("Exception", Json::Object({{"Condition", failure}, {"stackTrace", ""}}));
+                               Json::Object({{"logString", what}, {"stackTrace", where}}));
+  Reports::Get().Event("Exception", Json::Object({{"Condition", what}, {"stackTrace", where}}));
 }
 
 }  // namespace game

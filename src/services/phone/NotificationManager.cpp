@@ -37,6 +37,7 @@ void NotificationManager::Started() {
   if (std::ranges::find(languages, _language) == languages.end()) _language = "en";
   PlatformBridge::RegisterNotificationChannel(ChannelId, "Default Channel", "Generic notifications",
                                               highImportance);
+  TellOpening();
 }
 
 // The game may have been closed for good while notices were pending.
@@ -54,12 +55,15 @@ void NotificationManager::Paused() {
 }
 
 void NotificationManager::Resumed() {
-  engine::Json opening = PlatformBridge::GetOpeningNotification();
-  if (!opening.IsNull()) {
-    Tell(fmt::format("App was opened with notification id: {}", opening["id"].AsInt()));
-    Reports::Get().OpenedByReminder(opening["data"].AsText());
-  }
+  TellOpening();
   CancelAllNotification();
+}
+
+void NotificationManager::TellOpening() {
+  engine::Json opening = PlatformBridge::GetOpeningNotification();
+  if (opening.IsNull()) return;
+  Tell(fmt::format("App was opened with notification id: {}", opening["id"].AsInt()));
+  Reports::Get().OpenedByReminder(opening["data"].AsText());
 }
 
 void NotificationManager::Hear(std::string_view message, const std::string& id) {

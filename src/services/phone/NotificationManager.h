@@ -22,6 +22,7 @@ class NotificationManager : public engine::Component, public HostListener {
 
  private:
   void InitIdList();
+  static void TellOpening();  // the player came through a reminder
   void CancelAllNotification();
   void SetNotification();
   void SendNotification(std::string_view title, std::string_view content, engine::DateTime fireTime, int id,

@@ -34,6 +34,7 @@
 #include "state/player/PlayerSwitches.h"
 #include "state/records/AdFacts.h"
 #include "state/scores/ScoreManager.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -71,7 +72,7 @@ void TellLoadTime() {
 }
 
 void CountColdStart() {
-  int count = ManagerLocalData::GetIntData(coldStartsKey) + 1;
+  int count = CountOn(ManagerLocalData::GetIntData(coldStartsKey));
   ManagerLocalData::SetInt(coldStartsKey, count);
   MiniGames::Get().OpenedCold(count);
 }

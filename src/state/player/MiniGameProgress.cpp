@@ -1,6 +1,7 @@
 #include "state/player/MiniGameProgress.h"
 
 #include "state/ManagerLocalData.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -13,7 +14,7 @@ constexpr std::string_view everKey = "total_eliminate_lines", sinceLastKey = "cy
 
 void MiniGameProgress::AddClearedRows(int rows) {
   for (std::string_view key : {everKey, sinceLastKey})
-    ManagerLocalData::SetIntData(key, ManagerLocalData::GetIntData(key) + rows);
+    ManagerLocalData::SetIntData(key, CountOn(ManagerLocalData::GetIntData(key), rows));
 }
 
 void MiniGameProgress::CountIn(std::string_view unit) {

@@ -75,8 +75,8 @@ bool PlayerScores::IsBestBrokenThisRound() {
 
 void PlayerScores::UpdateBestScoreStreak() {
   bool isBroken = IsBestBrokenThisRound();
-  My().breakStreak.Set(isBroken ? My().breakStreak + 1 : 0);
-  My().unbreakStreak.Set(isBroken ? 0 : My().unbreakStreak + 1);
+  My().breakStreak.Set(isBroken ? CountOn(My().breakStreak) : 0);
+  My().unbreakStreak.Set(isBroken ? 0 : CountOn(My().unbreakStreak));
 }
 int PlayerScores::ContinuousBreakBestScoreRound() { return My().breakStreak; }
 int PlayerScores::ContinuousUnBreakBestScoreRound() { return My().unbreakStreak; }

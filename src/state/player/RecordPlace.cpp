@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -21,11 +22,13 @@ void RecordPlace::Load() {
 
 void RecordPlace::BeginRound() {
   ManagerLocalData::SetIntData(cancelledKey, 0);
-  ManagerLocalData::SetInt(roundKey, ++GameGlobals::TotalGameTimes);
+  ManagerLocalData::SetInt(roundKey, GameGlobals::TotalGameTimes = CountOn(GameGlobals::TotalGameTimes));
   ManagerLocalData::SetStringData(dayKey, engine::DateTime::Now().ToString(dayForm));
   ManagerLocalData::SetInt(partKey, GameGlobals::CurGameOpenTimes = 0);
 }
-void RecordPlace::BeginPart() { ManagerLocalData::SetInt(partKey, ++GameGlobals::CurGameOpenTimes); }
+void RecordPlace::BeginPart() {
+  ManagerLocalData::SetInt(partKey, GameGlobals::CurGameOpenTimes = CountOn(GameGlobals::CurGameOpenTimes));
+}
 
 std::string RecordPlace::RoundDay() {
   std::string day = ManagerLocalData::GetStringData(dayKey);

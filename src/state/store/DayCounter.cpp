@@ -46,7 +46,7 @@ bool DayCounter::IsAgainAfterDays(int days) const {
 void DayCounter::Add(int times) {
   DateTime now = DateTime::Now();
   if (!_countKey.empty()) {
-    int sum = Today() + times;
+    int sum = CountOn(Today(), times);
     _belongs == Belongs::ToMainGame ? ManagerLocalData::SetIntData(_countKey, sum)
                                     : ManagerLocalData::SetInt(_countKey, sum);
   }

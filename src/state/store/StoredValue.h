@@ -9,6 +9,11 @@
 
 namespace game {
 
+// Somebody may play for many years: a full counter stays full.
+inline int CountOn(int count, int more = 1) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{count} + more, INT32_MIN, INT32_MAX));
+}
+
 // Whose number it is: the main game's progress is not stored while a mini game is played.
 enum class Belongs { ToEverybody, ToMainGame };
 
@@ -44,10 +49,7 @@ class StoredValue {
   T _first, _now;
   Belongs _belongs;
 
-  // Somebody may play for many years: a full counter stays full.
-  static int Sum(int a, int b) {
-    return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, INT32_MIN, INT32_MAX));
-  }
+  static int Sum(int a, int b) { return CountOn(a, b); }
   static float Sum(float a, float b) { return a + b; }
 
   int Read(int otherwise) const { return ManagerLocalData::GetIntData(_key, otherwise); }

@@ -82,6 +82,7 @@ const Row* PlayManager::PeekCanClearBlocks() {
 }
 
 const SlidingData* PlayManager::SlideOf(int step) const {
+  if (step == 0) return &Record().opening;
   auto slide = Record().slidingDatas.find(step);
   return slide == Record().slidingDatas.end() ? nullptr : &slide->second;
 }

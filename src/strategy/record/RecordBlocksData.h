@@ -35,8 +35,9 @@ struct RecordBlocksData {
   std::vector<bool> isNextCearBlocks;              // for each new row: does it go to the front
   engine::DateTime originTime;
   std::map<int, SlidingData> slidingDatas;  // by step
+  SlidingData opening;  // what chance did before the first slide, when rows rose by themselves
   Fields(originScore, originBlocks, nextBlocks, cacheBlocks, nextClearBlocks, isNextCearBlocks, originTime,
-         slidingDatas)
+         slidingDatas, opening)
 };
 
 }  // namespace game

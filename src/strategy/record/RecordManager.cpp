@@ -127,11 +127,10 @@ void RecordManager::ChangeRow(const Row& from, const Row& to) {
   }
 }
 
-// Null for a step without a slide, and when nothing is recorded. Step 0 is what the first rows do by
-// themselves, before the player's first slide.
+// Null for a step without a slide, and when nothing is recorded.
 SlidingData* RecordManager::Recorded(int step) {
   if (IsSkipRecord()) return nullptr;
-  if (step == 0) return &_record.slidingDatas[0];
+  if (step == 0) return &_record.opening;
   auto slide = _record.slidingDatas.find(step);
   return slide == _record.slidingDatas.end() ? nullptr : &slide->second;
 }
@@ -166,8 +165,8 @@ void RecordManager::Save(bool isGameOver) {
   _isDone = isGameOver;
   std::filesystem::path folder = _folder = FileUtils::GetAbsolutePath(GetRelativePath());
   std::string file = std::to_string(GameGlobals::CurGameOpenTimes);
-  TaskData task{
-      "record", [=, record = engine::ToJson(_record)] { FileUtils::SaveAsync(record, file, folder); }, {}};
+  // After a long round its text is long, too: the worker makes it.
+  TaskData task{"record", [=, record = _record] { FileUtils::SaveAsync(record, file, folder); }, {}};
   if (isGameOver) {
     RoundFacts round = FactsOfRound();
     std::optional<std::string> strategyId = _rules.ShouldUploadRecord(round);

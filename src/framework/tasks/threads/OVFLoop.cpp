@@ -1,6 +1,5 @@
 #include "tasks/threads/OVFLoop.h"
 
-#include "app/DebugLog.h"
 #include "app/Singleton.h"
 #include "base/Failure.h"
 
@@ -30,7 +29,7 @@ bool OVFLoop::Execute() {
   try {
     next();
   } catch (...) {
-    game::DebugLog::Error("temp_error LoopThread Execute Failed : {}", engine::FailureText());
+    engine::TellFailure("temp_error LoopThread Execute Failed : " + engine::FailureText());
   }
   return true;
 }
