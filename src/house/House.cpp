@@ -6,6 +6,7 @@
 #include "base/Clock.h"
 #include "base/Random.h"
 #include "board/BoardRoom.h"
+#include "bundles/BundlesRoom.h"
 #include "canvas/Label.h"
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
@@ -60,6 +61,7 @@ House::House(const Start& start) : _openLink(start.openLink) {
   Host::Use(&_phone);
   FrameworkRoom::Open();
   HostRoom::Open();
+  BundlesRoom::Open();
   BoardRoom::Open();
   StrategyRoom::Open();
   ModesRoom::Open();

@@ -34,6 +34,9 @@ class Dialogs : public Screens {
  public:
   bool IsGameOverShown() override { return DialogController::IsOpen("GameOverDialog"); }
   bool IsHomePageShown() override { return GameGlobals::IsHomeMainPageShowing; }
+  void ShowHover(std::string_view text, int seconds) override {
+    DialogController::Open<Hover>(text, nullptr, seconds);
+  }
   void ShowGDPRDialog() override { DialogController::Open("GDPRDialog"); }
   void ShowChatPanel(std::string_view entrance) override { DialogController::Open("ChatPanel", entrance); }
   void ShowHighLightDialog() override { DialogController::Open("HighLightDialog"); }

@@ -10,6 +10,7 @@ class Screens : public Neighbour<Screens> {
  public:
   virtual bool IsGameOverShown() { return false; }
   virtual bool IsHomePageShown() { return false; }
+  virtual void ShowHover(std::string_view /*text*/, int /*seconds*/) {}  // a few words that go by themselves
   virtual void ShowGDPRDialog() {}
   virtual void ShowChatPanel(std::string_view /*entrance*/) {}
   virtual void ShowHighLightDialog() {}

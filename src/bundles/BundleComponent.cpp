@@ -1,0 +1,230 @@
+#include "bundles/BundleComponent.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+
+#include "assets/Files.h"
+#include "base/Clock.h"
+#include "bundles/AssetBundlesManager.h"
+#include "bundles/BundleGroups.h"
+#include "bundles/BundlePlaces.h"
+#include "bundles/LoadTasks.h"
+#include "buses/MessageQueue.h"
+#include "host/topics/VantorManager.h"
+#include "network/http/OVHttpManager.h"
+#include "state/LogHelper.h"
+#include "state/neighbours/Reports.h"
+#include "utility/async/Awaiting.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+using engine::Files;
+using engine::Json;
+using engine::Task;
+using OVNetwork::OVHttpManager;
+using OVNetwork::RequestType;
+
+namespace {
+
+constexpr int MaxRetryTimes = 5;
+
+AssetBundlesManager& Manager() { return AssetBundlesManager::Instance(); }
+void Tell(std::string_view step) {
+  Reports::Get().DeveloperEvent("AssetFramework_Event", Json::Object({{"Name", step}}));
+}
+
+std::optional<AssetBundlesVersion> ReadVersion(std::string_view text) {
+  AssetBundlesVersion version;
+  bool isVersion = engine::FromText(text, version) && !version.AppVersion.empty();
+  return isVersion ? std::optional(version) : std::nullopt;
+}
+
+}  // namespace
+
+void BundleComponent::Created() {
+  OVNetwork::HttpConfigurations::SetDefaultConfig({.ConnectionTimeout = 10, .Timeout = 30});
+  for (std::string_view bundle : BundleGroups::AlwaysOpen()) Manager().RegisterUnReleaseAb(bundle);
+  Run(Begin());
+}
+
+void BundleComponent::EachFrame(double) { Manager().Tasks().Update(); }
+
+// --- the start ---
+
+Task<> BundleComponent::Begin() {
+  co_await engine::NextFrame();  // by then the phone answers
+  BundlePlaces::SetServer(VantorManager::GetBundleDownloadLink());
+  CreateEssentialFiles();
+  bool hasBundles = co_await ReadLocalBundles();
+  if (hasBundles && BundlePlaces::HasServer()) {
+    bool isNew = co_await Repeat([this] { return LoadVersionFile(); });
+    if (!isNew) co_return;
+    bool isChecked = false;
+    Tell("CheckoutBundles");
+    BundleUpdates::Instance().CheckoutBundles([&isChecked](int count, int64_t bytes) {
+      LogHelper::LogFormat("{} bundles to fetch, {} bytes", count, bytes);
+      isChecked = true;
+    });
+    co_await engine::Until([&isChecked] { return isChecked; });
+  }
+  _versionChecked = true;
+}
+
+// The player's folder begins with what came with the game.
+void BundleComponent::CreateEssentialFiles() {
+  Tell("Check_Essential_File");
+  fs::path version = BundlePlaces::Downloaded(BundleNames::VersionFile),
+           cache = BundlePlaces::Downloaded(BundleNames::CacheFile);
+  if (!ReadVersion(Files::ReadFile(version).value_or(""))) {
+    // Nobody knows any more to which version the list belongs.
+    std::error_code error;
+    fs::remove(BundlePlaces::Downloaded(BundleNames::ManifestFile), error);
+    auto installed = Files::ReadFile(BundlePlaces::Installed(BundleNames::VersionFile));
+    if (installed && !installed->empty()) Files::WriteFile(version, *installed);
+  }
+  if (!fs::exists(cache)) Files::WriteFile(cache, "");
+}
+
+Task<bool> BundleComponent::ReadLocalBundles() {
+  Tell("LoadBundles");
+  std::optional<bool> isRead;
+  Manager().Tasks().AddTask(std::make_shared<ReadListsTask>([&isRead](const BundleLists& lists) {
+    if (!lists.installed) engine::Log::Error("资源清单检查失败");
+    Manager().Register(lists);
+    isRead = lists.installed.has_value();
+  }));
+  co_await engine::Until([&isRead] { return isRead.has_value(); });
+  co_return *isRead;
+}
+
+// With growing pauses between the attempts. False when all were in vain.
+Task<bool> BundleComponent::Repeat(std::function<Task<bool>()> attempt) {
+  for (int times = 1;; ++times) {
+    bool isDone = co_await attempt();
+    if (isDone) co_return true;
+    if (times == MaxRetryTimes) co_return false;
+    co_await engine::UnscaledSeconds(std::pow(2, times));
+  }
+}
+
+// True once the newest list is here.
+Task<bool> BundleComponent::LoadVersionFile() {
+  Tell("Request_Remote_Version_File");
+  auto answer = OVHttpManager::Instance().SendMessageAsync(
+      {.type = RequestType::Text, .url = BundlePlaces::RemoteVersion()});
+  co_await answer;
+  auto remote = answer->Result().IsSuccess() ? ReadVersion(answer->Result().Text()) : std::nullopt;
+  Tell(remote ? "RequestRemoteVersionFile Success" : "RequestRemoteVersionFile Fail");
+  if (!remote) co_return false;
+
+  fs::path version = BundlePlaces::Downloaded(BundleNames::VersionFile);
+  auto local = ReadVersion(Files::ReadFile(version).value_or(""));
+  bool hasList = BundleLists::ReadManifest(BundlePlaces::Downloaded(BundleNames::ManifestFile)).has_value();
+  if (hasList && local && local->IsSameAs(*remote)) co_return true;
+  bool isHere = co_await DownloadManifest(*remote);
+  // The version comes last: until then the next start asks again.
+  co_return isHere&& Files::WriteFile(version, WriteBundleRecord(*remote));
+}
+
+// The old list stays until the new one is whole.
+Task<bool> BundleComponent::DownloadManifest(const AssetBundlesVersion& version) {
+  Tell("DownloadManifestFile");
+  auto answer = OVHttpManager::Instance().SendMessageAsync(
+      {.type = RequestType::Text, .url = BundlePlaces::RemoteManifest(version)});
+  co_await answer;
+  ResourceToolsManifest manifest;
+  const std::string& text = answer->Result().Text();
+  bool isHere = answer->Result().IsSuccess() && engine::FromText(text, manifest) &&
+                Files::WriteFile(BundlePlaces::Downloaded(BundleNames::ManifestFile), text);
+  Tell(isHere ? "DownloadManifestFile Success" : "DownloadManifestFile Fail");
+  co_return isHere;
+}
+
+// --- groups ---
+
+bool BundleComponent::IsBundleInLocality(std::string_view group) const {
+  std::vector<std::string> bundles = BundleGroups::BundlesOf(group);
+  if (bundles.empty()) engine::Log::Error("{}: there is no such group of bundles", group);
+  bool isHere =
+      std::ranges::all_of(bundles, [](auto& bundle) { return Manager().IsBundleInLocality(bundle); });
+  return !bundles.empty() && isHere && !BundleUpdates::Instance().GetUpdater(group);
+}
+
+bool BundleComponent::IsBundleGroupDownloading(const Groups& groups) const {
+  return _requests.contains(AssetBundles::GroupsKey(groups)) &&
+         std::ranges::any_of(groups, [](const std::string& group) {
+           const Updater* updater = BundleUpdates::Instance().GetUpdater(group);
+           return updater && updater->State != Updater::Status::Free;
+         });
+}
+
+// The groups that are on their way, one like the other.
+float BundleComponent::GetBundleGroupProgress(const Groups& groups) const {
+  if (!_requests.contains(AssetBundles::GroupsKey(groups))) return -1;
+  float sum = 0;
+  int count = 0;
+  for (const std::string& group : groups) {
+    const Updater* updater = BundleUpdates::Instance().GetUpdater(group);
+    if (!updater || updater->Progress() <= 0) continue;
+    sum += updater->Progress();
+    ++count;
+  }
+  return count == 0 ? 0 : std::min(1.0f, sum / static_cast<float>(count));
+}
+
+void BundleComponent::LoadAssetBundleByNGroup(const Groups& groups, Callback ended) {
+  if (groups.empty()) return engine::Log::Error("groups is null or empty");
+  if (IsBundleGroupDownloading(groups)) return;
+  std::string key = AssetBundles::GroupsKey(groups);
+  _requests.insert_or_assign(key, Request{groups, std::move(ended)});
+  for (const std::string& group : Groups(groups)) LoadAssetBundle(key, group);
+}
+
+void BundleComponent::LoadAssetBundle(const std::string& key, const std::string& group) {
+  if (!_requests.contains(key)) return;  // another group has failed already
+  if (IsBundleInLocality(group)) return Report(key, BundleResult::Local);
+  if (!_versionChecked) return Report(key, BundleResult::Timeout);
+  Updater* updater = BundleUpdates::Instance().GetUpdater(group);
+  if (!updater) return Report(key, BundleResult::Success);  // the server has nothing for it
+  auto updated = [this, key](const GroupProgress& progress) { Updated(key, progress); };
+  if (updater->State == Updater::Status::Free) {
+    updater->UpdateAssets(updated);
+  } else {
+    updater->Follow(updated);  // another page has asked for it
+  }
+}
+
+void BundleComponent::Updated(const std::string& key, const GroupProgress& progress) {
+  if (!_requests.contains(key)) return;
+  if (!progress.isWell) {
+    Report(key, BundleResult::Fail);
+    AssetBundles::Get().ShowFetchError();
+    return;
+  }
+  LogHelper::LogFormat("{}: {} of {} files, {} of {} bytes", progress.group, progress.filesDone,
+                       progress.filesTotal, progress.bytesDone, progress.bytesTotal);
+  if (progress.filesDone == progress.filesTotal) Report(key, BundleResult::Success);
+}
+
+void BundleComponent::Report(const std::string& key, BundleResult result) {
+  auto found = _requests.find(key);
+  if (found == _requests.end() || found->second.isDone) return;
+  Request& request = found->second;
+  request.isFromServer = request.isFromServer || result == BundleResult::Success;
+  if (IsHere(result)) {
+    if (++request.ready < request.groups.size()) return;
+    result = request.isFromServer ? BundleResult::Success : BundleResult::Local;
+  }
+  request.isDone = true;
+  Callback ended = std::move(request.ended);
+  if (!IsHere(result)) _requests.erase(found);
+  if (ended) ended(result);
+  BundleResult told = result == BundleResult::Timeout ? BundleResult::Fail : result;
+  MessageQueue::Post<GameMessage>(
+      GameMessage::RemoteBundleResult,
+      std::map<std::string, std::string>{{"bundleGroupKey", key}, {"result", std::string(NameOf(told))}});
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/SingletonComponent.h"
+#include "base/Task.h"
+#include "bundles/BundleRecords.h"
+#include "bundles/BundleUpdates.h"
+#include "state/neighbours/AssetBundles.h"
+
+namespace game {
+
+// Keeps the content new. When the game starts it finds out what is on the phone and whether the server has
+// anything newer; later, pages ask it for groups of bundles. Without a server all that there is came with the
+// game, and nothing is asked.
+class BundleComponent : public SingletonComponent<BundleComponent> {
+ public:
+  using Groups = AssetBundles::Groups;
+  using Callback = std::function<void(BundleResult)>;
+
+  void Created() override;
+  void EachFrame(double seconds) override;
+
+  void LoadAssetBundleByNGroup(const Groups& groups, Callback ended);
+  bool IsBundleGroupDownloading(const Groups& groups) const;
+  float GetBundleGroupProgress(const Groups& groups) const;  // below 0 without a request
+  bool IsBundleInLocality(std::string_view group) const;
+  bool IsVersionChecked() const { return _versionChecked; }
+
+ private:
+  // A request of some page. It ends once.
+  struct Request {
+    Groups groups;
+    Callback ended;
+    size_t ready = 0;
+    bool isDone = false, isFromServer = false;
+  };
+
+  engine::Task<> Begin();
+  static void CreateEssentialFiles();
+  engine::Task<bool> ReadLocalBundles();
+  engine::Task<bool> LoadVersionFile();
+  engine::Task<bool> DownloadManifest(const AssetBundlesVersion& version);
+  engine::Task<bool> Repeat(std::function<engine::Task<bool>()> attempt);
+
+  void LoadAssetBundle(const std::string& key, const std::string& group);
+  void Updated(const std::string& key, const GroupProgress& progress);
+  void Report(const std::string& key, BundleResult result);
+
+  bool _versionChecked = false;
+  std::map<std::string, Request> _requests;  // by the names of their groups
+};
+
+}  // namespace game

@@ -1,0 +1,209 @@
+#include "bundles/BundleUpdates.h"
+
+#include <algorithm>
+
+#include "assets/Files.h"
+#include "bundles/AssetBundlesManager.h"
+#include "bundles/BundlePlaces.h"
+#include "bundles/DownloadFileTask.h"
+#include "bundles/LoadTasks.h"
+#include "device/Preferences.h"
+#include "state/LogHelper.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+using engine::Json;
+using engine::Log;
+using engine::Preferences;
+
+namespace {
+
+constexpr int64_t listedEvery = 10 << 20;  // bytes
+
+int64_t LengthOf(const std::vector<BundleManifestInfo>& bundles) {
+  int64_t length = 0;
+  for (const BundleManifestInfo& bundle : bundles) length += bundle.Length;
+  return length;
+}
+
+const BundleManifestInfo* Find(const ResourceToolsManifest& manifest, std::string_view name) {
+  auto found = std::ranges::find(manifest.Bundles, name, &BundleManifestInfo::BundleName);
+  return found == manifest.Bundles.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+// --- a group ---
+
+void Updater::UpdateAssets(OnUpdated updated) {
+  State = Status::Running;
+  _updated = {std::move(updated)};
+  for (const BundleManifestInfo& bundle : UpdateBundles) {
+    if (IsDownloaded(bundle) || bundle.VersionName.empty()) continue;
+    auto self = [group = Group] { return BundleUpdates::Instance().GetUpdater(group); };
+    auto task = std::make_shared<DownloadFileTask>(
+        bundle, [self] { return self() && self()->State == Status::Paused; },
+        [self](const BundleManifestInfo& bundle, const OVNetwork::OVHttpResponse& response) {
+          if (self()) self()->OnDownloadFinished(bundle, response);
+        });
+    AssetBundlesManager::Instance().Tasks().AddTask(task);
+    _tasks.push_back(std::move(task));
+    Reports::Get().Event("Bundle_Download_Start", Json::Object({{"BundleGroup", Group},
+                                                                {"BundleName", bundle.BundleName},
+                                                                {"BundleSize", bundle.Length}}));
+  }
+}
+
+bool Updater::IsDownloaded(const BundleManifestInfo& bundle) const {
+  return std::ranges::find(_downloaded, bundle.BundleName, &BundleManifestInfo::BundleName) !=
+         _downloaded.end();
+}
+
+GroupProgress Updater::Done(const BundleManifestInfo& bundle, bool isWell) const {
+  return {isWell,
+          static_cast<int>(_downloaded.size()),
+          static_cast<int>(UpdateBundles.size()),
+          LengthOf(_downloaded),
+          LengthOf(UpdateBundles),
+          bundle.BundleName,
+          Group};
+}
+
+void Updater::OnDownloadFinished(const BundleManifestInfo& bundle,
+                                 const OVNetwork::OVHttpResponse& response) {
+  if (IsDownloaded(bundle)) return;  // a second request for the same file
+  auto updated = _updated;
+  BundleUpdates& updates = BundleUpdates::Instance();
+  int failures = Preferences::GetInt(bundle.Hash);
+  if (!response.IsSuccess()) {
+    Preferences::SetInt(bundle.Hash, ++failures);
+    ReportFile("Bundle_Download_Fail", bundle, response, failures);
+    Log::Error("更新{}失败", bundle.BundleName);
+    State = Status::Free;
+    GroupProgress failed = Done(bundle, false);
+    for (auto& tell : updated) tell(failed);
+    return;
+  }
+  ReportFile("Bundle_Download_Success", bundle, response, failures);
+  _downloaded.push_back(bundle);
+  _sinceListed += bundle.Length;
+  AssetBundlesManager::Instance().InitRuntimeInfo(bundle, true);
+  updates.Keep(bundle);
+  GroupProgress progress = Done(bundle, true);
+  bool isComplete = progress.filesDone == progress.filesTotal;
+  if (isComplete || _sinceListed >= listedEvery) {
+    _sinceListed = 0;
+    updates.Save();
+  }
+  Preferences::Save();
+  if (isComplete) updates.Complete(*this);  // this updater goes
+  for (auto& tell : updated) tell(progress);
+}
+
+void Updater::ReportFile(std::string_view event, const BundleManifestInfo& bundle,
+                         const OVNetwork::OVHttpResponse& response, int failures) const {
+  if (!response.FinishedIn) return;
+  Json values = Json::Object({{"BundleGroup", Group},
+                              {"DownloadTime", static_cast<int>(*response.FinishedIn)},
+                              {"BundleName", bundle.BundleName},
+                              {"BundleSize", bundle.Length}});
+  if (!response.IsSuccess()) values.Set("Reason", response.Message);
+  values.Set("SumFailedTimes", failures);
+  Reports::Get().Event(event, values);
+}
+
+float Updater::Progress() const {
+  int64_t done = LengthOf(_downloaded), all = LengthOf(UpdateBundles);
+  for (auto& task : _tasks)
+    if (task->TaskState != TaskStatus::Finished) done += task->downloaded;
+  return all > 0 ? std::min(1.0f, static_cast<float>(done) / static_cast<float>(all)) : 0;
+}
+
+// --- all of them ---
+
+Updater* BundleUpdates::GetUpdater(std::string_view group) const {
+  auto found = _updaters.find(group);
+  return found == _updaters.end() ? nullptr : found->second.get();
+}
+
+std::vector<Updater*> BundleUpdates::GetAllUpdater() const {
+  std::vector<Updater*> all;
+  for (auto& [group, updater] : _updaters) all.push_back(updater.get());
+  return all;
+}
+
+Updater& BundleUpdates::UpdaterOf(std::string_view group) {
+  auto& updater = _updaters[std::string(group)];
+  if (!updater) updater = std::make_shared<Updater>(group);
+  return *updater;
+}
+
+void BundleUpdates::SetState(std::string_view group, Updater::Status state) {
+  if (Updater* updater = GetUpdater(group)) {
+    updater->State = state;
+  } else {
+    Log::Error("暂停失败，没有找到该资源组的资源更新器：{}", group);
+  }
+}
+
+void BundleUpdates::Complete(const Updater& updater) { _updaters.erase(std::string(updater.Group)); }
+
+void BundleUpdates::CheckoutBundles(Checked checked) {
+  AssetBundlesManager::Instance().Tasks().AddTask(std::make_shared<ReadListsTask>(
+      [checked = std::move(checked)](const BundleLists& lists) { Instance().Compare(lists, checked); }));
+}
+
+// For each bundle that the server offers: the game's own may do, or the one that was downloaded; else it has
+// to be fetched. What nobody needs any more makes room.
+void BundleUpdates::Compare(const BundleLists& lists, const Checked& checked) {
+  if (!lists.downloaded) return checked(0, 0);
+  AssetBundlesManager& manager = AssetBundlesManager::Instance();
+  _gameVersion = lists.downloaded->GameVersion;
+  _manifestVersion = lists.downloaded->ManifestVersion;
+  _updaters.clear();
+  _downloaded.clear();
+  for (const BundleManifestInfo& bundle : lists.cached.Bundles) Keep(bundle);
+
+  int count = 0;
+  int64_t bytes = 0;
+  for (const BundleManifestInfo& offered : lists.downloaded->Bundles) {
+    auto isSame = [&](const BundleManifestInfo* own) { return own && own->IsSameAs(offered); };
+    const BundleManifestInfo* installed =
+        lists.installed ? Find(*lists.installed, offered.BundleName) : nullptr;
+    const BundleManifestInfo* cached = Find(lists.cached, offered.BundleName);
+    if (isSame(installed)) {
+      if (cached && Remove(*cached)) manager.InitRuntimeInfo(*installed, false);
+    } else if (!isSame(cached)) {
+      UpdaterOf(offered.Group).UpdateBundles.push_back(offered);
+      ++count;
+      bytes += offered.Length;
+    }
+  }
+  for (const BundleManifestInfo& cached : lists.cached.Bundles)
+    if (!lists.downloaded->Contains(cached.BundleName)) Remove(cached);
+  if (_downloaded.size() != lists.cached.Bundles.size()) Save();
+  checked(count, bytes);
+}
+
+// False when the disk refuses: then it stays on the list, and is tried again with the next start.
+bool BundleUpdates::Remove(const BundleManifestInfo& bundle) {
+  LogHelper::LogFormat("删除读写区资源：{}", bundle.BundleName);
+  std::error_code error;
+  fs::remove(BundlePlaces::Downloaded(bundle.BundleName), error);
+  if (error) {
+    Log::Error("{}: {}", bundle.BundleName, error.message());
+    return false;
+  }
+  _downloaded.erase(bundle.BundleName);
+  return true;
+}
+
+void BundleUpdates::Save() const {
+  ResourceToolsManifest list{_gameVersion, _manifestVersion, {}};
+  for (auto& [name, bundle] : _downloaded) list.Bundles.push_back(bundle);
+  engine::Files::WriteFile(BundlePlaces::Downloaded(BundleNames::CacheFile), WriteBundleRecord(list));
+}
+
+}  // namespace game

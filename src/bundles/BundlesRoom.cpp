@@ -1,0 +1,68 @@
+#include "bundles/BundlesRoom.h"
+
+#include "bundles/AssetBundlesManager.h"
+#include "bundles/AssetRelease.h"
+#include "bundles/BundleComponent.h"
+#include "bundles/BundleGroups.h"
+#include "canvas/Words.h"
+#include "host/neighbours/Screens.h"
+#include "state/neighbours/AssetBundles.h"
+
+namespace game {
+
+namespace {
+
+class Bundles : public AssetBundles {
+ public:
+  bool HasGroup(std::string_view group) override {
+    return !HasLists() || Component().IsBundleInLocality(group);
+  }
+  bool KnowsGroup(std::string_view group) override { return BundleGroups::Knows(group); }
+  void AddGroup(std::string_view group, std::string_view bundle) override {
+    if (!BundleGroups::Knows(group)) BundleGroups::Add(group, {std::string(bundle)});
+  }
+  void Fetch(const Groups& groups, std::function<void(BundleResult)> ended) override {
+    if (!HasLists()) return AssetBundles::Fetch(groups, std::move(ended));
+    Component().LoadAssetBundleByNGroup(groups, std::move(ended));
+  }
+  bool IsFetching(const Groups& groups) override { return Component().IsBundleGroupDownloading(groups); }
+  float FetchProgress(const Groups& groups) override { return Component().GetBundleGroupProgress(groups); }
+  bool IsVersionChecked() override { return Component().IsVersionChecked(); }
+  void ShowFetchError() override { Screens::Get().ShowHover(engine::Words::Say("220001"), 2); }
+
+  bool Knows(std::string_view asset) override { return Manager().CheckAssetReady(asset); }
+  bool Load(std::string_view asset) override { return Manager().LoadAsset(asset) != nullptr; }
+  void LoadAsync(std::string_view asset, std::function<void(bool)> loaded) override {
+    Manager().LoadAssetAsync(asset, [loaded = std::move(loaded)](bool isLoaded, const AssetHandle&) {
+      if (loaded) loaded(isLoaded);
+    });
+  }
+  void Unload(std::string_view asset) override { Manager().UnloadAsset(asset); }
+  void UnloadScene(std::string_view name, bool sceneToo) override { Manager().UnloadScene(name, sceneToo); }
+  void UnloadWith(engine::Object& owner, std::string_view asset) override {
+    auto release = owner.Get<UnloadAssetByDestroy>();
+    (release ? *release : owner.Add<UnloadAssetByDestroy>()).SetAssets(asset);
+  }
+  void UnloadLater(engine::Object& owner, std::string_view asset, bool afterFixedTime) override {
+    UnloadAssetByUpdate::Instance().AutoRelease(owner, asset, afterFixedTime);
+  }
+  void LoadScene(std::string_view scene, std::function<void(std::function<void()>)> ready) override {
+    Manager().LoadScene(scene, std::move(ready));
+  }
+
+ private:
+  // In the very first frames, and with content that nobody has packed, everything belongs to the game.
+  static bool HasLists() { return !Manager().Bundles().empty(); }
+  static BundleComponent& Component() { return BundleComponent::Instance(); }
+  static AssetBundlesManager& Manager() { return AssetBundlesManager::Instance(); }
+};
+
+}  // namespace
+
+void BundlesRoom::Open() {
+  static Bundles bundles;
+  AssetBundles::Register(&bundles);
+  BundleComponent::Instance();
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <future>
+#include <string>
+
+#include "bundles/BundleRecords.h"
+#include "bundles/TaskExcutor.h"
+#include "network/http/OVHttpResponse.h"
+
+namespace game {
+
+// Fetches one bundle, makes sure that it is the one that was meant, and opens it.
+class DownloadFileTask : public BaseTask {
+ public:
+  using Finished = std::function<void(const BundleManifestInfo&, const OVNetwork::OVHttpResponse&)>;
+  // `isPaused` is asked before it begins.
+  DownloadFileTask(BundleManifestInfo bundle, std::function<bool()> isPaused, Finished finished);
+
+  void Execute() override;
+  void Update() override;
+  float Progress() const override;
+  int64_t downloaded = 0, downloadLength = 0;  // as the server counts them
+
+ private:
+  void Answered(const OVNetwork::OVHttpResponse& response);
+  void End();
+  static std::string WhatIsWrong(const BundleManifestInfo& bundle);
+
+  const BundleManifestInfo _bundle;
+  const std::function<bool()> _isPaused;
+  const Finished _finished;
+  OVNetwork::OVHttpResponse _response;
+  std::future<std::string> _checking;
+};
+
+}  // namespace game

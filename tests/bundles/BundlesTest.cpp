@@ -1,0 +1,265 @@
+#include <fmt/ranges.h>
+
+#include "assets/Files.h"
+#include "base/Log.h"
+#include "bundles/AssetBundlesManager.h"
+#include "bundles/BundleGroups.h"
+#include "bundles/BundlePlaces.h"
+#include "bundles/BundlesRoom.h"
+#include "bundles/PackBundles.h"
+#include "buses/MessageQueue.h"
+#include "host/LocalHost.h"
+#include "network/Network.h"
+#include "scene/World.h"
+#include "state/neighbours/AssetBundles.h"
+
+using namespace game;
+using engine::Files;
+namespace fs = std::filesystem;
+
+namespace {
+
+// A game with three small bundles, and a server that may have newer ones.
+struct BundlesTest : Network {
+  fs::path installed = folder / "installed", newer = folder / "newer", table = folder / "bundles.tsv";
+  std::unique_ptr<LocalHost> phone;
+  bool isOnline = true;
+  std::vector<std::string> errors;
+  int listener = 0;
+
+  void SetUp() override {
+    Network::SetUp();
+    engine::Log::ShowFrom(engine::LogKind::Exception);
+    listener = engine::Log::Listen([this](engine::LogKind kind, std::string_view line) {
+      if (kind >= engine::LogKind::Error) errors.emplace_back(line);
+    });
+    Files::WriteFile(table,
+                     "bundle\tgroup\tfiles\n"
+                     "assetbundlegroup_journey_journey1\tjourney_1\tjourneys/1/*\n"
+                     "sea\tsea\tsea/*\n"
+                     "shore\tsea\tshore/* scenes/*\n");
+    for (auto& content : {installed, newer}) {
+      Files::WriteFile(content / "journeys/1/levels.json", "[1]");
+      Files::WriteFile(content / "sea/Tide.xml", R"(<object><use template="Shell"/></object>)");
+      Files::WriteFile(content / "shore/Shell.xml", R"(<object name="old"/>)");
+      Files::WriteFile(content / "scenes/Beach.xml", "<scene/>");
+    }
+    Pack(installed, 1);
+  }
+  void TearDown() override {
+    engine::Log::Unlisten(listener);
+    engine::Log::ShowFrom(engine::LogKind::Warning);
+    Network::TearDown();
+    Host::Use(nullptr);
+    Files::SetFolder({});
+  }
+
+  fs::path Root() const { return served / "tavrinplay" / "bundle"; }
+  void Pack(const fs::path& content, int build, const std::string& version = "1.0.0") {
+    tools::PackBundles{content, table, Root(), version, build}.Run();
+  }
+  // The player closes the game and opens it again.
+  void Start(std::string_view version = "1.0.0") {
+    game::Resets::Run();
+    engine::Preferences::SetFolder(folder);
+    Files::Reset();
+    Files::SetFolder(installed);
+    errors.clear();
+    server->TakeLog();
+    phone = std::make_unique<LocalHost>();
+    phone->Set("getAppVersionName", version);
+    if (isOnline)
+      phone->Set("Deployment.ContentServer", server->Address().substr(0, server->Address().size() - 1));
+    Host::Use(phone.get());
+    BundleGroups::Add("sea", {"sea.bundle", "shore.bundle"});
+    BundleGroups::Add("journey_1", {"assetbundlegroup_journey_journey1.bundle"});
+    BundlesRoom::Open();
+    EXPECT_TRUE(FramesUntil([] { return AssetBundles::Get().IsVersionChecked(); }));
+  }
+  // What the server was asked for, without the folders.
+  std::string Asked() {
+    std::vector<std::string> names;
+    for (const std::string& line : server->TakeLog()) {
+      size_t end = line.find(' ');
+      names.push_back(fs::path(line.substr(0, end)).filename().string() + line.substr(end));
+    }
+    std::ranges::sort(names);
+    return fmt::format("{}", fmt::join(names, ", "));
+  }
+  std::string Fetch(const AssetBundles::Groups& groups) {
+    std::string ended;
+    AssetBundles::Get().Fetch(groups, [&](BundleResult result) { ended += NameOf(result); });
+    FramesUntil([&] { return !ended.empty(); });
+    return ended;
+  }
+  static std::string Levels() { return Files::Read("journeys/1/levels", ".json").value_or("nothing"); }
+};
+
+}  // namespace
+
+TEST_F(BundlesTest, WithoutAServerEverythingIsHereAndNothingIsAsked) {
+  isOnline = false;
+  Start();
+  EXPECT_TRUE(AssetBundles::Get().HasGroups({"sea", "journey_1"}));
+  EXPECT_EQ(Fetch({"sea", "journey_1"}), "local");
+  EXPECT_EQ(Asked(), "");
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(BundlesTest, OnlyWhatIsNewIsFetchedAndHoldsAtOnce) {
+  Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
+  Files::WriteFile(newer / "shore/Shell.xml", R"(<object name="new"/>)");
+  Pack(newer, 2);
+  Pack(installed, 1);  // the game still has the old lists
+  Pack(newer, 2);
+  Start();
+  EXPECT_EQ(Asked(),
+            "AssetManifest.json 206 0-" +
+                std::to_string(fs::file_size(Root() / "Android/1.0.0/1.0.0_2/AssetManifest.json") - 1) +
+                ", Version.txt 206 0-" +
+                std::to_string(fs::file_size(Root() / "Android/1.0.0/Version.txt") - 1));
+  ASSERT_TRUE(engine::Templates::Find("Shell"));
+  EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "old");
+  EXPECT_FALSE(AssetBundles::Get().HasGroup("sea"));
+  EXPECT_EQ(Levels(), "[1]");
+
+  std::string told;
+  auto hearing = MessageQueue::Subscribe<GameMessage>([&](const Message& message) {
+    if (message.name != GameMessage::RemoteBundleResult) return;
+    for (auto& [name, value] : std::any_cast<std::map<std::string, std::string>>(message.payload))
+      told += name + "=" + value + " ";
+  });
+  EXPECT_EQ(Fetch({"sea"}), "success");
+  Frame();
+  EXPECT_EQ(told, "bundleGroupKey=sea result=success ");
+  EXPECT_TRUE(Asked().starts_with("shore.bundle 206")) << "the sea hasn't changed";
+  EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "new") << "without a restart";
+
+  Start();
+  EXPECT_TRUE(Asked().starts_with("Version.txt")) << "the lists are here already";
+  EXPECT_TRUE(AssetBundles::Get().HasGroup("sea"));
+  EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "new");
+  EXPECT_EQ(Fetch({"sea", "journey_1"}), "success");
+  EXPECT_EQ(Levels(), "[1,2]");
+
+  // A newer game brings newer content than what was downloaded for the old one.
+  Files::WriteFile(installed / "journeys/1/levels.json", "[1,2,3]");
+  Pack(installed, 1, "1.1.0");
+  Start("1.1.0");
+  EXPECT_TRUE(AssetBundles::Get().HasGroup("journey_1"));
+  EXPECT_EQ(Levels(), "[1,2,3]");
+}
+
+// Whatever goes wrong, the player keeps what he has; the next start gets the rest.
+TEST_F(BundlesTest, ABrokenDownloadChangesNothing) {
+  std::string levels = "[";
+  for (int i = 0; i < 50'000; ++i) levels += std::to_string(i * 7919 % 10'007) + ",";
+  Files::WriteFile(newer / "journeys/1/levels.json", levels + "0]");
+  Pack(newer, 2);
+  fs::path bundle = Root() / "Android/1.0.0/1.0.0_2/assetbundlegroup_journey_journey1.bundle";
+  std::string whole = *Files::ReadFile(bundle), path = "/" + bundle.lexically_relative(served).string();
+  Files::WriteFile(installed / "AssetBundles/Android/AssetManifest.json", "{}");
+  Pack(installed, 1);
+  Files::WriteFile(bundle, whole);
+  Pack(newer, 2);
+
+  for (tools::Fault fault : std::vector<tools::Fault>{{Kind::Cut, 1000},
+                                                      {Kind::Status, 404},
+                                                      {Kind::Status, 500},
+                                                      {Kind::TooLong, 9},
+                                                      {Kind::Redirect},
+                                                      {Kind::None}}) {
+    SCOPED_TRACE(fmt::format("fault {}", static_cast<int>(fault.kind)));
+    fs::remove_all(folder / "AssetBundles");
+    Start();
+    bool isForged = fault.kind == Kind::None;
+    if (isForged) Files::WriteFile(bundle, std::string(whole.size(), 'x'));  // as long, but another file
+    server->Break(path, fault);
+    EXPECT_EQ(Fetch({"journey_1"}), "fail");
+    EXPECT_EQ(Levels(), "[1]");
+    EXPECT_FALSE(errors.empty());
+    server->Mend();
+    if (isForged) Files::WriteFile(bundle, whole);
+    Start();
+    EXPECT_EQ(Levels(), "[1]");
+    EXPECT_EQ(Fetch({"journey_1"}), "success");
+    EXPECT_EQ(Levels().size(), levels.size() + 2);
+    std::string asked = Asked();
+    if (fault.kind == Kind::Cut) {
+      EXPECT_NE(asked.find("journey1.bundle 206 1000-"), std::string::npos) << asked;
+    }
+  }
+}
+
+TEST_F(BundlesTest, ABrokenListIsAskedForAgain) {
+  Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
+  Pack(newer, 2);
+  fs::path list = Root() / "Android/1.0.0/1.0.0_2/AssetManifest.json";
+  std::string whole = *Files::ReadFile(list);
+  Files::WriteFile(list, whole.substr(0, whole.size() / 2));
+  game::Resets::Run();
+  phone = std::make_unique<LocalHost>();
+  phone->Set("Deployment.ContentServer", server->Address().substr(0, server->Address().size() - 1));
+  Host::Use(phone.get());
+  Files::SetFolder(installed);
+  BundleGroups::Add("journey_1", {"assetbundlegroup_journey_journey1.bundle"});
+  BundlesRoom::Open();
+  size_t answers = 0;
+  EXPECT_TRUE(FramesUntil([&] { return (answers += server->TakeLog().size()) >= 2; }));
+  for (int i = 0; i < 10; ++i) Frame();
+  EXPECT_FALSE(AssetBundles::Get().IsVersionChecked());
+  EXPECT_FALSE(fs::exists(BundlePlaces::Downloaded(BundleNames::ManifestFile)));
+
+  // The names in it become files: one that leads elsewhere is left out.
+  size_t name = whole.find("sea.bundle");
+  Files::WriteFile(list, whole.replace(name, 10, "../../evil"));
+  Start();
+  Fetch({"journey_1"});
+  EXPECT_EQ(Levels(), "[1,2]");
+  EXPECT_NE(fmt::format("{}", errors).find("is no name of a bundle"), std::string::npos);
+}
+
+TEST_F(BundlesTest, AGroupCountsEachFileOnce) {
+  Files::WriteFile(newer / "sea/Tide.xml", "<object/>");
+  Files::WriteFile(newer / "shore/Shell.xml", "<object/>");
+  Pack(newer, 2);
+  Start();
+  std::string shore = "/tavrinplay/bundle/Android/1.0.0/1.0.0_2/shore.bundle";
+  server->Break(shore, {Kind::Status, 500, 1});
+  EXPECT_EQ(Fetch({"sea"}), "fail");
+  EXPECT_FALSE(AssetBundles::Get().HasGroup("sea"));
+  EXPECT_EQ(Fetch({"sea"}), "success");
+  EXPECT_TRUE(AssetBundles::Get().HasGroup("sea"));
+  std::string asked = Asked();
+  EXPECT_EQ(asked.find("sea.bundle"), asked.rfind("sea.bundle")) << asked;
+}
+
+TEST_F(BundlesTest, WhatIsNeededStaysOpen) {
+  isOnline = false;
+  Start();
+  AssetBundlesManager& manager = AssetBundlesManager::Instance();
+  auto isOpen = [&](std::string_view name) { return manager.FindBundle(name)->Bundle.has_value(); };
+  AssetHandle tide = manager.LoadAsset("Assets/Sea/Tide.prefab");
+  ASSERT_TRUE(tide);
+  int loaded = 0;
+  for (int i = 0; i < 2; ++i)
+    AssetBundles::Get().LoadAsync("Tide", [&](bool isLoaded) { loaded += isLoaded; });
+  AssetBundles::Get().LoadAsync("Whale", [&](bool isLoaded) { loaded += isLoaded ? 1 : 10; });
+  EXPECT_TRUE(FramesUntil([&] { return loaded == 12; }));
+  EXPECT_TRUE(isOpen("shore.bundle")) << "the tide brings a shell";
+  engine::World::Pass(6);
+  manager.UnloadAsset(tide);
+  engine::World::Pass(6);
+  EXPECT_TRUE(isOpen("sea.bundle"));
+  manager.UnloadAsset(tide);
+  engine::World::Pass(3);
+  EXPECT_TRUE(isOpen("sea.bundle")) << "it may be needed again soon";
+  engine::World::Pass(3);
+  EXPECT_FALSE(isOpen("sea.bundle"));
+  engine::World::Pass(6);
+  EXPECT_FALSE(isOpen("shore.bundle"));
+  EXPECT_TRUE(tide->bytes.starts_with("<object>")) << "who has it keeps it";
+
+  AssetBundles::Get().EnterScene("Assets/Shore/Scene/Beach");
+  EXPECT_TRUE(FramesUntil([] { return engine::World::Active().Name() == "Beach"; }));
+}
