@@ -26,7 +26,6 @@
 #include "screen/decor/ShootingStars.h"
 #include "screen/decor/TurningMoon.h"
 #include "screen/decor/WideView.h"
-#include "screen/effects/DigitRow.h"
 #include "screen/effects/EffectController.h"
 #include "screen/guide/GuideRoom.h"
 #include "screen/start/SceneInit.h"
@@ -37,7 +36,7 @@ using engine::ComponentKind;
 
 void ScreenRoom::Open() {
   GuideRoom::Open();
-  ComponentKind::Add<Backdrop, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem, DigitRow, DragLights,
+  ComponentKind::Add<Backdrop, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem, DragLights,
                      EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine, LongBlockRescue,
                      Mascot, LoneShootingStar, ShootingStars, TurningMoon, PictureTint, ReadyGroup, RedPoint,
                      SceneInit, SkeletalAnimationPlayer, TestersOnly, Treasure, UIAcceptor, ClipPlayer,

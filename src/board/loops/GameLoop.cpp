@@ -188,6 +188,8 @@ Task<> GameLoop::StartMovieMode() {
   RecordPlace::Cancel();
   GameGlobals::MarkMovieModeShown();
   GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
+  BoardEffects::Current().ShowManEffByName("wave", 0);  // look here!
+  co_await Seconds(0.6);
   while (BoardModel::StackHeight() > 2 && !Round().CheckGameOver()) co_await AddBlocks();
   GameGlobals::IsReadyRowHeld = false;
   ReadyBlocksManager::Instance().PutSingleBlock();

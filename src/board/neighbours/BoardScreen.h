@@ -49,6 +49,7 @@ class BoardEffects {
   virtual void ShowLevelUpEff(int /*level*/) {}
   virtual void ShowManEffByName(std::string_view /*name*/, int /*combo*/) {}  // what the mascot does
   virtual void ShowMovieStepEff() {}
+  virtual void EndCelebration() {}  // something greater begins
   virtual void HideClearTip() {}
   virtual bool IsShowingClearTip() { return false; }
   virtual void RemoveClearSpecialEffGoldFaDianEff() {}

@@ -1,5 +1,6 @@
 #include "board/round/GuidedRound.h"
 
+#include <optional>
 #include <span>
 
 #include "base/Clock.h"
@@ -35,6 +36,15 @@ bool TakesInGuide(const Move& move) {
   return true;
 }
 
+// The one slide that counts now, if the game waits for one.
+std::optional<Move> AskedSlide() {
+  if (!PlayerProfile::IsInGuide())
+    return GameGlobals::IsMovieModeRunning ? BoardModel::MovieSlide() : std::nullopt;
+  std::span<const int> slide = Tutorial::Get().SlideOfStep(PlayerProfile::GuideStep());
+  if (slide.size() != 2) return {};
+  return Move{BoardModel::ColumnOf(slide[1]) - BoardModel::ColumnOf(slide[0]), 0, slide[0]};
+}
+
 // The demonstration waits for the one slide that lets the bronze block cut.
 bool TakesInMovie(const Move& move) {
   std::optional<Move> shown = BoardModel::MovieSlide();
@@ -47,6 +57,14 @@ bool TakesInMovie(const Move& move) {
 }
 
 }  // namespace
+
+int GuidedRound::Helped(const Move& move, float cells) {
+  constexpr float enough = 0.6f;
+  std::optional<Move> asked = AskedSlide();
+  if (!asked || asked->cell != move.cell) return move.dx;
+  float share = cells / static_cast<float>(asked->dx);
+  return share >= enough && share <= 1 ? asked->dx : move.dx;
+}
 
 bool GuidedRound::Takes(const Move& move) {
   if (PlayerProfile::IsInGuide()) return TakesInGuide(move);

@@ -8,6 +8,9 @@ namespace game {
 // lesson the real game begins.
 class GuidedRound {
  public:
+  // A slide that has come most of the way that the lesson asks for counts as the whole. `cells` is how far
+  // the block was really pushed.
+  static int Helped(const Move& move, float cells);
   // False: the block goes back. An expected slide leads on to the next lesson.
   static bool Takes(const Move& move);
 

@@ -36,6 +36,8 @@ constexpr float crownSeconds = 0.7f;  // the crown comes first, then the score
 constexpr float countSeconds = 1, pauseAfterCount = 0.3f;
 constexpr double tickSeconds = 0.06;
 constexpr float idleSeconds = 8;  // Kip looks about that often
+constexpr double jingleSeconds = 2.5, musicComesBack = 1.5;
+constexpr float musicBehind = 0.5f;  // how loud it is behind the result
 
 std::string Written(int score) {
   return BestScorePeriod::AreGoals() ? Tools::NumToStandard(score) : std::to_string(score);
@@ -56,7 +58,16 @@ void GameOverDialog::Created() {
   ShowScore(0);
 }
 
-void GameOverDialog::Shown() { Run(ShowResult()); }
+void GameOverDialog::Shown() {
+  Run(ShowResult());
+  Run(BringMusicBack());
+}
+
+// After the jingle it must not stay silent.
+Task<> GameOverDialog::BringMusicBack() {
+  co_await Seconds(jingleSeconds);
+  ManagerAudio::FadeBgm(musicBehind, musicComesBack);
+}
 
 // Who has just made a new best wants to know by how much; its number stands above already.
 void GameOverDialog::ShowBestScore() {
@@ -92,18 +103,23 @@ void GameOverDialog::CountScore() {
     ManagerAudio::PlaySound("numChange");
   };
   Object& number = score->Owner();
-  Start(Tween::Row(&number)
-            .Wait(_result.isBest ? crownSeconds : 0)
-            .Next(Tween::Value(&number, 0, static_cast<float>(reached), countSeconds, count)
-                      .With(engine::Ease::Linear))
-            .Call([this, reached] { ShowScore(reached); })
-            .Next(Tween::Scale(number, 1.12f, pauseAfterCount / 2))
-            .Next(Tween::Scale(number, 1, pauseAfterCount / 2))
-            .Unscaled()
-            .Then([this, reached] {
-              if (_result.isBest) (reached < 10'000 ? xing_3 : xing_5)->Show();
-              ShowButtons();
-            }));
+  _counting = Start(Tween::Row(&number)
+                        .Wait(_result.isBest ? crownSeconds : 0)
+                        .Next(Tween::Value(&number, 0, static_cast<float>(reached), countSeconds, count)
+                                  .With(engine::Ease::Linear))
+                        .Call([this, reached] { ShowScore(reached); })
+                        .Next(Tween::Scale(number, 1.12f, pauseAfterCount / 2))
+                        .Next(Tween::Scale(number, 1, pauseAfterCount / 2))
+                        .Unscaled()
+                        .Then([this] { EndCount(); }));
+}
+
+void GameOverDialog::EndCount() {
+  engine::Tweens::Stop(std::exchange(_counting, 0));
+  score->Owner().place.scale = {1, 1};
+  ShowScore(_result.score);
+  if (_result.isBest) (_result.score < 10'000 ? xing_3 : xing_5)->Show();
+  ShowButtons();
 }
 
 void GameOverDialog::ShowScore(int value) { score->Say(Written(value)); }
@@ -139,6 +155,10 @@ void GameOverDialog::ShowManAfter(std::string_view animation) {
 }
 
 bool GameOverDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation == "hurry") {
+    if (_counting != 0) EndCount();
+    return true;
+  }
   if (operation != "again") return NamedDialog::Operate(operation, argument);
   if (!std::exchange(_isLeaving, true)) PlayAgain();
   return true;

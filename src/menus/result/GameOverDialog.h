@@ -22,7 +22,7 @@ class GameOverDialog : public NamedDialog {
 
   void Created() override;
   void Shown() override;
-  bool Operate(std::string_view operation, std::string_view argument) override;  // "again"
+  bool Operate(std::string_view operation, std::string_view argument) override;  // "again", "hurry"
 
  private:
   void ShowBestScore();
@@ -30,13 +30,16 @@ class GameOverDialog : public NamedDialog {
   void ShowCrown();
   void CountScore();
   void ShowScore(int value);
+  void EndCount();
   void ShowButtons();
+  engine::Task<> BringMusicBack();
   void PlayAgain();
   void ShowMan();
   void ShowManAfter(std::string_view animation);
 
   RoundResult _result;
   double _nextTick = 0;  // of the counting's sound
+  int _counting = 0;
   bool _isLeaving = false;
 };
 

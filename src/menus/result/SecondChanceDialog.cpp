@@ -23,7 +23,8 @@ using engine::Tween;
 void SecondChanceDialog::Created() {
   _countDownSeconds = SecondChanceController::Instance().GetCountDownSeconds();
   _adEntrance = SecondChanceController::Instance().AdEntrance();
-  ShowNumber(_countDownSeconds);
+  countDownText->Say(std::to_string(_countDownSeconds));
+  countDownEff->Hide();
   ShowRing(0);
   Reports::Get().AdEvent(
       "Reward_Video_Entrance",

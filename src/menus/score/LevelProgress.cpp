@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "app/Messenger.h"
+#include "app/Tools.h"
 #include "board/BoardModel.h"
 #include "motion/Tween.h"
 #include "state/GameGlobals.h"
@@ -71,7 +72,8 @@ void LevelProgress::CountTo(int points, int goal, float seconds, std::function<v
 
 void LevelProgress::Write(int points, int goal) {
   _points = points;
-  if (textProgress) textProgress->Say(fmt::format("{}/{}", points, goal));
+  if (textProgress)
+    textProgress->Say(fmt::format("{}/{}", Tools::NumToStandard(points), Tools::NumToStandard(goal)));
   if (!barProgress) return;
   engine::Vec2 full = barProgress->Parent()->Size();
   // Beyond the last level there is nothing left to reach.

@@ -63,12 +63,16 @@ NewScoreGroup::Goal NewScoreGroup::GoalOf(const Texts& texts, const std::string&
 void NewScoreGroup::ResetScoreUi(const Texts& texts) {
   StopScoreAnim();
   bestScoreTitle->Owner().Hide();
-  ShowAtOnce(0, GoalOf(texts, "type", "score"));
+  Goal goal = GoalOf(texts, "type", "score");
+  _hasBest = goal.score > 0;
+  ShowAtOnce(0, goal);
+  level->Owner().Show(!PlayerProfile::IsInGuide());
   level->Reset();
 }
 
 void NewScoreGroup::UpdateScoreUi(const Texts& texts) {
-  bestScoreTitle->Owner().Show();
+  if (TextOf(texts, "showEff") != "True") _hasBest = GoalOf(texts, "type", "bestScore").score > 0;
+  bestScoreTitle->Owner().Show(_hasBest);
   int score = Tools::ParseInt(TextOf(texts, "score"));
   bool isCountedUp = TextOf(texts, "showEff") == "True";
   if (isCountedUp) {
@@ -77,6 +81,7 @@ void NewScoreGroup::UpdateScoreUi(const Texts& texts) {
     StopScoreAnim();
     ShowAtOnce(score, GoalOf(texts, "type", "bestScore"));
   }
+  level->Owner().Show(!PlayerProfile::IsInGuide());
   level->Show(score, isCountedUp);
 }
 
@@ -129,6 +134,7 @@ void NewScoreGroup::ShowBestScoreEffect(const Texts& texts, engine::Answer answe
   };
   BestScoreType beaten = BestScorePeriod::Named(TextOf(texts, "effectType"));
   if (beaten <= BestScoreType::daily) return refresh();  // every day has one; that is no feast
+  BoardEffects::Current().EndCelebration();
   DialogController::Open<BestScoreEffect>(beaten, refresh);
 }
 

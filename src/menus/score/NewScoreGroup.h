@@ -45,6 +45,7 @@ class NewScoreGroup : public engine::Component {
   void StopScoreAnim();
 
   std::vector<OVF::SubscriptionHandle> _subscriptions;
+  bool _hasBest = false;                  // there is one from an earlier round
   int _scoreCounts = 0, _bestCounts = 0;  // running tweens
 };
 

@@ -13,6 +13,8 @@
 #include "motion/Tween.h"
 #include "screen/board/BlockLooks.h"
 #include "screen/board/DragLights.h"
+#include "screen/guide/GuideEffects.h"
+#include "services/audio/ManagerAudio.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -28,6 +30,9 @@ constexpr float snapSeconds = 0.1f;    // to the cell it is nearest to
 constexpr float returnSeconds = 0.2f;  // home, when the round refuses the slide
 constexpr float replaySeconds = 0.5f;
 constexpr float graySeconds = 0.3f;
+constexpr float mostGiven = 6,
+                softness = 80;  // how far a block gives way when it is pressed on against others
+constexpr float firmly = 14;    // from there on it is heard
 
 // Halves go away from zero.
 int ToWholeCells(float way) {
@@ -52,6 +57,7 @@ void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
   Touchable::GetTouchable(Owner()).objectID = block;
   Owner().SetSize({WidthOf(block.length), static_cast<float>(GameGlobals::CellHeight)});
   if (moves) moves->Play("rest");
+  PressAgainst(0);
   BlockLook look = LookOf(block);
   if (img) img->SetSprite(look.Bar(block.length));
   Lay(plate, look.Plate(block.length));
@@ -82,9 +88,10 @@ void BlockItem::SlideHome(float x, float seconds) {
 
 void BlockItem::OnPointerDown() {
   if (_block.IsStone() && !GameLoopHelper::IsUsingTool("hammer")) {
-    if (moves) moves->Play("refuse");
+    Refuse();
     return;
   }
+  if (moves) moves->Play("held");
   if (_lights) _lights->Lift(Owner());
 }
 
@@ -105,7 +112,9 @@ void BlockItem::OnDrag(Vec2 offset) {
   if (_block.IsStone()) return DailyChallenge::Get().PlayStoneSound();
   TouchedBoard();
   if (!_drag) return;
-  Owner().SetPosition({std::clamp(_drag->rest.x + offset.x, _drag->left, _drag->right), _drag->rest.y});
+  float wanted = _drag->rest.x + offset.x, x = std::clamp(wanted, _drag->left, _drag->right);
+  Owner().SetPosition({x, _drag->rest.y});
+  PressAgainst(wanted - x);
   int moved = ToWholeCells(Owner().Position().x - _drag->rest.x);
   if (moved != 0 && moved != _moved)
     ManagerVibrator::Instance().VibratorStart(eVibratorMode::move, eVibratorMode::event_move);
@@ -113,12 +122,26 @@ void BlockItem::OnDrag(Vec2 offset) {
   if (_lights) _lights->Follow(Owner(), _drag->rest, moved);
 }
 
+// There is no room, but the bar gives a little under the finger.
+void BlockItem::PressAgainst(float beyond) {
+  if (img)
+    img->Owner().place.offset.x =
+        std::copysign(mostGiven * (1 - std::exp(-std::abs(beyond) / softness)), beyond);
+  bool isPressed = std::abs(beyond) > firmly;
+  if (isPressed && !_isPressed) ManagerAudio::PlaySound("knock");
+  _isPressed = isPressed;
+}
+
 void BlockItem::OnEndDrag() {
   if (_block.IsStone()) return;
   TouchedBoard();
   OnPointerUp();
   if (!_drag) return;
-  if (!GuidedRound::Takes({_moved, 0, _block.pos})) _moved = 0;
+  _moved = GuidedRound::Helped({_moved, 0, _block.pos}, (Owner().Position().x - _drag->rest.x) / WidthOf(1));
+  if (!GuidedRound::Takes({_moved, 0, _block.pos})) {
+    if (_moved != 0) ShowWrongSlide();
+    _moved = 0;
+  }
   SlideHome(_drag->rest.x + WidthOf(_moved), _moved == 0 ? returnSeconds : snapSeconds);
   _drag.reset();
   if (_moved == 0) return;
@@ -126,7 +149,14 @@ void BlockItem::OnEndDrag() {
   CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, Move{_moved, 0, _block.pos});
 }
 
+void BlockItem::ShowWrongSlide() {
+  Refuse();
+  if (auto guide = GameGlobals::CurEffectController<GuideEffects>()) guide->ShowTargetAgain();
+}
+
 void BlockItem::OnPointerUp() {
+  PressAgainst(0);
+  if (moves && moves->Playing() == "held") moves->Play("laid");
   if (_lights) _lights->Hide();
 }
 
@@ -154,8 +184,18 @@ void BlockItem::Land() {
   if (moves) moves->Play("land");
 }
 
-void BlockItem::Shine() {
-  if (moves) moves->Play("clear");
+void BlockItem::GiveWay() {
+  if (moves) moves->Play("give");
+}
+
+void BlockItem::Shine(float late, bool hasLanded) {
+  Start(Tween::Row(&Owner()).Wait(late).Call([this, hasLanded] {
+    if (moves) moves->Play(hasLanded ? "land-and-clear" : "clear");
+  }));
+}
+
+void BlockItem::Refuse() {
+  if (moves) moves->Play("refuse");
 }
 
 void BlockItem::Highlight() {

@@ -52,7 +52,10 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   // --- what happens to it ---
   void ShowFrost();  // as many layers as the board knows
   void Land();       // gives way a little, as something soft and heavy does
-  void Shine();      // turns to light and goes
+  void GiveWay();    // something has landed on it
+  // Turns to light and goes, so many seconds from now. What has just landed is pressed flat first.
+  void Shine(float late, bool hasLanded);
+  void Refuse();     // not this one, or not there
   void Highlight();  // something is about to happen to it
   void TurnGray(engine::Answer answer);
   void TakeOffGray();
@@ -67,11 +70,14 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   };
   void TouchedBoard() const;
   void SlideHome(float x, float seconds);
+  void PressAgainst(float beyond);
+  void ShowWrongSlide();
 
   Block _block;
   engine::Ref<DragLights> _lights;
   std::optional<Drag> _drag;
-  int _moved = 0;  // whole cells
+  int _moved = 0;           // whole cells
+  bool _isPressed = false;  // against its neighbour
 };
 
 }  // namespace game

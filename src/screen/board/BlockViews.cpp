@@ -69,12 +69,19 @@ void BlockViews::RemoveBlockItem(BlockItem& item) {
 void BlockViews::RemoveBlockItemByIndex(int cell, bool fades) {
   BlockItem* item = GetBlockItemByPosIndex(cell);
   if (!item) return;
+  if (fades) return ClearBlockItem(*item, 0, false);
   Slot(cell) = nullptr;
-  if (!fades) return RemoveBlockItem(*item);
-  item->Owner().takesTouches = false;
-  item->Owner().ToFront();
-  item->Shine();
-  Start(Tween::Row(&item->Owner()).Wait(clearSeconds).Call([this, item] { RemoveBlockItem(*item); }));
+  RemoveBlockItem(*item);
+}
+
+void BlockViews::ClearBlockItem(BlockItem& item, float late, bool hasLanded) {
+  Slot(item.GetPosIndex()) = nullptr;
+  item.Owner().takesTouches = false;
+  item.Owner().ToFront();
+  item.Shine(late, hasLanded);
+  Start(Tween::Row(&item.Owner()).Wait(late + clearSeconds).Call([this, gone = &item] {
+    RemoveBlockItem(*gone);
+  }));
 }
 
 void BlockViews::RemoveAllBlockItems() {

@@ -28,6 +28,8 @@ class BlockViews : public engine::Component {
   void CreateBlocks(std::span<const Block> blocks);
   void RestBlocks(const Board& board);  // all views anew
   void RemoveBlockItemByIndex(int cell, bool fades);
+  void ClearBlockItem(BlockItem& item, float late,
+                      bool hasLanded);  // it turns to light, `late` seconds from now
   void RemoveBlockItem(BlockItem& item);
   void RemoveAllBlockItems();
   void ChangeBlockType(const Block& block);

@@ -6,13 +6,20 @@ namespace game {
 
 using namespace engine;
 
+// The shadow below the block, the light above it, and all three above the others.
 void DragLights::Lift(Object& block) {
-  if (!lifted) return;
-  Object& light = lifted->Owner();
-  light.SetSize(block.Size());
-  light.SetPosition(block.Position());
-  light.Show();
-  light.ToFront();
+  constexpr float shadowDepth = 8, larger = 1.03f;
+  auto lay = [&](const Ref<Image>& image, float below) {
+    if (!image) return;
+    Object& object = image->Owner();
+    object.SetSize(block.Size() * larger);
+    object.SetPosition(block.Position() - block.Size() * (larger - 1) / 2 - Vec2{0, below});
+    object.Show();
+    object.ToFront();
+  };
+  lay(shadow, shadowDepth);
+  block.ToFront();
+  lay(lifted, 0);
 }
 
 void DragLights::Follow(Object& block, Vec2 rest, int cells) {
@@ -34,7 +41,7 @@ void DragLights::Follow(Object& block, Vec2 rest, int cells) {
 
 void DragLights::Hide() {
   _isShown = false;
-  for (auto& light : {columns, ghost, lifted})
+  for (auto& light : {columns, ghost, lifted, shadow})
     if (light) light->Owner().Hide();
 }
 

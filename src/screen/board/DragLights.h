@@ -5,12 +5,12 @@
 
 namespace game {
 
-// What shines around the block in the player's hand: the columns below it, the place where it lay, and an
-// edge of light around the block itself.
+// What is seen around the block in the player's hand: the columns below it, the place where it lay, a little
+// light on the block itself, and its shadow, which lies lower than usual.
 class DragLights : public engine::Component {
  public:
-  engine::Ref<engine::Image> columns, ghost, lifted;
-  Fields(columns, ghost, lifted)
+  engine::Ref<engine::Image> columns, ghost, lifted, shadow;
+  Fields(columns, ghost, lifted, shadow)
 
   void Lift(engine::Object& block);
   // `rest` is where the block lay, `cells` how far it has been pushed.

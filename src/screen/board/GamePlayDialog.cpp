@@ -1,6 +1,7 @@
 #include "screen/board/GamePlayDialog.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
@@ -15,6 +16,7 @@
 #include "screen/board/DragLights.h"
 #include "screen/board/LongBlockRescue.h"
 #include "screen/board/ReadyGroup.h"
+#include "screen/effects/BreakingWave.h"
 #include "screen/effects/ClearEffects.h"
 #include "screen/effects/ClearTip.h"
 #include "screen/effects/DeadWarning.h"
@@ -41,8 +43,12 @@ using namespace engine;
 
 namespace {
 
-constexpr float waveSeconds = 0.004f;  // by which each column rises later than the one before
-constexpr float grayStagger = 0.15f;   // between two rows that turn grey
+constexpr float waveSeconds = 0.004f;   // by which each column rises later than the one before
+constexpr float grayStagger = 0.15f;    // between two rows that turn grey
+constexpr float squashSeconds = 0.04f;  // of the block that completes a row, before it turns to light
+constexpr float lightSeconds = 0.012f;  // in which the light of a clear runs over a column
+constexpr float sinking = -4;           // of the whole board, when several rows go at once
+constexpr float musicFades = 0.8f;
 
 }  // namespace
 
@@ -94,6 +100,7 @@ void GamePlayDialog::Move(const game::Move& move) {
   ManagerAudio::PlaySound("userMove");
   if (BlockItem* item = GetBlockItemByPosIndex(move.cell)) {
     MoveSlot(*item, move.cell, move.cell + move.dx);
+    _landed = {move.cell + move.dx};
   } else {
     LogHelper::LogError("_movedBlockItem is null");
     RestBlocks(BoardModel::GetBoard());
@@ -108,16 +115,30 @@ void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, A
     int cell = fall.cell + columns * fall.rows;
     if (!item || !Board::IsOnBoard(cell)) continue;
     MoveSlot(*item, fall.cell, cell);
+    std::erase(_landed, fall.cell);
+    _landed.push_back(cell);
     item->LastDownOffsetY = fall.rows;
     hasFallen = true;
     Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::FallDuration)
               .With(Ease::InQuad)
-              .Then([item, answer] { item->Land(); }));
+              .Then([this, item, answer] { Settle(*item); }));
   }
   if (hasFallen) Effects().After(GameGlobals::FallDuration, [] { ManagerAudio::PlaySound("blockDown"); });
 }
 
+// A block has landed: it gives way, pearls rise from under it, and what it fell on feels it.
+void GamePlayDialog::Settle(BlockItem& item) {
+  item.Land();
+  Effects().Get<ClearEffects>().StirWater(item);
+  int below = item.GetPosIndex() - columns, first = below - BoardModel::ColumnOf(below);
+  if (below < 0) return;
+  for (int cell = first; cell < below + item.GetLength(); ++cell)
+    if (BlockItem* under = GetBlockItemByPosIndex(cell); under && cell + under->GetLength() > below)
+      under->GiveWay();
+}
+
 void GamePlayDialog::AddBlockItems(const Row& row) {
+  _landed.clear();
   for (int cell = Board::cells; cell-- > 0;) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
@@ -156,26 +177,47 @@ void GamePlayDialog::BlocksRise(Answer answer) {
 
 // --- clears ---
 
-void GamePlayDialog::ClearOne(BlockItem& item, Answer answer) {
+void GamePlayDialog::ClearOne(BlockItem& item, Answer answer, float late) {
   // The board has already taken what goes; what it still has there was frozen.
   if (item.IsIce()) {
-    Effects().Get<ClearEffects>().BreakIce(item, std::move(answer));
+    Effects().Get<ClearEffects>().BreakIce(item, std::move(answer), late);
     item.ShowFrost();
     return;
   }
-  Effects().Get<ClearEffects>().BurstBlock(item, std::move(answer));
-  RemoveBlockItemByIndex(item.GetPosIndex(), true);
+  Effects().Get<ClearEffects>().BurstBlock(item, std::move(answer), late);
+  ClearBlockItem(item, late, HasLanded(item));
+}
+
+bool GamePlayDialog::HasLanded(const BlockItem& item) const {
+  return std::ranges::find(_landed, item.GetPosIndex()) != _landed.end();
+}
+
+float GamePlayDialog::LandingIn(int row) const {
+  for (int cell : _landed)
+    if (BlockItem* item = BoardModel::RowOf(cell) == row ? GetBlockItemByPosIndex(cell) : nullptr)
+      return BoardModel::CellPosition(cell).x + item->Owner().Size().x / 2;
+  return 0;
 }
 
 void GamePlayDialog::ClearBlocksByLines(const std::vector<int>& lines, bool hasShaken, Answer answer) {
   if (!lines.empty()) ClearBlockVibrator(hasShaken);
   for (int row : lines) {
-    Effects().Get<ClearEffects>().ShowRowBeam(row, *blockGroup);
+    float from = LandingIn(row);
+    Effects().Get<ClearEffects>().ShowRowBeam(row, from, lines.size() > 1, *blockGroup);
     if (GameGlobals::LevelUpOtherEffSwitch) Effects().Get<LevelEffects>().BurstForLevel({});
     for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
-      if (BlockItem* item = GetBlockItemByPosIndex(cell)) ClearOne(*item, answer);
+      if (BlockItem* item = GetBlockItemByPosIndex(cell)) {
+        float half = item->Owner().Size().x / 2;
+        float way = std::max(std::abs(item->Owner().Position().x + half - from) - half, 0.f);
+        float columnsAway = way / static_cast<float>(GameGlobals::CellWidth);
+        ClearOne(*item, answer, HasLanded(*item) ? 0 : squashSeconds + columnsAway * lightSeconds);
+      }
   }
   PlayClearSound();
+  _landed.clear();
+  if (lines.size() < 2) return;
+  Effects().Bounce(sinking);
+  ManagerAudio::PlaySound(fmt::format("rows_{}", std::min<size_t>(lines.size(), 4)));
 }
 
 void GamePlayDialog::ClearBlocksByPos(const std::vector<int>& cells, bool hasShaken, Answer answer) {
@@ -236,7 +278,7 @@ void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
         if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TurnGray(answer);
       if (row == 0) DialogController::Prepare("GameOverDialog");
     });
-  ManagerAudio::PauseBgm();
+  ManagerAudio::FadeBgm(0, musicFades);
   ManagerAudio::PlaySound("gameOver");
   RoundOverVibrator();
   Effects().ShowManEffByName("jusang", 1);
@@ -259,12 +301,12 @@ void GamePlayDialog::RemoveAllBlockItemsGrayEff() {
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TakeOffGray();
 }
 
-// The second chance: these blocks shine, and then they go.
+// The second chance: these blocks shine, and then a wave takes them.
 void GamePlayDialog::ShowCircleOfLightningEff(const std::vector<int>& cells) {
   if (cells.empty()) return;
   for (int cell : cells)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->Highlight();
-  ManagerAudio::PlaySound("thunder");
+  Effects().Get<BreakingWave>().Roll(BoardModel::RowOf(std::ranges::min(cells)));
 }
 
 void GamePlayDialog::ShowToast(std::string_view text) {

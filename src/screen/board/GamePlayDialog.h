@@ -61,11 +61,16 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
  private:
   static constexpr int rows = Board::rows, columns = Board::columns;
   EffectController& Effects() const;
-  void ClearOne(BlockItem& item, engine::Answer answer);
+  void ClearOne(BlockItem& item, engine::Answer answer, float late = 0);
+  void Settle(BlockItem& item);
+  float LandingIn(int row) const;  // where the light of a full row begins, seen from the board's middle
+  bool HasLanded(const BlockItem& item) const;
   void PlayClearSound();
   void ClearBlockVibrator(bool hasShaken);
   void RoundOverVibrator();
   void TurnGray(int highestRow, engine::Answer answer);
+
+  std::vector<int> _landed;  // cells of the blocks that slid or fell last
 };
 
 }  // namespace game

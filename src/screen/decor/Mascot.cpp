@@ -50,6 +50,7 @@ void Mascot::React(std::string_view name) {
   if (name == "jusang") ShowJuSang();
   if (name == "newbest") ShowNewBest();
   if (name == "worried") ShowWorried();
+  if (name == "wave") Play("wave");
   if (name != "xingfen") return;
   ShowXingFen();
   Start(Tween::Row(&Owner()).Wait(laughDelay).Call([] { ManagerAudio::PlaySound("laugh", laughVolume); }));

@@ -14,31 +14,50 @@ using namespace engine;
 
 namespace {
 
-constexpr float burstDelay = 0.12f;  // the next blocks fall from then on
+constexpr float clearSeconds = 0.12f;  // the next blocks fall from then on
+constexpr float burstDelay = 0.05f;    // after the light has arrived
 constexpr float burstSeconds = 1.2f;
 constexpr float beamSeconds = 0.5f;
+constexpr float stirSeconds = 0.8f;
+constexpr Vec2 beamSize{940, 190}, strongBeamSize{940, 280};
 
 }  // namespace
 
-void ClearEffects::ShowRowBeam(int row, Object& behindBlocks) {
+void ClearEffects::ShowRowBeam(int row, float from, bool isStrong, Object& behindBlocks) {
+  _clearedRow = row;
   float middle = BoardModel::CellPosition(row * Board::columns).y + GameGlobals::CellHeight / 2.f;
-  if (Object* beam = _beams.TakeFor(beamSeconds, behindBlocks, {0, middle})) beam->ToBack();
+  Object* beam = _beams.TakeFor(beamSeconds, behindBlocks, {from, middle});
+  if (!beam) return;
+  beam->place.pivot.x = 0.5f + from / beamSize.x;
+  beam->SetSize(isStrong ? strongBeamSize : beamSize);
+  beam->SetPosition({from, middle});
+  beam->ToBack();
 }
 
-void ClearEffects::BurstBlock(BlockItem& item, Answer answer) {
+void ClearEffects::StirWater(const BlockItem& item) {
+  if (!Stage().effGroup) return;
+  Vec2 size = item.Owner().Size();
+  Object* stir =
+      _stirs.TakeFor(stirSeconds, *Stage().effGroup, item.Owner().Position() + Vec2{size.x / 2, 0});
+  if (stir) stir->SetSize({size.x, 0});
+}
+
+void ClearEffects::BurstBlock(BlockItem& item, Answer answer, float late) {
   // The view may show another block when the burst is due.
-  Stage().After(burstDelay, [this, at = item.Owner().Position(), cells = item.GetLength(),
-                             burst = LookOf(item.GetData()).burst, answer] { Burst(at, cells, burst); });
+  Stage().After(late + burstDelay, [this, at = item.Owner().Position(), cells = item.GetLength(),
+                                    burst = LookOf(item.GetData()).burst] { Burst(at, cells, burst); });
+  Stage().After(clearSeconds, [answer] {});
 }
 
-void ClearEffects::BreakIce(BlockItem& item, Answer answer) {
+void ClearEffects::BreakIce(BlockItem& item, Answer answer, float late) {
   Tweens::Stop(item.Owner());
   Vec2 at = BoardModel::CellPosition(item.GetPosIndex());
   item.Owner().SetPosition(at);
   item.Owner().place.scale = {1, 1};
-  Stage().After(burstDelay, [this, at, cells = item.GetLength(), answer] {
+  Stage().After(late + burstDelay, [this, at, cells = item.GetLength()] {
     Burst(at, cells, {"fx/ice-shard-2", {}, "fx/ice-shard-1", "fx/snow"});
   });
+  Stage().After(clearSeconds, [answer] {});
 }
 
 void ClearEffects::Burst(Vec2 corner, int cells, const BlockLook::Burst& look) {

@@ -6,6 +6,7 @@
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/effects/EffectStage.h"
+#include "services/audio/ManagerAudio.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Journey.h"
 
@@ -23,9 +24,23 @@ constexpr float fadeSeconds = 1, pulseSeconds = 1, faint = 0.5f;
 
 void DeadWarning::Show() {
   if (BoardModel::HasScriptedRows() || !GameMode::Current().HelpsPlayer()) return;
+  if (!IsShowing()) ManagerAudio::PlaySound("tide_line");
   Vec2 well{static_cast<float>(Board::columns * GameGlobals::CellWidth),
             static_cast<float>(Board::rows * GameGlobals::CellHeight)};
   ShowFrame(_near, Stage().effGroup.Get(), well + margin);
+}
+
+void DeadWarning::EachFrame(double) {
+  if (!IsShowing()) return;
+  if (!_tide && Stage().blockGroupBg) _tide = Stage().blockGroupBg->Child("danger");
+  if (!_tide) return;
+  _tide->Show();
+  _tide->alpha = _near->alpha;
+}
+
+void DeadWarning::Hide() {
+  HideFrame(_near);
+  if (_tide) _tide->Hide();
 }
 
 void DeadWarning::ShowRoundScreen() {

@@ -16,6 +16,7 @@ class EffectController : public EffectStage, public BoardEffects {
   void ShowLevelUpEff(int level) override;
   void ShowManEffByName(std::string_view name, int combo) override;
   void ShowMovieStepEff() override;
+  void EndCelebration() override { EffectStage::EndCelebration(); }
   void HideClearTip() override;
   bool IsShowingClearTip() override;
 };

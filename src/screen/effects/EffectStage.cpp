@@ -1,6 +1,9 @@
 #include "screen/effects/EffectStage.h"
 
+#include <utility>
+
 #include "motion/Tween.h"
+#include "services/dialogs/DialogController.h"
 
 namespace game {
 
@@ -23,8 +26,34 @@ void EffectStage::Nudge(engine::Object& object, float way, std::string_view name
   engine::Start(row.Wait(restSeconds).Endless().Unscaled().Named(name));
 }
 
-void EffectStage::Celebrate(engine::Object& banner) {
+void EffectStage::EndCelebration() {
   if (_celebrated) _celebrated->Hide();
+}
+
+bool EffectStage::IsCelebrating() const {
+  return (_celebrated && _celebrated->IsShown()) || DialogController::IsOpen("BestScoreEffect");
+}
+
+void EffectStage::WhenCalm(std::function<void()> what) {
+  constexpr float patience = 0.1f;
+  if (!IsCelebrating()) return what();
+  After(patience, [this, what = std::move(what)] { WhenCalm(what); });
+}
+
+void EffectStage::Bounce(float way) {
+  using engine::Ease, engine::Tween;
+  constexpr float seconds = 0.09f;
+  if (std::exchange(_bounces, true)) return;
+  engine::Object& board = Owner();
+  float rest = board.Position().y;
+  engine::Start(Tween::Row(&board)
+                    .Next(Tween::MoveY(board, rest + way, seconds).With(Ease::OutQuad))
+                    .Next(Tween::MoveY(board, rest, seconds * 2).With(Ease::OutBounce))
+                    .Then([this] { _bounces = false; }));
+}
+
+void EffectStage::Celebrate(engine::Object& banner) {
+  EndCelebration();
   _celebrated = banner;
   banner.ToFront();
   banner.Show();

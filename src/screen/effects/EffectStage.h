@@ -29,9 +29,16 @@ class EffectStage : public engine::Component {
   static void Nudge(engine::Object& object, float way, std::string_view name);
   // Shows the banner from its beginning, in place of the one that may still be there: one joy at a time.
   void Celebrate(engine::Object& banner);
+  void EndCelebration();  // something greater begins
+  // As soon as no other joy is on the screen.
+  void WhenCalm(std::function<void()> what);
+  // The whole board moves by that much and springs back.
+  void Bounce(float way);
 
  private:
+  bool IsCelebrating() const;
   engine::Ref<engine::Object> _celebrated;
+  bool _bounces = false;
 };
 
 }  // namespace game

@@ -27,7 +27,7 @@ constexpr float rewardDelay = 1.2f, flightSeconds = 0.3f, rewardSeconds = 1.35f;
 
 void LevelEffects::ShowLevelUp(int level) {
   if (BoardModel::HasScriptedRows()) return;
-  Stage().After(bannerDelay, [this, level] { ShowBanner(level); });
+  Stage().After(bannerDelay, [this, level] { Stage().WhenCalm([this, level] { ShowBanner(level); }); });
   if (GameGlobals::LevelUpOtherEffSwitch) LightFrame();
 }
 

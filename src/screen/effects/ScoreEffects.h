@@ -16,13 +16,14 @@ class ScoreEffects : public Effect {
   void ShowScore(int score, int frozen, engine::Answer answer);
 
  private:
-  static engine::Vec2 AboveBlocks(float height, float highest);
+  static engine::Vec2 AboveBlocks();
+  engine::Vec2 BesideClearedRow(float width) const;
+  void FlyToScore(engine::Object& number);
+  static void Swell(engine::Object& score);
   // Each kind is made once and shown again and again; the new one takes the old one's place.
   engine::Object* Banner(engine::Ref<engine::Object>& banner, std::string_view address, engine::Vec2 at);
-  void Celebrate();
 
   engine::Ref<engine::Object> _combo, _score;
-  bool _jumps = false;
 };
 
 }  // namespace game

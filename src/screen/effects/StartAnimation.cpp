@@ -13,8 +13,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float wholeSeconds = 1.3f;
-constexpr float glintSeconds = 0.6f, stepSeconds = 0.08f;
+constexpr float wholeSeconds = 0.6f;
+constexpr float glintSeconds = 0.3f, stepSeconds = 0.036f;
 constexpr float brightest = 0.4f, smallest = 0.5f;
 constexpr int middle = 8;  // the two waves meet where column and row add up to this
 

@@ -56,7 +56,12 @@ void GuideEffects::ShowGuideStep() {
 
 void GuideEffects::ShowMovieStep() {
   if (!BoardModel::MovieSlide()) return;
-  if (GuideEff* guide = ShowPointer(PlayerProfile::GuidePresetBlocks(), false)) guide->UpdateText("");
+  if (GuideEff* guide = ShowPointer(PlayerProfile::GuidePresetBlocks(), false)) guide->UpdateText("110019");
+}
+
+void GuideEffects::ShowTargetAgain() {
+  SlidePointer* pointer = Stage().effGroup ? Stage().effGroup->GetBelow<SlidePointer>() : nullptr;
+  if (pointer) pointer->SwellTarget();
 }
 
 void GuideEffects::HideGuideStep() {

@@ -16,6 +16,7 @@ class GuideEffects : public Effect {
  public:
   void ShowGuideStep();    // the slide that the current step waits for
   void ShowMovieStep();    // the one slide of the bronze block's demonstration
+  void ShowTargetAgain();  // the player has slid elsewhere
   void HideGuideStep();    // the slide is made
   void RemoveGuideStep();  // the guide is over
   // What the player has to do in the current step ...

@@ -3,6 +3,7 @@
 #include "board/BoardModel.h"
 #include "input/Touches.h"
 #include "motion/Tween.h"
+#include "screen/board/BlockLooks.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -13,6 +14,8 @@ namespace {
 
 constexpr std::string_view handTween = "guideHand";
 constexpr float secondsForColumn = 0.75f, pauseSeconds = 0.1f;
+constexpr float pressSeconds = 0.16f, raised = 1.16f, pressed = 0.94f;  // the hand, above the block and on it
+constexpr float copyAlpha = 0.45f;
 
 }  // namespace
 
@@ -27,16 +30,22 @@ void SlidePointer::Show(int from, int to) {
     frame->Show();
   }
   hand->Show();
+  copy->Owner().Show(block != nullptr);
+  if (block) copy->SetSprite(LookOf(*block).Bar(block->length));
+  copy->Owner().SetSize(size);
   MoveHand(start, end.x - start.x);
 }
 
 void SlidePointer::MoveHand(Vec2 start, float way) {
   float seconds = std::abs(way) / static_cast<float>(GameGlobals::CellWidth) * secondsForColumn;
   hand->SetPosition(start);
-  hand->place.scale = {way < 0 ? -1.f : 1.f, 1};
+  Vec2 facing{way < 0 ? -1.f : 1.f, 1};
+  hand->place.scale = facing * raised;
   Tweens::Stop(handTween);
   Start(Tween::Row(hand.Get())
+            .Next(Tween::Scale(*hand, facing * pressed, pressSeconds).After(pauseSeconds))
             .Next(Tween::MoveX(*hand, start.x + way, seconds).After(pauseSeconds).With(Ease::InOutSine))
+            .Next(Tween::Scale(*hand, facing * raised, pressSeconds))
             .Next(Tween::MoveX(*hand, start.x, seconds / 2).After(pauseSeconds).With(Ease::InOutSine))
             .Endless()
             .Unscaled()
@@ -49,11 +58,24 @@ void SlidePointer::EachFrame(double seconds) {
   float goal = Touches::Now().empty() ? 1 : 0, step = change * static_cast<float>(seconds);
   hand->alpha = std::clamp(goal, hand->alpha - step, hand->alpha + step);
   blockLight->alpha = hand->alpha;
+  // Only a hand that presses takes the block along.
+  bool isPressing = hand->place.scale.y < 1;
+  copy->Owner().SetPosition(hand->Position());
+  copy->Owner().alpha = isPressing ? hand->alpha * copyAlpha : 0;
+}
+
+void SlidePointer::SwellTarget() {
+  constexpr float larger = 1.12f, seconds = 0.14f;
+  Start(Tween::Row(dstTip.Get())
+            .Next(Tween::Scale(*dstTip, larger, seconds).With(Ease::OutQuad))
+            .Next(Tween::Scale(*dstTip, 1, seconds).With(Ease::InOutSine))
+            .Unscaled());
 }
 
 void SlidePointer::Hide() {
   Tweens::Stop(handTween);
   for (auto& part : {blockLight, hand, dstTip}) part->Hide();
+  copy->Owner().Hide();
 }
 
 }  // namespace game

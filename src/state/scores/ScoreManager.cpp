@@ -76,6 +76,7 @@ int ScoreManager::GetCurScore() const { return PlayerProfile::CurScore(); }
 void ScoreManager::SetScore(int score) { PlayerProfile::CurScore(score); }
 void ScoreManager::AddScore(int score) {
   SetScore(GetCurScore() + score);
+  _scoredAt = engine::Clock::Game();
   PlayerProfile::RaiseCurBestScore(GetCurScore());
   Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 2);
 }
@@ -131,7 +132,9 @@ bool ScoreManager::UpdateBestScoreStatus() {
 }
 
 engine::Task<> ScoreManager::ShowBestScoreEffect() {
-  co_await engine::Seconds(BEST_SCORE_EFFECT_DELAY_TIME / 1000.0);
+  // Counted from the clear that did it: the player shouldn't wait longer than he has to.
+  double passed = engine::Clock::Game() - _scoredAt;
+  co_await engine::Seconds(std::max(0.0, BEST_SCORE_EFFECT_DELAY_TIME / 1000.0 - passed));
   co_await Ask(ShowBeatenBest{{{"effectType", Name(_curAchieveType)},
                                {"targetType", Name(_curTargetType)},
                                {"score", std::to_string(_curTargetBestScore)}}});

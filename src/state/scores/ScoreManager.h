@@ -43,6 +43,7 @@ class ScoreManager : public Singleton<ScoreManager> {
 
  private:
   ScoreModel _scoreModel;
+  double _scoredAt = 0;
   BestScoreType _curAchieveType = BestScoreType::None;
   BestScoreType _curTargetType = BestScoreType::None;
   int _curTargetBestScore = 0;

@@ -1,12 +1,18 @@
 #include "services/dialogs/notices/Hover.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "motion/Animator.h"
 
 namespace game {
 
 void Hover::Opened(std::string_view text, engine::Object* parent, int seconds) {
-  if (tmp) tmp->Say(text);
+  if (tmp) {
+    constexpr float margin = 130, narrowest = 260;
+    tmp->Say(text);
+    Owner().SetSize({std::clamp(tmp->TextSize().x + margin, narrowest, Owner().Size().x), Owner().Size().y});
+  }
   Run(DelayClose(seconds));
   if (!parent) return;
   Owner().MoveTo(parent);
