@@ -24,6 +24,7 @@
 #include "screen/decor/Mascot.h"
 #include "screen/decor/RedPoint.h"
 #include "screen/decor/ShootingStars.h"
+#include "screen/decor/SitsHigher.h"
 #include "screen/decor/TurningMoon.h"
 #include "screen/decor/WideView.h"
 #include "screen/effects/EffectController.h"
@@ -38,9 +39,9 @@ void ScreenRoom::Open() {
   GuideRoom::Open();
   ComponentKind::Add<Backdrop, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem, DragLights,
                      EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine, LongBlockRescue,
-                     Mascot, LoneShootingStar, ShootingStars, TurningMoon, PictureTint, ReadyGroup, RedPoint,
-                     SceneInit, SkeletalAnimationPlayer, TestersOnly, Treasure, UIAcceptor, ClipPlayer,
-                     WeaponFigures, WideView>();
+                     Mascot, LoneShootingStar, ShootingStars, SitsHigher, TurningMoon, PictureTint,
+                     ReadyGroup, RedPoint, SceneInit, SkeletalAnimationPlayer, TestersOnly, Treasure,
+                     UIAcceptor, ClipPlayer, WeaponFigures, WideView>();
 }
 
 }  // namespace game

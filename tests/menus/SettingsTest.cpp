@@ -35,6 +35,7 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
     std::function<bool()> isOn;
   };
   SetVibration("on");
+  phone.Set("topic-8mu9rqli3/push_switch", R"({"push_switch": "on"})");
   GameGlobals::RemoteHintSwitch = true;
   const Case cases[] = {
       {"musicLine", [] { return ManagerAudio::GetMusicEnabled(); }},

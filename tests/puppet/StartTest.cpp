@@ -15,6 +15,7 @@ bool Holds(const std::string& text, std::string_view part) { return text.find(pa
 // What watches over the game's comings and goings begins in the loading screen and must outlive it.
 TEST(Start, TheGameKnowsWhenThePlayerLeavesAndReturns) {
   Puppet puppet;
+  puppet.Do(R"(host topic-8mu9rqli3/push_switch {"push_switch":"on"})");
   puppet.Do("start");
   puppet.Do("until Idle");
   puppet.Do("log");

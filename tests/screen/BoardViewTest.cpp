@@ -46,7 +46,7 @@ TEST_F(BoardView, AnswersEachRequestOnceWhenItHasBeenShown) {
   Takes(0, Freeze{});
   Takes(0, StrikeBlock{});
   Takes(0, ShowBoard{});
-  Takes(1.3, ShowSplash{});
+  Takes(0.6, ShowSplash{});
   Takes(0, OfferSecondChance{false});
   Takes(10 * 0.15 + 0.3, ShowLoss{});
   Takes(0, OfferGold{3});
@@ -57,7 +57,7 @@ TEST_F(BoardView, AnswersWithoutTheEffectsTemplates) {
     engine::Files::Replace(name, "nowhere.xml");
   Takes(0.12, ClearRows{{0}});
   Takes(0.3, FlyScore{});
-  Takes(1.3, ShowSplash{});
+  Takes(0.6, ShowSplash{});
 }
 
 TEST_F(BoardView, AnswersOnceWhenTheScreenLeavesInTheMiddle) {
@@ -148,12 +148,14 @@ TEST_F(BoardView, ShowsOneJoyAtATime) {
   };
   effects.Get<ScoreEffects>().ShowCombo(2);
   effects.Get<LevelEffects>().ShowLevelUp(5);
-  Pass(0.7);
+  Pass(1.2);
   EXPECT_TRUE(shown("ComboEff(Clone)"));
-  EXPECT_FALSE(shown("LevelUpEff(Clone)"));
-  Pass(0.4);
+  EXPECT_FALSE(shown("LevelUpEff(Clone)")) << "its time has come, but not while another joy is seen";
+  Pass(0.6);
   EXPECT_FALSE(shown("ComboEff(Clone)"));
   EXPECT_TRUE(shown("LevelUpEff(Clone)"));
+  effects.EndCelebration();
+  EXPECT_FALSE(shown("LevelUpEff(Clone)")) << "a beaten best is greater";
 }
 
 // --- the player's finger ---

@@ -67,6 +67,7 @@ void SettingsDialog::ResetBtnStatus() {
 void SettingsDialog::SetUISize() {
   bool isInRound = _entrance != "main_menu";
   vibratorLine->Owner().Show(PlayerSwitches::IsVibrationOffered());
+  notifyLine->Owner().Show(VantorConfig::Instance().GetNotificationSwitch());
   hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
   btnHome->Show(isInRound && VantorConfig::Instance().TrafficControlConfig()->menu_show_switch);
   btnRestart->Show(isInRound);

@@ -12,12 +12,12 @@ namespace {
 
 // In the order of BlockColor. What has no colour is soil.
 constexpr BlockLook colors[] = {
-    {"block/soil", "ready/plain", "block/outline-rainbow", {"fx/drop", {.525f, .784f, 1}}},
-    {"block/blue", "ready/blue", "block/outline-blue", {"fx/drop", {.525f, .784f, 1}}},
-    {"block/green", "ready/green", "block/outline-green", {"fx/leaf", {.561f, .937f, .776f}}},
-    {"block/pink", "ready/pink", "block/outline-pink", {"fx/scallop", {1, .839f, .925f}}},
-    {"block/red", "ready/red", "block/outline-red", {"fx/star", {1, .584f, .557f}}},
-    {"block/yellow", "ready/yellow", "block/outline-yellow", {"fx/sun", {1, .941f, .682f}}},
+    {"block/soil", "ready/plain", {"fx/drop", {.525f, .784f, 1}}},
+    {"block/blue", "ready/blue", {"fx/drop", {.525f, .784f, 1}}},
+    {"block/green", "ready/green", {"fx/leaf", {.561f, .937f, .776f}}},
+    {"block/pink", "ready/pink", {"fx/scallop", {1, .839f, .925f}}},
+    {"block/red", "ready/red", {"fx/star", {1, .584f, .557f}}},
+    {"block/yellow", "ready/yellow", {"fx/sun", {1, .941f, .682f}}},
 };
 static_assert(std::size(colors) == static_cast<size_t>(BlockColor::Count), "each colour has its look");
 
@@ -67,7 +67,6 @@ std::string BlockLook::Plate(int length) const { return plate.empty() ? "" : OfL
 BlockLook LookOf(const Block& block) {
   BlockLook look = colors[static_cast<size_t>(IsKnown(block.color) ? block.color : BlockColor::None)];
   if (block.IsPlain()) return look;
-  look.outline = "block/outline-rainbow";
   auto found = std::ranges::find(specials, block.special, &std::pair<SpecialKind, BlockLook>::first);
   if (found == std::end(specials)) return look;
   const BlockLook& special = found->second;

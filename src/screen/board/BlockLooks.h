@@ -19,7 +19,6 @@ struct BlockLook {
 
   std::string_view bar;
   std::string_view ready;    // the flat bar in the row that rises next
-  std::string_view outline;  // shines while a hint points at the block
   Burst burst;
 
   // Only special blocks have these.

@@ -1,11 +1,9 @@
 #include "screen/effects/ClearTip.h"
 
 #include "board/BoardModel.h"
-#include "canvas/Image.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
-#include "screen/board/BlockLooks.h"
 #include "screen/effects/EffectStage.h"
 #include "services/audio/ManagerAudio.h"
 #include "state/GameGlobals.h"
@@ -35,7 +33,6 @@ void ClearTip::Show(BlockItem& item, const Move& move) {
   _item = item;
   Object& block = item.Owner();
 
-  if (auto outline = _marker->Get<Image>()) outline->SetSprite(LookOf(item.GetData()).outline);
   _marker->MoveTo(&block);
   _marker->SetSize(block.Size() + outlineMargin);
   _marker->SetPosition(block.Size() / 2);
