@@ -64,7 +64,7 @@ int main(int count, char** arguments) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   engine::Files::SetFolder(arguments[1]);
   engine::AddEngineKinds();
-  auto screen = engine::Screen::Open("Tideline", 1080, 1920);
+  auto screen = engine::Screen::Open("Tideline", 540, 960);
   if (!screen) return 1;
   bench::BusyBoard board;
   fmt::print("objects besides bars and bursts {:8}\n", board.Nodes());
@@ -78,6 +78,16 @@ int main(int count, char** arguments) {
   });
   fmt::print("busy frame with this driver     {:8.2f} ms\n", whole);
   fmt::print("draw calls, at most             {:8}\n", mostCalls);
+  // Where the driver paints in software, its threads are what drains the battery.
+  constexpr int frames = 300;
+  double before = Now(CLOCK_PROCESS_CPUTIME_ID);
+  for (int i = 0; i < frames; ++i) {
+    board.Frame();
+    screen->Draw();
+    glFinish();
+  }
+  double work = (Now(CLOCK_PROCESS_CPUTIME_ID) - before) / frames;
+  fmt::print("the same, all threads' work     {:8.2f} ms\n", work);
   rusage use{};
   getrusage(RUSAGE_SELF, &use);
   fmt::print("peak memory                     {:8.0f} MB\n", static_cast<double>(use.ru_maxrss) / 1024);
@@ -95,9 +105,9 @@ int main(int count, char** arguments) {
 
   board.Rest();
   screen->Draw();
-  long before = allocations;
+  long known = allocations;
   board.Frame();
   screen->Draw();
-  fmt::print("allocations in an idle frame    {:8}\n", allocations - before);
+  fmt::print("allocations in an idle frame    {:8}\n", allocations - known);
   engine::World::Reset();
 }

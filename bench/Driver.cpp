@@ -5,7 +5,7 @@
 namespace bench {
 
 void SilenceDriver() {
-  epoxy_glClear = [](GLbitfield) {};
+  epoxy_glBlitFramebuffer = [](GLint, GLint, GLint, GLint, GLint, GLint, GLint, GLint, GLbitfield, GLenum) {};
   epoxy_glBufferData = [](GLenum, GLsizeiptr, const void*, GLenum) {};
   epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
 }

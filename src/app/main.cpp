@@ -105,9 +105,9 @@ int main(int count, char** arguments) {
 
   using Clock = std::chrono::steady_clock;
   constexpr double longestPause = 0.25;  // a window that was dragged about must not make time jump
-  // Not every screen makes us wait for its next picture; without that the game would keep the whole machine
-  // busy.
-  constexpr std::chrono::milliseconds shortestFrame(10);
+  // Not every screen makes us wait for its next picture, and none does when there is nothing new to show;
+  // without that the game would keep the whole machine busy.
+  constexpr std::chrono::microseconds shortestFrame(10000), restingFrame(16667);
   auto last = Clock::now();
   Sleep sleep;
   while (screen->TakeEvents() && !engine::World::IsQuitting()) {
@@ -125,8 +125,8 @@ int main(int count, char** arguments) {
     double passed = std::chrono::duration<double>(now - last).count();
     engine::World::Pass(Evened(std::min(passed, longestPause)));
     last = now;
-    screen->Draw();
-    std::this_thread::sleep_until(now + shortestFrame);
+    bool isNew = screen->Draw();
+    std::this_thread::sleep_until(now + (isNew ? shortestFrame : restingFrame));
   }
   engine::Mixer::CloseSpeaker();
 }

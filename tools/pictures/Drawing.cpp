@@ -124,4 +124,28 @@ void Drawing::Trim() {
   pixels = std::move(kept);
 }
 
+// Row by row: how far up from here is each column opaque, and which box under these heights is the largest?
+Drawing::Part Drawing::Opaque() const {
+  Part largest;
+  std::vector<int> heights(size_t(width) + 1), rising;  // columns, each higher than the one before
+  for (int y = 0; y < height; ++y) {
+    rising.clear();
+    for (int x = 0; x <= width; ++x) {
+      bool isOpaque = x < width && pixels[size_t(y) * width + x] >> 24 == 255;
+      heights[x] = isOpaque ? heights[x] + 1 : 0;
+      while (!rising.empty() && heights[rising.back()] >= heights[x]) {
+        int tall = heights[rising.back()];
+        rising.pop_back();
+        int from = rising.empty() ? 0 : rising.back() + 1;
+        if (tall * (x - from) > largest.width * largest.height)
+          largest = {from, y + 1 - tall, x - from, tall};
+      }
+      rising.push_back(x);
+    }
+  }
+  // At its edge a stretched picture takes a little from the neighbouring pixels.
+  if (largest.width <= 2 || largest.height <= 2) return {};
+  return {largest.left + 1, largest.top + 1, largest.width - 2, largest.height - 2};
+}
+
 }  // namespace tools

@@ -17,6 +17,11 @@ struct Drawing {
   // Cuts the empty border away, but for one pixel: it lets the picture's edge fade out when the picture
   // turns.
   void Trim();
+  // The largest part through which nothing shines; without a size when there is none.
+  struct Part {
+    int left = 0, top = 0, width = 0, height = 0;
+  };
+  Part Opaque() const;
 };
 
 // `scale` is pixels per canvas unit. Throws ContentError for a damaged file and for whatever would look

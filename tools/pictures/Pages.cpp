@@ -152,6 +152,11 @@ void Pages::Write(std::span<const Picture> pictures, const std::filesystem::path
                          drawing.size.x, drawing.size.y, picture.pivot.x, picture.pivot.y, picture.slice.left,
                          picture.slice.bottom, picture.slice.right, picture.slice.top, drawing.left * units,
                          bottom, drawing.width * units, drawing.height * units);
+    Drawing::Part opaque = drawing.Opaque();
+    if (opaque.width * opaque.height * 4 < drawing.width * drawing.height) continue;
+    float opaqueBottom = drawing.size.y - (drawing.top + opaque.top + opaque.height) * units;
+    index += fmt::format("opaque {} {} {} {}\n", (drawing.left + opaque.left) * units, opaqueBottom,
+                         opaque.width * units, opaque.height * units);
   }
   ReplaceFile(folder / "pictures.index", index);
 

@@ -35,6 +35,7 @@ void SpriteSheet::Add(const std::filesystem::path& folder) {
 // units:
 //   page NAME WIDTH HEIGHT
 //   picture NAME PAGE  X Y WIDTH HEIGHT  SIZE  PIVOT  LEFT BOTTOM RIGHT TOP  KEPT
+//   opaque X Y WIDTH HEIGHT     of the picture before it
 bool SpriteSheet::ReadIndex(std::istream& in, const std::filesystem::path& folder, Sprites& into) {
   int firstPage = PageCount();
   std::string kind;
@@ -45,6 +46,11 @@ bool SpriteSheet::ReadIndex(std::istream& in, const std::filesystem::path& folde
       if (!(in >> name >> page.width >> page.height) || page.width <= 0 || page.height <= 0) return false;
       page.file = folder / (name + ".page");
       _pages.push_back(page);
+      continue;
+    }
+    if (kind == "opaque" && !into.empty()) {
+      Box& opaque = into.back().opaque;
+      if (!(in >> opaque.min.x >> opaque.min.y >> opaque.size.x >> opaque.size.y)) return false;
       continue;
     }
     Sprite sprite;

@@ -80,6 +80,7 @@ void Screen::Take(const DeviceEvent& event) {
       _isAway ? World::Pause() : World::Resume();
       break;
     case Kind::Resize:
+      _painter.Forget();
       Stage::Resize(_window->Pixels(), _window->Density());
       break;
     case Kind::KeyUp:
@@ -88,12 +89,13 @@ void Screen::Take(const DeviceEvent& event) {
   }
 }
 
-void Screen::Draw() {
+bool Screen::Draw() {
   _painter.Begin(_window->Pixels(), _window->Pixels(), behindEverything);
   Stage::Draw(_painter);
   for (int page : Pictures::TakeWantedPages()) _painter.Prepare(page);
-  _painter.End();
-  _window->Show();
+  bool hasChanged = _painter.End();
+  if (hasChanged) _window->Show();
+  return hasChanged;
 }
 
 bool Screen::Shot(const std::filesystem::path& png) {

@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "draw/Surface.h"
 
 namespace engine {
 
@@ -72,16 +73,14 @@ class SdlWindow : public Window {
     _context = _window ? SDL_GL_CreateContext(_window.get()) : nullptr;
     if (!_context) return false;
     SDL_GL_SetSwapInterval(1);
-    glGenFramebuffers(1, &_frame);
-    glGenRenderbuffers(1, &_colors);
+    _picture = std::make_unique<Surface>();
     Resize(width, height);
     return true;
   }
 
   ~SdlWindow() override {
     if (_context) {
-      glDeleteFramebuffers(1, &_frame);
-      glDeleteRenderbuffers(1, &_colors);
+      _picture.reset();
       SDL_GL_DeleteContext(_context);
     }
     _window.reset();
@@ -152,7 +151,7 @@ class SdlWindow : public Window {
       glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     }
     SDL_GL_SwapWindow(_window.get());
-    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, _picture->Frame());
   }
 
   void SwitchFullScreen() {
@@ -166,10 +165,7 @@ class SdlWindow : public Window {
     if (!_unseen) SDL_GL_GetDrawableSize(_window.get(), &width, &height);
     _width = std::max(1, width);
     _height = std::max(1, height);
-    glBindRenderbuffer(GL_RENDERBUFFER, _colors);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, _width, _height);
-    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colors);
+    _picture->Resize(_width, _height);
   }
 
   void Take(const SDL_Event& event) {
@@ -224,6 +220,9 @@ class SdlWindow : public Window {
       case SDL_WINDOWEVENT_RESTORED:
       case SDL_WINDOWEVENT_MAXIMIZED:  // a large window comes back without being restored
         return SetAway(false);
+      case SDL_WINDOWEVENT_EXPOSED:  // something lay over it
+        _events.push_back({.kind = DeviceEvent::Kind::Resize, .at = Pixels()});
+        return;
       case SDL_WINDOWEVENT_SIZE_CHANGED:
         Resize(event.data1, event.data2);
         _events.push_back({.kind = DeviceEvent::Kind::Resize, .at = Pixels()});
@@ -263,7 +262,7 @@ class SdlWindow : public Window {
 
   std::unique_ptr<SDL_Window, CloseWindow> _window;
   SDL_GLContext _context = nullptr;
-  GLuint _frame = 0, _colors = 0;
+  std::unique_ptr<Surface> _picture;
   int _width = 0, _height = 0;
   bool _started = false, _unseen = false, _isShown = false, _away = false;
   std::vector<DeviceEvent> _events;

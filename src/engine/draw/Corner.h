@@ -17,7 +17,8 @@ struct Corner {
   // For a glyph: coverage = distance * extra.x + extra.y. For all else: the place in the picture, 0 to 1.
   Vec2 extra;
   uint8_t tint[4];  // premultiplied; an alpha of 0 with a colour adds light
-  uint8_t layer = 0, from = Picture, unused[2] = {0, 0};
+  uint8_t layer = 0, from = Picture;
+  uint16_t page = 0;  // which one it is, whatever layer it lies on now
 
   void SetTint(Color color, bool addsLight) {
     float alpha = std::clamp(color.a, 0.0f, 1.0f);

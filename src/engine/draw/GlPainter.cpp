@@ -4,6 +4,7 @@
 
 #include <array>
 #include <cstddef>
+#include <cstring>
 
 #include "fonts/GlyphSheets.h"
 
@@ -38,36 +39,62 @@ constexpr auto NineBoxes = GridTriangles<3, 3>();
 struct Cuts {
   int count = 2;
   std::array<float, 4> at{}, uv{}, place{};
+  float opaqueFrom = 0, opaqueTo = 0;  // on the canvas
 };
 
-Cuts StretchAxis(float from, float size, float pictureSize, float low, float high, float kept, float keptSize,
-                 float uv, float uvSize) {
-  Cuts cuts;
-  std::array<float, 4> inPicture{kept, kept + keptSize};
-  if (low + high > 0) {
-    cuts.count = 4;
-    inPicture = {kept, std::max(kept, low), std::min(kept + keptSize, pictureSize - high), kept + keptSize};
+struct Axis {
+  float from, size;              // on the canvas
+  float pictureSize, low, high;  // in the picture, with its borders
+  float kept, keptSize, uv, uvSize;
+  float opaque, opaqueSize;
+
+  // Where this place of the picture comes to lie in the stretched one.
+  float Stretched(float p) const {
+    // A box that is too small for both borders squeezes them.
+    float border = low + high > size ? size / (low + high) : 1;
+    if (p <= low) return p * border;
+    if (p >= pictureSize - high) return size - (pictureSize - p) * border;
+    return low * border + (p - low) / (pictureSize - low - high) * (size - (low + high) * border);
   }
-  // A box that is too small for both borders squeezes them.
-  float border = low + high > size ? size / (low + high) : 1;
-  float middle = pictureSize - low - high, middleAt = size - (low + high) * border;
-  for (int i = 0; i < cuts.count; ++i) {
-    float p = inPicture[i], at;
-    if (p <= low) {
-      at = p * border;
-    } else if (p >= pictureSize - high) {
-      at = size - (pictureSize - p) * border;
-    } else {
-      at = low * border + (p - low) / middle * middleAt;
+
+  Cuts Cut() const {
+    Cuts cuts;
+    std::array<float, 4> inPicture{kept, kept + keptSize};
+    if (low + high > 0) {
+      cuts.count = 4;
+      inPicture = {kept, std::max(kept, low), std::min(kept + keptSize, pictureSize - high), kept + keptSize};
     }
-    cuts.at[i] = from + at;
-    cuts.uv[i] = keptSize > 0 ? uv + (p - kept) / keptSize * uvSize : uv;
-    cuts.place[i] = size > 0 ? at / size : 0;
+    for (int i = 0; i < cuts.count; ++i) {
+      float p = inPicture[i], at = Stretched(p);
+      cuts.at[i] = from + at;
+      cuts.uv[i] = keptSize > 0 ? uv + (p - kept) / keptSize * uvSize : uv;
+      cuts.place[i] = size > 0 ? at / size : 0;
+    }
+    cuts.opaqueFrom = from + Stretched(opaque);
+    cuts.opaqueTo = from + Stretched(opaque + opaqueSize);
+    return cuts;
   }
-  return cuts;
+};
+
+// One number for all these bytes.
+template <class T>
+uint64_t Digest(uint64_t before, std::span<const T> data) {
+  auto bytes = std::as_bytes(data);
+  while (!bytes.empty()) {
+    uint64_t word = 0;
+    size_t size = std::min(bytes.size(), sizeof word);
+    std::memcpy(&word, bytes.data(), size);
+    bytes = bytes.subspan(size);
+    before = (before ^ word) * 0x9e3779b97f4a7c15u;
+    before ^= before >> 32;
+  }
+  return before;
 }
 
 Vec2 OnLayer(const Pages::Place& page, Vec2 uv) { return page.uv.min + uv * page.uv.size; }
+
+// Neither turned nor mirrored.
+bool IsUpright(const Transform& at) { return at.b == 0 && at.c == 0 && at.a > 0 && at.d > 0; }
 
 std::array<Vec2, 4> CornersOf(const Transform& at, Box box) {
   Vec2 max = box.Max();
@@ -109,9 +136,11 @@ void GlPainter::Begin(Vec2 pixels, Vec2 canvas, Color background) {
   _batches.clear();
   _values.clear();
   _pictureMasks.clear();
-  glViewport(0, 0, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-  glClearColor(background.r, background.g, background.b, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
+  _pieces.clear();
+  _pieceCorner = _pieceTriangle = 0;
+  _pixels = pixels;
+  _changes.Begin(pixels);
+  Rectangle({}, {{}, canvas}, background.WithAlpha(1));
 }
 
 // A picture beside the screen costs nothing, and its page needn't be there.
@@ -127,10 +156,13 @@ void GlPainter::Picture(const Transform& at, Box where, const Sprite& sprite, Co
   if (IsUnseen(at, where)) return;
   const Pages::Place& page = _pages.Use(sprite.page);
   const Border& slice = sprite.slice;
-  Cuts x = StretchAxis(where.min.x, where.size.x, sprite.size.x, slice.left, slice.right, sprite.kept.min.x,
-                       sprite.kept.size.x, sprite.uv.min.x, sprite.uv.size.x);
-  Cuts y = StretchAxis(where.min.y, where.size.y, sprite.size.y, slice.bottom, slice.top, sprite.kept.min.y,
-                       sprite.kept.size.y, sprite.uv.min.y, sprite.uv.size.y);
+  const Box &kept = sprite.kept, &uv = sprite.uv, &opaque = sprite.opaque;
+  Cuts x = Axis{where.min.x, where.size.x, sprite.size.x, slice.left,   slice.right,  kept.min.x,
+                kept.size.x, uv.min.x,     uv.size.x,     opaque.min.x, opaque.size.x}
+               .Cut();
+  Cuts y = Axis{where.min.y, where.size.y, sprite.size.y, slice.bottom, slice.top,    kept.min.y,
+                kept.size.y, uv.min.y,     uv.size.y,     opaque.min.y, opaque.size.y}
+               .Cut();
   if (x.count != y.count) {
     // Borders on one axis only: the other one gets cuts without width.
     Cuts& few = x.count < y.count ? x : y;
@@ -141,6 +173,7 @@ void GlPainter::Picture(const Transform& at, Box where, const Sprite& sprite, Co
 
   Corner corner;
   corner.layer = static_cast<uint8_t>(page.layer);
+  corner.page = static_cast<uint16_t>(sprite.page);
   corner.SetTint(color, blend == Blend::Additive);
   std::array<Corner, 16> corners;
   size_t count = 0;
@@ -153,7 +186,10 @@ void GlPainter::Picture(const Transform& at, Box where, const Sprite& sprite, Co
     }
   }
   std::span<const uint16_t> triangles = count == 4 ? std::span<const uint16_t>(OneBox) : NineBoxes;
-  Add({corners.data(), count}, triangles, page.ownTexture, material);
+  bool isWhole = Add({corners.data(), count}, triangles, page.ownTexture, material);
+  bool covers = isWhole && !material && corner.tint[3] == 255 && IsUpright(at);
+  Vec2 low = at * Vec2{x.opaqueFrom, y.opaqueFrom}, high = at * Vec2{x.opaqueTo, y.opaqueTo};
+  EndPiece(covers ? Box{low, high - low} : Box());
 }
 
 void GlPainter::PartOfPicture(const Transform& at, Box where, const Sprite& sprite, Color color, Fill from,
@@ -200,7 +236,9 @@ void GlPainter::Rectangle(const Transform& at, Box where, Color color) {
     corners[i].at = places[i];
   }
   constexpr std::array<uint16_t, 6> Around{0, 1, 2, 0, 2, 3};
-  Add(corners, Around, AnyTexture, nullptr);
+  bool isWhole = Add(corners, Around, AnyTexture, nullptr);
+  bool covers = isWhole && corner.tint[3] == 255 && IsUpright(at);
+  EndPiece(covers ? Box{places[0], places[2] - places[0]} : Box());
 }
 
 void GlPainter::Mesh(const Transform& at, std::span<const Vertex> vertices,
@@ -211,6 +249,7 @@ void GlPainter::Mesh(const Transform& at, std::span<const Vertex> vertices,
   if (sprite) {
     page = &_pages.Use(sprite->page);
     corner.layer = static_cast<uint8_t>(page->layer);
+    corner.page = static_cast<uint16_t>(sprite->page);
   } else {
     corner.from = Corner::Plain;
   }
@@ -226,6 +265,7 @@ void GlPainter::Mesh(const Transform& at, std::span<const Vertex> vertices,
     _meshCorners.push_back(corner);
   }
   Add(_meshCorners, triangles, page ? page->ownTexture : AnyTexture, material);
+  EndPiece();
 }
 
 void GlPainter::Text(const Transform& at, const TextLines& lines, Color tint) {
@@ -248,6 +288,7 @@ void GlPainter::Text(const Transform& at, const TextLines& lines, Color tint) {
   }
   if (style.lip > 0) paint(lip, lines.fontSize * LipOverhang, style.lipColor);
   PaintGlyphs(at, lines, {{}, 0, 0, style.top, style.bottom}, tint);
+  EndPiece();
 }
 
 void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const TextPass& pass, Color tint) {
@@ -262,8 +303,10 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
   corner.extra = {slope, grow / width + 0.5f - 0.5f * slope};
   std::array<Corner, 6> corners;
   for (const TextLines::Glyph& glyph : lines.glyphs) {
-    const Pages::Place& page = _pages.Use(GlyphPage(glyph.sheet / GlyphSheets::SheetsOnPage));
+    int number = GlyphPage(glyph.sheet / GlyphSheets::SheetsOnPage);
+    const Pages::Place& page = _pages.Use(number);
     corner.layer = static_cast<uint8_t>(page.layer);
+    corner.page = static_cast<uint16_t>(number);
     corner.from = static_cast<uint8_t>(Corner::FirstGlyphSheet + glyph.sheet % GlyphSheets::SheetsOnPage);
     // From below, over the middle of the line, where the colour begins to run, to the top.
     float height = std::max(glyph.middle - glyph.bottom, 1e-3f);
@@ -312,7 +355,7 @@ void GlPainter::MaskPicture(const Transform& at, Box where, const Sprite& sprite
   Vec2 size = sprite.uv.size * page.uv.size / kept.size;
   Vec2 from = OnLayer(page, sprite.uv.min) - kept.min * size;
   Transform toLayer = Transform{size.x, 0, 0, size.y, from.x, from.y} * at.Inverse();
-  _pictureMasks.push_back({toLayer, page, InnermostPictureMask()});
+  _pictureMasks.push_back({toLayer, page, sprite.page, InnermostPictureMask()});
   _openMasks.back() = static_cast<int>(_pictureMasks.size()) - 1;
 }
 
@@ -321,10 +364,32 @@ void GlPainter::EndMask() {
   _openMasks.pop_back();
 }
 
-void GlPainter::Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
+// False when a mask has cut something off.
+bool GlPainter::Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
                     const Material* material) {
   ChooseBatch(texture, material);
-  _scissors.Cut(corners, triangles, _corners, _triangles);
+  return _scissors.Cut(corners, triangles, _corners, _triangles) && InnermostPictureMask() < 0;
+}
+
+// Everything added since the last piece belongs together. Inside `covers` nothing shines through.
+void GlPainter::EndPiece(Box covers) {
+  std::span corners = std::span(_corners).subspan(_pieceCorner);
+  std::span triangles = std::span(_triangles).subspan(_pieceTriangle);
+  auto first = static_cast<uint32_t>(std::exchange(_pieceCorner, _corners.size()));
+  size_t firstTriangle = std::exchange(_pieceTriangle, _triangles.size());
+  if (triangles.empty()) return;
+
+  uint64_t look = Digest(_batches.back().digest, std::span<const Corner>(corners));
+  for (uint32_t corner : triangles) look = look * 31 + (corner - first);
+  Vec2 low = corners[0].at, high = low;
+  for (const Corner& corner : corners) {
+    low = {std::min(low.x, corner.at.x), std::min(low.y, corner.at.y)};
+    high = {std::max(high.x, corner.at.x), std::max(high.y, corner.at.y)};
+  }
+  Vec2 toPixels = _pixels / _canvas;
+  _changes.Add({low * toPixels, (high - low) * toPixels}, {covers.min * toPixels, covers.size * toPixels},
+               look);
+  _pieces.push_back(firstTriangle);
 }
 
 // Goes on with the last batch where it looks the same.
@@ -335,8 +400,7 @@ void GlPainter::ChooseBatch(int texture, const Material* material) {
   bool fits = last && last->texture == texture && last->mask == mask;
   if (!material) {
     if (fits && last->isPlain) return;
-    _batches.push_back({&_looks.Find("", mask >= 0), texture, mask, true, _values.size(), _triangles.size()});
-    return;
+    return AddBatch(_looks.Find("", mask >= 0), texture, true, _values.size());
   }
   const Looks::Look& look = _looks.Find(material->look, mask >= 0);
   size_t firstValue = _values.size();
@@ -355,30 +419,95 @@ void GlPainter::ChooseBatch(int texture, const Material* material) {
       return _values.resize(firstValue);
     }
   }
-  _batches.push_back({&look, texture, mask, false, firstValue, _triangles.size()});
+  AddBatch(look, texture, false, firstValue);
 }
 
-void GlPainter::End() {
+void GlPainter::AddBatch(const Looks::Look& look, int texture, bool isPlain, size_t firstValue) {
+  int mask = InnermostPictureMask();
+  uint64_t digest =
+      Digest(reinterpret_cast<uintptr_t>(&look), std::span<const float>(_values).subspan(firstValue));
+  for (int outer = mask; outer >= 0; outer = _pictureMasks[outer].outer) {
+    const PictureMask& by = _pictureMasks[outer];
+    digest = Digest(digest + static_cast<uint64_t>(by.page), std::span<const Transform>(&by.toLayer, 1));
+  }
+  _batches.push_back({&look, texture, mask, isPlain, firstValue, _triangles.size(), digest});
+}
+
+bool GlPainter::End() {
   _glyphs.Draw([this](int page, int firstRow, int rows) { _pages.Change(GlyphPage(page), firstRow, rows); });
   _pages.Complete();
+  _changes.End();
+  _drawCalls = 0;
+  if (_changes.OfScreen().empty()) return false;
 
+  GLint screen = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &screen);
   glBindVertexArray(_format);
   glBindBuffer(GL_ARRAY_BUFFER, _cornerBuffer);
-  auto size = [](const auto& list) { return static_cast<GLsizeiptr>(list.size() * sizeof(list[0])); };
-  glBufferData(GL_ARRAY_BUFFER, size(_corners), _corners.data(), GL_STREAM_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, size(_triangles), _triangles.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_corners.size() * sizeof(Corner)), _corners.data(),
+               GL_STREAM_DRAW);
+  glViewport(0, 0, static_cast<int>(_pixels.x), static_cast<int>(_pixels.y));
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
-  _drawCalls = 0;
-  for (size_t i = 0; i < _batches.size(); ++i) {
-    size_t end = i + 1 < _batches.size() ? _batches[i + 1].firstTriangle : _triangles.size();
-    if (end > _batches[i].firstTriangle) DrawBatch(_batches[i], end - _batches[i].firstTriangle);
+  if (!_changes.OfStill().empty()) {
+    if (std::exchange(_stillSize, _pixels) != _pixels)
+      _still.Resize(static_cast<int>(_pixels.x), static_cast<int>(_pixels.y));
+    glBindFramebuffer(GL_FRAMEBUFFER, _still.Frame());
+    for (const Changes::Patch& patch : _changes.OfStill()) Repair(patch, _changes.Split());
   }
+  RestoreStill(static_cast<uint32_t>(screen));
+  glBindFramebuffer(GL_FRAMEBUFFER, static_cast<uint32_t>(screen));
+  for (const Changes::Patch& patch : _changes.OfScreen()) Repair(patch, _pieces.size());
   glBindVertexArray(0);
+  return true;
 }
 
-void GlPainter::DrawBatch(const Batch& batch, size_t count) {
+void GlPainter::RestoreStill(uint32_t screen) const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _still.Frame());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, screen);
+  for (const Changes::Patch& patch : _changes.OfScreen()) {
+    if (!patch.onStill) continue;
+    auto [x, y, width, height] = _changes.PixelsOf(patch.area);
+    glBlitFramebuffer(x, y, x + width, y + height, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+  }
+}
+
+// Paints the pieces that lie on this patch, and nothing beside it.
+void GlPainter::Repair(const Changes::Patch& patch, size_t endPiece) {
+  _seen.clear();
+  _calls.clear();
+  size_t batch = 0;
+  for (size_t piece = patch.from; piece < endPiece; ++piece) {
+    if (!_changes.LiesOn(piece, patch)) continue;
+    size_t first = _pieces[piece], end = piece + 1 < _pieces.size() ? _pieces[piece + 1] : _triangles.size();
+    while (first < end) {  // a text may need several textures
+      auto endOf = [this](size_t batch) {
+        return batch + 1 < _batches.size() ? _batches[batch + 1].firstTriangle : _triangles.size();
+      };
+      while (endOf(batch) <= first) ++batch;
+      if (_calls.empty() || _calls.back().batch != batch) _calls.push_back({batch, _seen.size()});
+      size_t stop = std::min(end, endOf(batch));
+      _seen.insert(_seen.end(), _triangles.begin() + static_cast<ptrdiff_t>(first),
+                   _triangles.begin() + static_cast<ptrdiff_t>(stop));
+      first = stop;
+    }
+  }
+  if (_calls.empty()) return;
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(_seen.size() * sizeof(_seen[0])),
+               _seen.data(), GL_STREAM_DRAW);
+  auto [x, y, width, height] = _changes.PixelsOf(patch.area);
+  glScissor(x, y, width, height);
+  glEnable(GL_SCISSOR_TEST);
+  for (size_t i = 0; i < _calls.size(); ++i) {
+    size_t end = i + 1 < _calls.size() ? _calls[i + 1].first : _seen.size();
+    DrawBatch(_batches[_calls[i].batch], _calls[i].first, end - _calls[i].first);
+  }
+  glDisable(GL_SCISSOR_TEST);
+}
+
+void GlPainter::DrawBatch(const Batch& batch, size_t first, size_t count) {
   const Looks::Look& look = *batch.look;
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture(batch.texture));
@@ -395,7 +524,7 @@ void GlPainter::DrawBatch(const Batch& batch, size_t count) {
     values += value.isColor ? 4 : 1;
   }
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                 reinterpret_cast<const void*>(batch.firstTriangle * sizeof(_triangles[0])));
+                 reinterpret_cast<const void*>(first * sizeof(_seen[0])));
   ++_drawCalls;
 }
 
@@ -403,12 +532,12 @@ void GlPainter::DrawBatch(const Batch& batch, size_t count) {
 void GlPainter::SetMasks(const Looks::Look& look, int mask) {
   int count = 0;
   for (; mask >= 0 && count < Looks::MostMasks; mask = _pictureMasks[mask].outer, ++count) {
-    const auto& [to, page, outer] = _pictureMasks[mask];
+    const auto& [to, place, page, outer] = _pictureMasks[mask];
     glActiveTexture(GL_TEXTURE1 + count);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture(page.ownTexture));
+    glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture(place.ownTexture));
     float matrix[9] = {to.a, to.b, 0, to.c, to.d, 0, to.dx, to.dy, 1};
     glUniformMatrix3fv(look.masks + count, 1, GL_FALSE, matrix);
-    glUniform1f(look.maskLayers + count, static_cast<float>(page.layer));
+    glUniform1f(look.maskLayers + count, static_cast<float>(place.layer));
   }
   glUniform1i(look.maskCount, count);
 }

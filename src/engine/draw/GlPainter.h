@@ -2,27 +2,32 @@
 #include <memory>
 #include <vector>
 
+#include "draw/Changes.h"
 #include "draw/Corner.h"
 #include "draw/Looks.h"
 #include "draw/Pages.h"
 #include "draw/Painter.h"
 #include "draw/Scissors.h"
+#include "draw/Surface.h"
 
 namespace engine {
 
 class GlyphSheets;
 
-// Paints on the graphics chip. A frame's pictures, texts and shapes become one long list of triangles, and
-// the list is handed over in as few pieces as it has different looks: usually one.
+// Paints on the graphics chip. A frame's pictures, texts and shapes become one long list of triangles. What
+// of them lies where something has changed is handed over in as few calls as it has different looks: usually
+// one for each changed part of the screen.
 class GlPainter : public Painter {
  public:
   // Call it while a Window is open. `looks` is the folder with the shaders of the materials.
   GlPainter(const SpriteSheet& sheet, GlyphSheets& glyphs, std::filesystem::path looks);
   ~GlPainter() override;
 
-  // One frame. The canvas fills the whole window; its lower left corner is 0, 0.
+  // One frame. The canvas fills the whole window; its lower left corner is 0, 0. It is painted over the last
+  // one, which must still be there; false when that one is still right.
   void Begin(Vec2 pixels, Vec2 canvas, Color background);
-  void End();
+  bool End();
+  void Forget() { _changes.Forget(); }  // the last frame is gone
   // Something on this page of the sheet will be seen soon: it is read on a worker.
   void Prepare(int page) { _pages.Prepare(page); }
   int DrawCalls() const { return _drawCalls; }  // of the last frame
@@ -44,16 +49,18 @@ class GlPainter : public Painter {
   // A picture whose opacity masks others, and the mask around it.
   struct PictureMask {
     Transform toLayer;  // from the canvas to the picture's place on its layer
-    Pages::Place page;
+    Pages::Place place;
+    int page;
     int outer;
   };
-  // Triangles that are drawn in one go.
+  // Triangles that look the same.
   struct Batch {
     const Looks::Look* look;
     int texture;  // Pages::Place::ownTexture
     int mask;
     bool isPlain;
     size_t firstValue, firstTriangle;
+    uint64_t digest;  // of its look
   };
   // One layer of a text: its shadows, its outlines or its letters.
   struct TextPass {
@@ -63,14 +70,18 @@ class GlPainter : public Painter {
   };
 
   bool IsUnseen(const Transform& at, Box where) const;
-  void Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
+  bool Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
            const Material* material);
+  void EndPiece(Box covers = {});
   void ChooseBatch(int texture, const Material* material);
+  void AddBatch(const Looks::Look& look, int texture, bool isPlain, size_t firstValue);
   void PaintGlyphs(const Transform& at, const TextLines& lines, const TextPass& pass, Color tint);
   int GlyphPage(int number);
   void MaskClock(const Transform& at, Box where, float share);
   int InnermostPictureMask() const { return _openMasks.empty() ? -1 : _openMasks.back(); }
-  void DrawBatch(const Batch& batch, size_t count);
+  void Repair(const Changes::Patch& patch, size_t endPiece);
+  void RestoreStill(uint32_t screen) const;
+  void DrawBatch(const Batch& batch, size_t first, size_t count);
   void SetMasks(const Looks::Look& look, int mask);
 
   GlyphSheets& _glyphs;
@@ -79,10 +90,21 @@ class GlPainter : public Painter {
   Scissors _scissors;
   std::vector<int> _glyphPages;  // where the pages of _glyphs stand among _pages
 
-  Vec2 _canvas;
+  Changes _changes;
+  Surface _still;  // what stands still below all that moves
+  Vec2 _stillSize;
+
+  Vec2 _canvas, _pixels;
   float _pixelsPerUnit = 1;
   std::vector<Corner> _corners;
   std::vector<uint32_t> _triangles;
+  std::vector<size_t> _pieces;  // the first triangle of each
+  size_t _pieceCorner = 0, _pieceTriangle = 0;
+  struct Call {
+    size_t batch, first;
+  };
+  std::vector<uint32_t> _seen;  // the triangles of one patch
+  std::vector<Call> _calls;     // and what draws them
   std::vector<Batch> _batches;
   std::vector<float> _values;  // of the batches' materials
   std::vector<PictureMask> _pictureMasks;

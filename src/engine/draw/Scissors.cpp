@@ -81,13 +81,13 @@ void Scissors::Close() {
   _masks.pop_back();
 }
 
-void Scissors::Cut(std::span<const Corner> corners, std::span<const uint16_t> triangles,
+bool Scissors::Cut(std::span<const Corner> corners, std::span<const uint16_t> triangles,
                    std::vector<Corner>& intoCorners, std::vector<uint32_t>& intoTriangles) {
   if (IsWholeInside(corners)) {
     auto first = static_cast<uint32_t>(intoCorners.size());
     intoCorners.insert(intoCorners.end(), corners.begin(), corners.end());
     for (uint16_t corner : triangles) intoTriangles.push_back(first + corner);
-    return;
+    return true;
   }
   _intoCorners = &intoCorners;
   _intoTriangles = &intoTriangles;
@@ -96,6 +96,7 @@ void Scissors::Cut(std::span<const Corner> corners, std::span<const uint16_t> tr
     _polygons[0] = {corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]};
     CutPolygon(0);
   }
+  return false;
 }
 
 bool Scissors::IsWholeInside(std::span<const Corner> corners) const {

@@ -17,8 +17,8 @@ class Scissors {
   void Close();
   bool IsOpen() const { return !_masks.empty(); }
 
-  // Adds what is left of the triangles to the other two lists.
-  void Cut(std::span<const Corner> corners, std::span<const uint16_t> triangles,
+  // Adds what is left of the triangles to the other two lists; true when that is certainly all of them.
+  bool Cut(std::span<const Corner> corners, std::span<const uint16_t> triangles,
            std::vector<Corner>& intoCorners, std::vector<uint32_t>& intoTriangles);
 
  private:

@@ -4,6 +4,7 @@
 #include <zstd.h>
 
 #include <fstream>
+#include <random>
 
 #include "base/Log.h"
 #include "device/Window.h"
@@ -257,4 +258,71 @@ TEST_F(PainterTest, PagesComeAndGoAndComeBack) {
   for (int i = 0; i < 70; ++i) shows(0, 1);
   shows(4, 12);     // takes the places of those unseen for long
   shows(0, Count);  // more than there are places
+}
+
+// Whatever comes, goes, moves or is covered: the picture is always the one that a painter makes who begins anew.
+TEST_F(PainterTest, OnlyWhatHasChangedIsPaintedAnew) {
+  constexpr int Size = 500;
+  window.reset();
+  window = Window::Open("test", Size, Size);
+  AddPage("a", 64, 64, [](int x, int y) { return uint32_t(x * 4) << 16 | uint32_t(y * 4) << 8 | 0x40; });
+  AddPicture("sky", 0, 64, 64);
+  index += "opaque 1 1 62 62\n";
+  AddPicture("bar", 0, 30, 20, 6);
+  Open();
+  const Sprite &sky = *sheet.Find("sky"), &bar = *sheet.Find("bar");
+  Material shine{.look = "shine"};
+  std::vector<TextLines> numbers;
+  for (const char* number : {"7", "18", "295"}) numbers.push_back(fonts.Layout(number, {.size = 90}, {}));
+
+  std::mt19937 random(5);
+  auto any = [&](int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); };
+  struct Thing {
+    Vec2 at;
+    float alpha;
+  };
+  std::vector<Thing> things(12);
+  int skyMoved = 0, wellMoved = 0, number = 0;
+  auto scene = [&](GlPainter& painter) {
+    painter.Begin({Size, Size}, {Size, Size}, {0, 0, 0.5f});
+    Painter& to = painter;
+    to.Picture({}, {{-50.0f + skyMoved, -50}, {600, 600}}, sky, {});
+    to.Picture({}, {{100.0f + wellMoved, 90}, {300, 330}}, sky, {0.5f, 0.7f, 1});
+    to.Rectangle({}, {{150, 0}, {30, 500}}, {1, 1, 1, 0.1f});
+    to.MaskBox({}, {{100, 90}, {300, 330}});
+    for (const Thing& thing : things) to.Picture({}, {thing.at, {90, 40}}, bar, {1, 1, 1, thing.alpha});
+    to.EndMask();
+    to.Picture(Transform::Of({420, 420}, things[0].at.x, {1, 1}), {{}, {50, 50}}, bar, {}, Blend::Additive);
+    to.Picture({}, {{0, 400}, {80, 80}}, bar, {}, Blend::Normal, &shine);
+    to.Text(Transform::Of({250, 450}, 0, {1, 1}), numbers[static_cast<size_t>(number)], {});
+    return painter.End();
+  };
+  auto picture = [&] {
+    std::vector<uint32_t> pixels(Size * Size);
+    glReadPixels(0, 0, Size, Size, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+  };
+
+  GlPainter fresh(sheet, fonts.Glyphs(), "content/shaders");
+  for (int frame = 0; frame < 60; ++frame) {
+    if (frame > 20 && frame < 30) skyMoved = any(50);
+    if (any(15) == 0) wellMoved = any(60);
+    if (any(8) == 0) number = any(3);
+    if (any(10) == 0) things.resize(static_cast<size_t>(1 + any(15)));
+    for (int i = any(4); i > 0; --i)
+      things[static_cast<size_t>(any(static_cast<int>(things.size())))] = {
+          {static_cast<float>(any(450)), static_cast<float>(any(450))}, any(2) ? 1 : 0.4f};
+    shine.Set("_percent", static_cast<float>(frame / 7) / 9);
+    scene(*painter);
+    std::vector<uint32_t> shown = picture();
+    ASSERT_FALSE(scene(*painter)) << frame;  // nothing has changed since
+    fresh.Forget();
+    scene(fresh);
+    ASSERT_TRUE(shown == picture()) << frame;
+  }
+  things[0].at = {200, 200};
+  scene(*painter);
+  things[0].at = {201, 200};
+  scene(*painter);
+  EXPECT_LE(painter->DrawCalls(), 2);
 }

@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+
+namespace engine {
+
+// A picture in the graphics memory that can be painted on, and that keeps what was painted.
+class Surface {
+ public:
+  Surface();
+  ~Surface();
+  Surface(const Surface&) = delete;
+  Surface& operator=(const Surface&) = delete;
+
+  void Resize(int width, int height);  // empties it
+  uint32_t Frame() const { return _frame; }
+
+ private:
+  uint32_t _frame = 0, _colors = 0;
+};
+
+}  // namespace engine
