@@ -41,7 +41,7 @@ double SaveStore() {
     for (int save = 0; save < saves; ++save) {
       for (int key = 0; key < 200; ++key)
         Preferences::SetText(fmt::format("KEY_{}", key), fmt::format("{{\"count\":{}}}", save));
-      Preferences::Save();
+      Preferences::SaveNow();
     }
   });
   std::filesystem::remove_all(folder);

@@ -1,5 +1,6 @@
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -90,6 +91,7 @@ class Sleep {
 }  // namespace
 
 int main(int count, char** arguments) {
+  umask(S_IRWXG | S_IRWXO);  // what belongs to the player is for him alone
   std::filesystem::path data = DataFolder(count, arguments);
   if (IsPlayedAlready(data)) {
     engine::Log::Warning("{}: Tideline is open already", data.string());

@@ -32,6 +32,7 @@ std::string PhoneMemory::Today() { return DateTime::Now().ToString("yyyy-MM-dd")
 std::string PhoneMemory::Get(std::string_view name) { return Facts()[name].Plain(); }
 
 void PhoneMemory::Set(std::string_view name, Json value) {
+  if (Facts()[name] == value) return;
   Facts().Set(name, std::move(value));
   Save();
 }

@@ -75,7 +75,7 @@ House::House(const Start& start) : _openLink(start.openLink) {
 
 House::~House() {
   World::Quit();
-  Preferences::Save();  // only a kill loses what nobody has saved
+  Preferences::SaveNow();  // only a kill loses what nobody has saved
   Resets::Run();
   ForgetContent();
   Host::Use(nullptr);

@@ -225,7 +225,7 @@ std::string Puppet::StartLoading(Words) {
       Preferences::SetText(key, value);
     }
   }
-  Preferences::Save();
+  Preferences::SaveNow();
   _house->Open();
   Pass(World::longestFrame);
   return "";

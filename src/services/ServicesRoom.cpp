@@ -1,8 +1,10 @@
 #include "services/ServicesRoom.h"
 
 #include "controls/Button.h"
+#include "device/Preferences.h"
 #include "host/neighbours/Screens.h"
 #include "scene/Kinds.h"
+#include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/canvas/Adaptation.h"
 #include "services/canvas/DontDestoryCanvas.h"
@@ -53,9 +55,21 @@ class Everywhere : public engine::Operator {
   }
 };
 
+// A full disk, a folder that can't be written: the player learns it once, before his progress is gone.
+void TellWhenNothingIsKept(double) {
+  static bool isTold = false;
+  if (!engine::Preferences::IsRefused()) {
+    isTold = false;
+  } else if (!isTold && engine::Object::Find("CanvasDialogGroup")) {
+    isTold = true;
+    DialogController::Open("NothingKeptDialog");
+  }
+}
+
 }  // namespace
 
 void ServicesRoom::Open() {
+  engine::World::Attend(engine::World::Moment::Late, &TellWhenNothingIsKept);
   static Dialogs dialogs;
   Screens::Register(&dialogs);
   static Everywhere everywhere;

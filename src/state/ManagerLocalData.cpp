@@ -33,7 +33,8 @@ void ManagerLocalData::SetStringData(std::string_view key, std::string_view valu
 
 void ManagerLocalData::ClearData(std::string_view key) { Preferences::Delete(key); }
 void ManagerLocalData::DeleteAll() { Preferences::DeleteAll(); }
-bool ManagerLocalData::SaveData() { return Preferences::Save(); }
+void ManagerLocalData::SaveData() { Preferences::Save(); }
+bool ManagerLocalData::SaveDataNow() { return Preferences::SaveNow(); }
 void ManagerLocalData::InitData() { OldStore::Import(); }
 
 bool ManagerLocalData::AreTablesGuarded() {

@@ -45,7 +45,8 @@ class ManagerLocalData {
 
   static void ClearData(std::string_view key);
   static void DeleteAll();
-  static bool SaveData();  // false when the disk refuses; the next one tries again
+  static void SaveData();     // soon, while the game goes on
+  static bool SaveDataNow();  // waits for the disk; false when it refuses
 
   // Takes over what an old version of the game had stored. The first step of every start, before anything
   // else reads; does nothing once that has been done.

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "base/Fields.h"
@@ -52,4 +53,18 @@ TEST(Fields, WhatDoesNotFitKeepsItsDefault) {
   EXPECT_EQ(beach.shells[0].size, 3);
   EXPECT_FALSE(FromText("{\"name\":", beach));
   EXPECT_FALSE(FromText("[1]", beach));
+}
+
+TEST(JsonText, HasLimits) {
+  Json json;
+  EXPECT_TRUE(Json::TryParse(std::string(400, '[') + std::string(400, ']'), json));
+  EXPECT_FALSE(Json::TryParse(std::string(200'000, '['), json));
+  EXPECT_THROW(Json::Parse(std::string(1000, '[') + std::string(1000, ']')), JsonError);
+
+  ASSERT_TRUE(Json::TryParse(R"({"a": 1, "b": 2, "a": 3, "c": 4, "b": 5})", json));
+  EXPECT_EQ(json.Text(), R"({"a":3,"b":5,"c":4})");
+  std::string large = "{\"first\": 1";
+  for (int i = 0; i < 100'000; ++i) large += fmt::format(", \"{}\": {}", i, i);
+  ASSERT_TRUE(Json::TryParse(large + "}", json));  // in a moment, not in half a minute
+  EXPECT_EQ(json.Size(), 100'001u);
 }

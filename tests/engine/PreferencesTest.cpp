@@ -49,7 +49,7 @@ TEST_F(PreferencesTest, WhatWasSavedIsThereAfterARestart) {
   Preferences::SetText("name \"\n\\", "line\n\"quoted\" 最高");
   Preferences::SetInt("deleted", 1);
   Preferences::Delete("deleted");
-  ASSERT_TRUE(Preferences::Save());
+  ASSERT_TRUE(Preferences::SaveNow());
   Preferences::SetInt("SCORE_BEST", 7);
   Preferences::Reset();
   EXPECT_EQ(Preferences::GetInt("SCORE_BEST"), -2147483647 - 1);
@@ -58,7 +58,7 @@ TEST_F(PreferencesTest, WhatWasSavedIsThereAfterARestart) {
   EXPECT_EQ(Preferences::GetText("name \"\n\\"), "line\n\"quoted\" 最高");
   EXPECT_FALSE(Preferences::Has("deleted"));
   Preferences::DeleteAll();
-  Preferences::Save();
+  Preferences::SaveNow();
   Preferences::Reset();
   EXPECT_FALSE(Preferences::Has("SCORE_BEST"));
   EXPECT_TRUE(errors.empty());
@@ -71,27 +71,43 @@ TEST_F(PreferencesTest, AnotherKindOfValueReadsAsMissing) {
   EXPECT_EQ(Preferences::GetFloat("missing", -1), -1);
 }
 
-TEST_F(PreferencesTest, ADamagedValueCostsOnlyItself) {
-  Preferences::SetInt("a", 1);
-  Preferences::SetInt("b", 22);
-  Preferences::SetInt("c", 3);
-  Preferences::Save();
+TEST_F(PreferencesTest, ADamagedValueIsAsItWasOneSaveEarlier) {
   for (auto damage : {"2\x01", "99999999999", "[2]", "2, \"d\": 4"}) {
+    for (auto [key, value] : {std::pair{"a", 1}, {"b", 11}, {"c", 3}, {"gone", 4}})
+      Preferences::SetInt(key, value);
+    Preferences::SaveNow();
     Preferences::SetInt("b", 22);
-    Preferences::Save();
+    Preferences::Delete("gone");
+    Preferences::SaveNow();
     errors.clear();
     Damage("22", damage);
     EXPECT_EQ(Preferences::GetInt("a") + Preferences::GetInt("c"), 4) << damage;
-    EXPECT_FALSE(Preferences::Has("b")) << damage;
+    EXPECT_EQ(Preferences::GetInt("b"), 11) << damage;
+    EXPECT_FALSE(Preferences::Has("gone")) << "it wasn't damaged, it was deleted";
     ASSERT_EQ(errors.size(), 1u) << damage;
     EXPECT_TRUE(errors[0].starts_with(file.string() + ":3: expected")) << errors[0];
   }
 }
 
+TEST_F(PreferencesTest, WhatNobodyCanReadIsTakenBack) {
+  for (int save : {1, 2}) {
+    Preferences::SetInt("board", save);
+    if (save == 2) Preferences::SetInt("new", 2);
+    Preferences::Save();
+    Preferences::SaveNow();
+  }
+  Preferences::Reset();
+  Preferences::Save();  // whatever else is saved at the start
+  EXPECT_FALSE(Preferences::TakeBack({"board", "new"}));
+  EXPECT_EQ(Preferences::GetInt("board"), 2);
+  EXPECT_TRUE(Preferences::TakeBack({"board"}));
+  EXPECT_EQ(Preferences::GetInt("board"), 1);
+}
+
 TEST_F(PreferencesTest, ADamagedFileIsAnsweredByTheOneBefore) {
   for (int score : {1, 2}) {
     Preferences::SetInt("score", score);
-    Preferences::Save();
+    Preferences::SaveNow();
   }
   fs::resize_file(file, fs::file_size(file) - 2);
   Preferences::Reset();
@@ -101,7 +117,7 @@ TEST_F(PreferencesTest, ADamagedFileIsAnsweredByTheOneBefore) {
   Preferences::Reset();
   EXPECT_EQ(Preferences::GetInt("score"), 1);
   Preferences::SetInt("score", 3);
-  Preferences::Save();
+  Preferences::SaveNow();
   Preferences::Reset();
   EXPECT_EQ(Preferences::GetInt("score"), 3);
   EXPECT_EQ(errors.size(), 1u);
@@ -109,14 +125,15 @@ TEST_F(PreferencesTest, ADamagedFileIsAnsweredByTheOneBefore) {
 
 TEST_F(PreferencesTest, AFullDiskKeepsTheValuesForTheNextSave) {
   Preferences::SetInt("score", 1);
-  Preferences::Save();
+  Preferences::SaveNow();
   Preferences::SetInt("score", 2);
   fs::rename(folder, folder.string() + ".away");
   Files::WriteFile(folder, "a file where the folder should be");
-  EXPECT_FALSE(Preferences::Save());
+  EXPECT_FALSE(Preferences::SaveNow());
+  EXPECT_TRUE(Preferences::IsRefused());
   fs::remove(folder);
   fs::rename(folder.string() + ".away", folder);
-  EXPECT_TRUE(Preferences::Save());
+  EXPECT_TRUE(Preferences::SaveNow());
   Preferences::Reset();
   EXPECT_EQ(Preferences::GetInt("score"), 2);
 }
@@ -134,7 +151,7 @@ TEST_F(PreferencesTest, AKillAtAnyMomentLeavesTheLastSavedState) {
       Preferences::Reset();
       for (int number = latest + 1;; ++number) {
         for (int key = 0; key < 50; ++key) Preferences::SetInt("key" + std::to_string(key), number);
-        if (!Preferences::Save() || write(done[1], &number, sizeof number) != sizeof number) _exit(1);
+        if (!Preferences::SaveNow() || write(done[1], &number, sizeof number) != sizeof number) _exit(1);
       }
     }
     close(done[1]);

@@ -210,3 +210,16 @@ TEST_F(FileRecordQueueTest, AKillInMidWriteCostsNothingThatWasWritten) {
       ASSERT_EQ(left[i], record(last - static_cast<int>(left.size() - 1 - i)));
   }
 }
+
+TEST_F(FileRecordQueueTest, AfterAFileWasCutOffNewRecordsArrive) {
+  {
+    FileRecordQueue queue(file, 4, 5);
+    Write(queue, {"a", "b", "c", "d"});
+    queue.RemoveRecord(3);
+    Write(queue, {"e", "f"});  // the ring has come round: the oldest record is the last one in the file
+  }
+  fs::resize_file(file, 16 + 3 * 4);
+  FileRecordQueue queue(file, 4, 5);
+  Write(queue, {"new"});
+  EXPECT_EQ(queue.FetchRecord(10, false), Records{"new"});
+}

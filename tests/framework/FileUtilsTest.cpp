@@ -109,3 +109,15 @@ TEST_F(FileUtilsTest, APasswordIsAskedFor) {
   fs::resize_file(folder / "a.zip", 40);
   EXPECT_NE(Failure([&] { Archive::Read(folder / "a.zip", "123456"); }), "");
 }
+
+TEST_F(FileUtilsTest, AnArchiveThatFillsTheMemoryIsRefused) {
+  Files::WriteFile(folder / "archives.json", "{\"most_megabytes\": 1}");
+  Files::Replace("archives", folder / "archives.json");
+  Files::WriteFile(folder / "in" / "a", std::string(600'000, ' '));
+  Archive::Pack(folder / "in", folder / "a.zip");
+  EXPECT_EQ(Archive::Read(folder / "a.zip").size(), 1u);
+  Files::WriteFile(folder / "in" / "b", std::string(600'000, ' '));
+  Archive::Pack(folder / "in", folder / "b.zip");
+  EXPECT_NE(Failure([&] { Archive::Read(folder / "b.zip"); }), "");
+  Files::Reset();
+}

@@ -76,7 +76,7 @@ TEST_F(Result, LookingAtItChangesNothing) {
   ScoreManager::Instance().SetScore(1200);
   ManagerLocalData::SetStringData("BLOCKS_DATA", "a saved round");
   auto stored = [] {
-    ManagerLocalData::SaveData();
+    ManagerLocalData::SaveDataNow();
     std::ifstream file(Preferences::Folder() / "preferences.json");
     return std::string(std::istreambuf_iterator<char>(file), {});
   };

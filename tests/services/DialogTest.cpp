@@ -10,6 +10,7 @@
 #include "services/dialogs/UIManager.h"
 #include "services/dialogs/waiting/AdLoadingDialog.h"
 #include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/MiniGames.h"
 
@@ -84,6 +85,19 @@ TEST_F(Dialogs, WithoutASceneTheyOpenOnTheCanvasThatStays) {
   Object& canvas = Object::Make("DontDestoryCanvas");
   ASSERT_NE(ManagerDialog::CreateDialog("Plain"), nullptr);
   EXPECT_EQ(canvas.ChildCount(), 1u);
+}
+
+TEST_F(Dialogs, ThePlayerLearnsOnceThatNothingIsKept) {
+  std::filesystem::remove_all(folder);
+  ASSERT_TRUE(Files::WriteFile(folder, "a file where the folder should be"));
+  ManagerLocalData::SetInt("SCORE_BEST", 1);
+  ASSERT_FALSE(ManagerLocalData::SaveDataNow());
+  World::Frame(World::longestFrame);
+  EXPECT_TRUE(DialogController::IsOpen("NothingKeptDialog"));
+  DialogController::Close("NothingKeptDialog");
+  ManagerLocalData::SaveDataNow();
+  World::Frame(World::longestFrame);
+  EXPECT_FALSE(DialogController::IsOpen("NothingKeptDialog"));
 }
 
 TEST_F(Dialogs, AToastComesAndGoesByItself) {

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "board/BoardModel.h"
+#include "device/Preferences.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
@@ -18,6 +19,12 @@ struct Counts {
   Fields(score, status)
 };
 
+std::optional<Board> ReadBoard() {
+  engine::Json saved;
+  engine::Json::TryParse(ManagerLocalData::GetStringData(boardKey), saved);
+  return Board::Read(saved);
+}
+
 }  // namespace
 
 void SavedRound::Save() {
@@ -27,16 +34,14 @@ void SavedRound::Save() {
 
 std::optional<Board> SavedRound::Load() {
   if (!ManagerLocalData::HaveData(boardKey)) return {};
-  engine::Json saved;
-  engine::Json::TryParse(ManagerLocalData::GetStringData(boardKey), saved);
-  std::optional<Board> board = Board::Read(saved);
-  if (!board) {
-    engine::Log::Error(
-        "{}: expected 80 records of six numbers, each in its own place and of a colour and kind that exist; "
-        "a new round begins",
-        boardKey);
-    Clear();
-  }
+  std::optional<Board> board = ReadBoard();
+  if (board) return board;
+  engine::Log::Error(
+      "{}: expected 80 records of six numbers, each in its own place and of a colour and kind that exist; "
+      "the round goes on as it was one save earlier, or a new one begins",
+      boardKey);
+  if (engine::Preferences::TakeBack({boardKey, countsKey})) board = ReadBoard();
+  if (!board) Clear();
   return board;
 }
 

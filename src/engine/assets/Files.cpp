@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cerrno>
 #include <deque>
 #include <fstream>
 #include <iterator>
@@ -203,6 +204,8 @@ bool Files::WriteFile(const fs::path& file, std::string_view text) {
     written = done > 0;
     if (written) text.remove_prefix(static_cast<size_t>(done));
   }
+  // A power cut must not find the new name on the disk and nothing under it.
+  if (written) written = ::fsync(out) == 0 || errno == EINVAL;
   if (out >= 0) written = ::close(out) == 0 && written;
   if (written) fs::rename(fresh, file, error);
   if (written && !error) return true;

@@ -39,7 +39,8 @@ class Files {
   static std::filesystem::path Newest(const std::filesystem::path& file);
 
   static std::optional<std::string> ReadFile(const std::filesystem::path& file);
-  // Replaces the file in one step: after a crash there is either the old or the new one. False when it can't.
+  // Replaces the file in one step: after a power cut there is either the old or the new one. It waits for the
+  // disk, so a worker calls it. False when it can't.
   static bool WriteFile(const std::filesystem::path& file, std::string_view text);
   static void Reset();  // only the installed content is left
 };

@@ -7,6 +7,8 @@
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <numeric>
+#include <span>
 
 #include "base/Strings.h"
 
@@ -31,14 +33,17 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool number_float(number_float_t value, const string_t&) override { return Put(value); }
   bool string(string_t& value) override { return Put(std::move(value)); }
   bool binary(binary_t&) override { return false; }
-  bool start_object(size_t) override { return Open(Json::Object()); }
+  bool start_object(size_t) override { return Open(true); }
   bool key(string_t& name) override {
-    _open.back().name = std::move(name);
+    _open.back().members.emplace_back(std::move(name), Json());
     return true;
   }
-  bool end_object() override { return Close(); }
-  bool start_array(size_t) override { return Open(Json::Array()); }
-  bool end_array() override { return Close(); }
+  bool end_object() override {
+    KeepLast(_open.back().members);
+    return Close(Json::Object(std::move(_open.back().members)));
+  }
+  bool start_array(size_t) override { return Open(false); }
+  bool end_array() override { return Close(Json::Array(std::move(_open.back().items))); }
   bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& e) override {
     error = e.what();
     return false;
@@ -46,29 +51,59 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 
  private:
   struct Level {
-    Json value;
-    std::string name;
+    bool isObject;
+    Json::Members members;
+    Json::List items;
   };
   std::vector<Level> _open;
 
   bool Put(Json value) {
     if (_open.empty()) {
       root = std::move(value);
-    } else if (Level& top = _open.back(); top.value.IsObject()) {
-      top.value.Set(top.name, std::move(value));
+    } else if (Level& top = _open.back(); top.isObject) {
+      top.members.back().second = std::move(value);
     } else {
-      top.value.Add(std::move(value));
+      top.items.push_back(std::move(value));
     }
     return true;
   }
-  bool Open(Json value) {
-    _open.push_back({std::move(value), {}});
+  // Whoever reads or destroys a value goes down into it, and the way down must end.
+  bool Open(bool isObject) {
+    constexpr size_t deepest = 500;
+    if (_open.size() >= deepest) {
+      error = fmt::format("more than {} lists and objects inside one another", deepest);
+      return false;
+    }
+    _open.push_back({.isObject = isObject});
     return true;
   }
-  bool Close() {
-    Json value = std::move(_open.back().value);
+  bool Close(Json value) {
     _open.pop_back();
     return Put(std::move(value));
+  }
+  // A name that comes again keeps its first place and gets its last value.
+  static void KeepLast(Json::Members& members) {
+    if (members.size() < 2) return;
+    std::vector<size_t> byName(members.size());
+    std::iota(byName.begin(), byName.end(), 0);
+    std::ranges::sort(byName, {}, [&](size_t i) { return std::pair(std::string_view(members[i].first), i); });
+    std::vector<bool> isAgain(members.size());
+    size_t first = byName[0];
+    for (size_t i : std::span(byName).subspan(1)) {
+      isAgain[i] = members[i].first == members[first].first;
+      if (isAgain[i]) {
+        members[first].second = std::move(members[i].second);
+      } else {
+        first = i;
+      }
+    }
+    size_t kept = 0;
+    for (size_t i = 0; i < members.size(); ++i) {
+      if (isAgain[i]) continue;
+      if (kept != i) members[kept] = std::move(members[i]);
+      ++kept;
+    }
+    members.resize(kept);
   }
 };
 

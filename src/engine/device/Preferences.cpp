@@ -1,14 +1,18 @@
 #include "device/Preferences.h"
 
+#include <atomic>
 #include <cassert>
 #include <map>
+#include <mutex>
 #include <optional>
+#include <set>
 #include <variant>
 
 #include "assets/Files.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/MainThread.h"
+#include "base/Worker.h"
 
 namespace engine {
 
@@ -19,9 +23,54 @@ namespace {
 using Value = std::variant<int32_t, float, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
 
+// The file is a JSON object with one value on each line, so that a damaged line costs no other. The one
+// before it is kept beside it.
+fs::path CurrentIn(const fs::path& folder) { return folder / "preferences.json"; }
+fs::path PreviousIn(const fs::path& folder) { return folder / "preferences.old.json"; }
+
+// Brings the values to the disk while the game goes on. Of several states that wait the last one is enough.
+class Saving {
+ public:
+  explicit Saving(fs::path folder) : _folder(std::move(folder)) {}
+
+  void Write(std::string text) {
+    std::lock_guard guard(_lock);
+    if (!std::exchange(_waiting, std::move(text))) _worker.Do([this] { WriteWaiting(); });
+  }
+  void Finish() { _worker.Finish(); }
+  bool IsRefused() const { return _refused; }
+
+ private:
+  // At each moment there is a whole file under one of the two names, and both have been on the disk before
+  // they got them.
+  void WriteWaiting() {
+    std::string text;
+    {
+      std::lock_guard guard(_lock);
+      text = *std::exchange(_waiting, {});
+    }
+    fs::path current = CurrentIn(_folder), previous = PreviousIn(_folder);
+    std::error_code error;
+    if (fs::exists(current, error)) {
+      fs::remove(previous, error);
+      fs::create_hard_link(current, previous, error);
+      if (error) fs::rename(current, previous, error);  // not every disk has links
+    }
+    _refused = !Files::WriteFile(current, text);
+  }
+
+  const fs::path _folder;
+  std::mutex _lock;
+  std::optional<std::string> _waiting;
+  std::atomic<bool> _refused = false;
+  Worker _worker{"Preferences"};  // the last member: it may still be writing while the others go
+};
+
 struct Store {
   fs::path folder;
   Values values;
+  std::string previous;  // the file before the one that was loaded
+  std::unique_ptr<Saving> saving;
   bool loaded = false;
   bool changed = false;
 };
@@ -29,11 +78,6 @@ Store& The() {
   static Store store;
   return store;
 }
-
-// The file is a JSON object with one value on each line, so that a damaged line costs no other. The one
-// before it is kept beside it.
-fs::path Current() { return The().folder / "preferences.json"; }
-fs::path Previous() { return The().folder / "preferences.old.json"; }
 
 std::string Write(const Values& values) {
   std::string text = "{";
@@ -53,31 +97,53 @@ std::optional<Value> ToValue(const Json& json) {
   return {};
 }
 
-bool ReadLine(std::string_view line, Values& into) {
+// Gives its key; none when it is damaged.
+std::optional<std::string> ReadLine(std::string_view line, Values& into) {
   Json json;
   if (line.ends_with(',')) line.remove_suffix(1);
-  if (!Json::TryParse("{" + std::string(line) + "}", json) || json.Size() != 1) return false;
+  if (!Json::TryParse("{" + std::string(line) + "}", json) || json.Size() != 1) return {};
   auto& [key, found] = json.All().front();
   auto value = ToValue(found);
-  if (value) into.insert_or_assign(key, std::move(*value));
-  return value.has_value();
+  if (!value) return {};
+  into.insert_or_assign(key, std::move(*value));
+  return key;
 }
 
-// None when the file isn't there or isn't whole.
-std::optional<Values> Read(const fs::path& file) {
-  auto text = Files::ReadFile(file);
-  if (!text) return {};
-  std::string_view rest = *text;
-  if (!rest.starts_with("{\n") || !rest.ends_with("\n}\n")) return {};
-  rest.remove_prefix(2);
+struct Content {
   Values values;
-  for (int number = 2; rest != "}\n"; ++number) {
-    std::string_view line = rest.substr(0, rest.find('\n'));
-    rest.remove_prefix(line.size() + 1);
-    if (!ReadLine(line, values))
-      Log::Error("{}:{}: expected \"name\": number or text; this value is lost", file.string(), number);
+  std::set<std::string>
+      beforeDamage;  // the keys after which something couldn't be read; "" for the beginning
+};
+
+// None when it isn't whole.
+std::optional<Content> Read(std::string_view text, const fs::path& file) {
+  if (!text.starts_with("{\n") || !text.ends_with("\n}\n")) return {};
+  text.remove_prefix(2);
+  Content content;
+  std::string last;
+  for (int number = 2; text != "}\n"; ++number) {
+    std::string_view line = text.substr(0, text.find('\n'));
+    text.remove_prefix(line.size() + 1);
+    if (auto key = ReadLine(line, content.values)) {
+      last = *key;
+      continue;
+    }
+    Log::Error("{}:{}: expected \"name\": number or text; this value is as it was one save earlier",
+               file.string(), number);
+    content.beforeDamage.insert(last);
   }
-  return values;
+  return content;
+}
+
+// The lines are in order of their keys, so the neighbours tell which ones are missing.
+void FillGaps(Content& content, const Values& before) {
+  Values found;
+  for (auto& [key, value] : before) {
+    auto next = content.values.upper_bound(key);
+    std::string_view last = next == content.values.begin() ? "" : std::string_view(std::prev(next)->first);
+    if (last != key && content.beforeDamage.contains(std::string(last))) found.emplace(key, value);
+  }
+  content.values.merge(found);
 }
 
 Store& Loaded() {
@@ -86,18 +152,23 @@ Store& Loaded() {
   if (store.loaded) return store;
   store.loaded = true;
   if (store.folder.empty()) return store;
-  auto values = Read(Current());
-  if (!values) {
-    std::error_code error;
-    bool damaged = fs::exists(Current(), error);
-    // Out of the way, so that Save doesn't put it in the place of the good one.
-    if (damaged) fs::rename(Current(), store.folder / "preferences.damaged", error);
-    values = Read(Previous());
-    if (damaged)
-      Log::Error("{}: damaged; {}", Current().string(),
-                 values ? "going on with the values saved before" : "starting afresh");
+  fs::path current = CurrentIn(store.folder), previous = PreviousIn(store.folder);
+  store.previous = Files::ReadFile(previous).value_or("");
+  auto text = Files::ReadFile(current);
+  auto content = Read(text.value_or(""), current);
+  if (content && !content->beforeDamage.empty()) {
+    if (auto before = Read(store.previous, previous)) FillGaps(*content, before->values);
   }
-  if (values) store.values = std::move(*values);
+  if (!content) {
+    // Out of the way, so that a save doesn't put it in the place of the good one.
+    std::error_code error;
+    if (text) fs::rename(current, store.folder / "preferences.damaged", error);
+    content = Read(store.previous, previous);
+    if (text)
+      Log::Error("{}: damaged; {}", current.string(),
+                 content ? "going on with the values saved before" : "starting afresh");
+  }
+  if (content) store.values = std::move(content->values);
   return store;
 }
 
@@ -159,13 +230,29 @@ void Preferences::DeleteAll() {
   The().changed = true;
 }
 
-bool Preferences::Save() {
+void Preferences::Save() {
   Store& store = Loaded();
-  if (!store.changed || store.folder.empty()) return true;
-  std::error_code error;
-  fs::rename(Current(), Previous(), error);  // there is none at the first time
-  if (!Files::WriteFile(Current(), Write(store.values))) return false;
+  if ((!store.changed && !IsRefused()) || store.folder.empty()) return;
+  if (!store.saving) store.saving = std::make_unique<Saving>(store.folder);
   store.changed = false;
+  store.saving->Write(Write(store.values));
+}
+
+bool Preferences::SaveNow() {
+  Save();
+  if (The().saving) The().saving->Finish();
+  return !IsRefused();
+}
+
+bool Preferences::IsRefused() { return The().saving && The().saving->IsRefused(); }
+
+bool Preferences::TakeBack(std::initializer_list<std::string_view> keys) {
+  Store& store = Loaded();
+  auto before = Read(store.previous, PreviousIn(store.folder));
+  if (!before) return false;
+  for (std::string_view key : keys)
+    if (!before->values.contains(key)) return false;
+  for (std::string_view key : keys) Set(key, before->values.find(key)->second);
   return true;
 }
 

@@ -1,13 +1,14 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 
 namespace engine {
 
 // What the phone remembers for the player between two starts: small values under a name, each a whole number,
-// a fraction or a text. Setting changes memory only; Save makes everything set so far last. Main thread only.
+// a fraction or a text. Setting changes memory only, until somebody saves. Main thread only.
 class Preferences {
  public:
   // The player's own folder, chosen at start-up. Other files that the game keeps lie there too. Forgets all
@@ -27,9 +28,16 @@ class Preferences {
   static void Delete(std::string_view key);
   static void DeleteAll();
 
-  // After a crash at any moment the folder holds either this state or the one saved before. False when the
-  // disk refuses; the values stay in memory and the next Save tries again.
-  static bool Save();
+  // Makes everything set so far last, without waiting for it: a worker brings it to the disk. After a power
+  // cut at any moment the folder holds this state or an earlier one, whole.
+  static void Save();
+  // The same, and waits until it lies on the disk. False when the disk refuses; the values stay in memory and
+  // the next save tries again.
+  static bool SaveNow();
+  static bool IsRefused();  // the last save has failed: nothing is kept at the moment
+  // Sets these values back to what the save before the last one held, all or none of them: for whoever finds
+  // one damaged when the game starts.
+  static bool TakeBack(std::initializer_list<std::string_view> keys);
   static void Reset();  // as after a restart: what wasn't saved is gone
 };
 

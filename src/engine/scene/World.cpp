@@ -194,7 +194,7 @@ void World::Pause() {
   Touches::CancelAll();
   ForEach(The().appNotices, [](Component& component) { component.Paused(); });
   Mixer::PauseAll();
-  Preferences::Save();
+  Preferences::SaveNow();
 }
 void World::Resume() {
   The().away = false;

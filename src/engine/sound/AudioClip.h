@@ -7,9 +7,9 @@
 #include <string_view>
 #include <vector>
 
-struct stb_vorbis;
-
 namespace engine {
+
+class PackedStream;
 
 // What both ears hear at one moment, -1 to 1.
 struct Frame {
@@ -57,11 +57,11 @@ class ClipReader {
 
  private:
   struct Close {
-    void operator()(stb_vorbis* stream) const;
+    void operator()(PackedStream* stream) const;
   };
   std::shared_ptr<const AudioClip> _clip;
-  std::unique_ptr<stb_vorbis, Close> _stream;  // for packed clips
-  size_t _at = 0;                              // for the others
+  std::unique_ptr<PackedStream, Close> _stream;  // for packed clips
+  size_t _at = 0;                                // for the others
 };
 
 }  // namespace engine

@@ -9,6 +9,7 @@
 #include <stdexcept>
 
 #include "assets/Files.h"
+#include "base/Json.h"
 
 namespace OVF {
 
@@ -32,6 +33,13 @@ std::runtime_error Failure(std::string_view where, const Zip& zip) {
   return Failure(where, zip_get_error(zip.get()));
 }
 
+// A few packed bytes can stand for more than the phone has memory.
+size_t MostBytes() {
+  engine::Json settings;
+  engine::Json::TryParse(engine::Files::Read("settings/archives", ".json").value_or(""), settings);
+  return static_cast<size_t>(std::max<int64_t>(1, settings["most_megabytes"].AsInt(256))) << 20;
+}
+
 std::vector<Archive::Entry> ReadAll(zip_source_t* source, std::string_view where, std::string_view password) {
   ZipError error;
   Zip zip(zip_open_from_source(source, ZIP_RDONLY, &error), &zip_discard);
@@ -42,6 +50,7 @@ std::vector<Archive::Entry> ReadAll(zip_source_t* source, std::string_view where
   if (!password.empty()) zip_set_default_password(zip.get(), std::string(password).c_str());
 
   std::vector<Archive::Entry> entries;
+  size_t left = MostBytes();
   for (zip_uint64_t i = 0; i < static_cast<zip_uint64_t>(zip_get_num_entries(zip.get(), 0)); ++i) {
     zip_stat_t facts;
     if (zip_stat_index(zip.get(), i, ZIP_FL_ENC_UTF_8, &facts) != 0) throw Failure(where, zip);
@@ -51,8 +60,12 @@ std::vector<Archive::Entry> ReadAll(zip_source_t* source, std::string_view where
     // The size that the archive claims is no reason to ask for that much memory.
     char part[64 * 1024];
     zip_int64_t length;
-    while ((length = zip_fread(file.get(), part, sizeof part)) > 0)
+    while ((length = zip_fread(file.get(), part, sizeof part)) > 0) {
+      if (static_cast<size_t>(length) > left)
+        throw std::runtime_error(fmt::format("{}: too large when unpacked", where));
+      left -= static_cast<size_t>(length);
       entry.bytes.append(part, static_cast<size_t>(length));
+    }
     if (length < 0) throw Failure(fmt::format("{}: {}", where, entry.name), zip_file_get_error(file.get()));
   }
   return entries;

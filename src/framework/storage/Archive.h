@@ -7,7 +7,8 @@
 namespace OVF {
 
 // A zip file: rounds on their way to the server, configuration tables on their way here. Some have a
-// password. A damaged archive or a wrong password throws std::runtime_error, which names the file.
+// password. A damaged archive, a wrong password and one that is too large when unpacked ("most_megabytes" in
+// content/settings/archives.json) throw std::runtime_error, which names the file.
 class Archive {
  public:
   struct Entry {

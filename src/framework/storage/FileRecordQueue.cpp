@@ -98,7 +98,7 @@ void FileRecordQueue::Repair() {
   int left = header.recLast - header.recFirst;
   if (left <= 0) left += header.recMax;
   int whole = 0, end = header.recFirst;
-  for (int slot = header.recFirst; left > 0; --left) {
+  for (int slot = header.recFirst; left > 0 && slot < SlotsInFile(); --left) {
     bool isLast = IsLastSlot(slot);
     slot = After(slot);
     if (isLast) ++whole, end = slot;
@@ -237,6 +237,10 @@ int FileRecordQueue::RecordCount() const {
 int FileRecordQueue::Capacity() const {
   std::lock_guard guard(_fileLock);
   Check("Capacity");
+  return SlotsInFile();
+}
+
+int FileRecordQueue::SlotsInFile() const {
   return static_cast<int>((Length(_file) - int64_t{sizeof(Header)}) / _header.recSize);
 }
 

@@ -61,6 +61,7 @@ class FileRecordQueue {
   void Clear();
   void SyncHeader(const Header& header);
   void RemoveOne(Header& header) const;
+  int SlotsInFile() const;
   bool IsLastSlot(int slot) const;
   std::string ReadSlot(int slot) const;
   int SlotsFor(size_t length) const { return static_cast<int>((length + _header.recSize) / _header.recSize); }

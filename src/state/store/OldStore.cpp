@@ -180,7 +180,7 @@ void OldStore::Import() {
   if (file.empty()) return;
   TakeOverFrom(file);
   // The old store goes only when its successor is safe.
-  if (!ManagerLocalData::SaveData()) return;
+  if (!ManagerLocalData::SaveDataNow()) return;
   for (const Place& place : Places()) std::filesystem::remove(place.file, ignored);
 }
 

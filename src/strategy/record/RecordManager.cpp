@@ -84,6 +84,7 @@ bool RecordManager::IsSkipRecord() {
 
 void RecordManager::Init(const Board* board, int score) {
   if (!board) ForgetAbandonedRound();
+  if (!std::exchange(_isTidy, true)) ForgetLostRounds(board != nullptr);
   _record = {};
   _isDone = false;
   if (IsSkipRecord()) return;
@@ -97,6 +98,24 @@ void RecordManager::ForgetAbandonedRound() {
   std::filesystem::path folder = std::exchange(_folder, {});
   if (_isDone || folder.empty()) return;
   TaskQueue::Instance().AddTaskAndRunning({"record", [folder] { FileUtils::DeleteFile(folder); }, {}});
+}
+
+// Neither would those of a game that was killed. Only the round that goes on keeps its record.
+void RecordManager::ForgetLostRounds(bool goesOn) {
+  namespace fs = std::filesystem;
+  fs::path home = engine::Preferences::Folder(), round = GetRelativePath();
+  if (home.empty() || round.is_absolute() || *round.begin() == "..") return;
+  auto forget = [device = home / *round.begin(), kept = goesOn ? home / round : fs::path()] {
+    std::vector<fs::path> lost;
+    std::error_code error;
+    for (fs::recursive_directory_iterator at(device, error), end; !error && at != end; at.increment(error)) {
+      if (!at->path().filename().string().starts_with("Record_")) continue;
+      at.disable_recursion_pending();
+      if (at->path() != kept) lost.push_back(at->path());
+    }
+    for (const fs::path& record : lost) fs::remove_all(record, error);
+  };
+  TaskQueue::Instance().AddTaskAndRunning({"record", forget, {}});
 }
 
 void RecordManager::Slide(int step, const Move& move) {

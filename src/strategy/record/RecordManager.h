@@ -43,10 +43,12 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
   RecordBlocksData _record;
   std::filesystem::path _folder;  // where it was saved last
   UploadRules _rules;
+  bool _isTidy = false;
   bool _isDone = false;  // the round is over, and what becomes of its record is decided
 
   static bool IsSkipRecord();
   void ForgetAbandonedRound();
+  static void ForgetLostRounds(bool goesOn);
   SlidingData* Recorded(int step);
 };
 

@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <fstream>
 
 #include "assets/Files.h"
+#include "base/Random.h"
 #include "scene/World.h"
 #include "sound/AudioChannel.h"
 #include "sound/Mixer.h"
@@ -187,4 +189,23 @@ TEST_F(Sounds, DamagedFilesAreSilent) {
   EXPECT_FALSE(AudioClip::Read(file));
   std::filesystem::remove(file);
   EXPECT_EQ(Mixer::Start({.clip = AudioClips::Find("nowhere")}), 0);
+}
+
+TEST_F(Sounds, DamagedMusicPlaysOrIsSilent) {
+  Files::SetFolder("build/content");
+  std::string whole = *Files::Read("save_car_bg", ".ogg");
+  std::string file = testing::TempDir() + "tideline-damaged.ogg";
+  Random random(3);
+  std::vector<Frame> heard(kRate);
+  for (int run = 0; run < 60; ++run) {
+    std::string damaged = whole;
+    // Its beginning tells the player how to unpack the rest.
+    int end = std::min(run % 2 ? 5000 : 100'000, static_cast<int>(damaged.size()) - 1);
+    for (int i = 0; i < 8; ++i)
+      damaged[static_cast<size_t>(random.Int(0, end))] = static_cast<char>(random.Int(0, 255));
+    std::ofstream(file, std::ios::binary) << damaged;
+    auto clip = AudioClip::Read(file);
+    if (clip) ClipReader(clip).Read(heard);
+  }
+  std::filesystem::remove(file);
 }
