@@ -88,8 +88,8 @@ TEST_F(Dialogs, WithoutASceneTheyOpenOnTheCanvasThatStays) {
 }
 
 TEST_F(Dialogs, ThePlayerLearnsOnceThatNothingIsKept) {
-  std::filesystem::remove_all(folder);
-  ASSERT_TRUE(Files::WriteFile(folder, "a file where the folder should be"));
+  ASSERT_TRUE(Files::WriteFile(folder / "full", "a file where a folder should be"));
+  Preferences::SetFolder(folder / "full");
   ManagerLocalData::SetInt("SCORE_BEST", 1);
   ASSERT_FALSE(ManagerLocalData::SaveDataNow());
   World::Frame(World::longestFrame);
