@@ -1,4 +1,4 @@
-// Prints how long a player waits for the first picture, and what the game then needs.
+// Prints how long a player waits for the first picture, and what the game then needs while he thinks.
 //   bench_start [SECONDS]     how long it runs, 10 unless told otherwise
 #include <epoxy/gl.h>
 #include <fmt/format.h>
@@ -13,6 +13,7 @@
 #include "device/Screen.h"
 #include "house/House.h"
 #include "scene/World.h"
+#include "services/dialogs/DialogController.h"
 
 using namespace engine;
 
@@ -29,6 +30,24 @@ double Running() {
   clock_gettime(CLOCK_BOOTTIME, &now);
   double started = std::stod(word) / static_cast<double>(sysconf(_SC_CLK_TCK));
   return (static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9 - started) * 1e3;
+}
+
+// What all threads work in one frame, in milliseconds: where the driver paints in software, so much of the
+// battery a resting screen costs.
+double WorkOfFrame(Screen& screen) {
+  constexpr int frames = 120;
+  auto worked = [] {
+    timespec now{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+  };
+  double before = worked();
+  for (int i = 0; i < frames; ++i) {
+    World::Frame(World::longestFrame);
+    screen.Draw();
+    glFinish();
+  }
+  return (worked() - before) / frames;
 }
 
 }  // namespace
@@ -52,6 +71,13 @@ int main(int count, char** arguments) {
       World::Frame(World::longestFrame);
       screen->Draw();
       glFinish();  // as a screen's rhythm would
+    }
+    fmt::print("the first lesson    {:6.2f} ms a frame, all threads together\n", WorkOfFrame(*screen));
+    for (const char* dialog : {"SettingsDialog", "NothingKeptDialog"}) {
+      game::DialogController::Open(dialog);
+      World::Pass(2);
+      fmt::print("{:20}{:6.2f} ms\n", dialog, WorkOfFrame(*screen));
+      game::DialogController::Close(dialog);
     }
     rusage use{};
     getrusage(RUSAGE_SELF, &use);

@@ -7,6 +7,7 @@
 #include <iterator>
 #include <span>
 
+#include "assets/Files.h"
 #include "base/Log.h"
 
 namespace engine {
@@ -86,8 +87,7 @@ SpriteSheet::Pixels SpriteSheet::Page::Strip(int firstRow) const {
   Pixels strip{width, std::min(StripRows, height - firstRow), {}};
   strip.rgba.resize(size_t(4) * strip.width * strip.height);
 
-  std::ifstream in(file, std::ios::binary);
-  std::vector<char> packed{std::istreambuf_iterator<char>(in), {}};
+  std::string packed = Files::ReadFile(file).value_or("");
   std::span<const char> rest(packed);
   auto size = [&] { return ZSTD_findFrameCompressedSize(rest.data(), rest.size()); };
   for (int row = 0; row < firstRow && !ZSTD_isError(size()); row += StripRows) rest = rest.subspan(size());

@@ -20,7 +20,7 @@ constexpr int Layers = 7;  // enough for a round and what usually lies over it
 constexpr int Gap = 1;     // a pixel between pages, so that neighbours don't shine through at the edges
 constexpr int64_t UnseenFrames = 60;   // after a second out of sight a page may go
 constexpr int FirstOther = 1'000'000;  // numbers from here on belong to pages that aren't on the sheet
-constexpr int ReadAtOnce = 2;          // strips of pages; more on their way would be felt in the memory
+constexpr int ReadAtOnce = 4;          // strips of pages; more on their way would be felt in the memory
 
 bool FitsLayer(int width, int height) { return width <= LayerWidth && height <= LayerHeight; }
 
@@ -93,39 +93,49 @@ uint32_t Pages::Texture(int ownTexture) const {
 void Pages::Complete() {
   DropUnseenTextures();
   MakeTextures();
-  for (int number = 0; number < static_cast<int>(_pages.size()); ++number)
-    if (_pages[number].isPlaced) Complete(number);
+  // What is seen now has to be there: strip by strip from all its pages, while others are still being read.
+  // Of what will be seen soon a strip in each frame is enough.
+  for (bool isFirst = true, isWaiting = true; isWaiting; isFirst = false) {
+    isWaiting = false;
+    for (int index = 0; index < static_cast<int>(_pages.size()); ++index) {
+      const Page& page = _pages[index];
+      bool isWanted = page.seen == _frame;
+      if (!page.isPlaced || page.IsSent() || (!isWanted && !isFirst)) continue;
+      TakeStrip(index);
+      isWaiting = isWaiting || (isWanted && !page.IsSent());
+    }
+  }
   StartReading();
   ++_frame;
 }
 
-// What is seen now has to be there; of what will be seen soon a strip in each frame is enough.
-void Pages::Complete(int number) {
-  Page& page = _pages[number];
+void Pages::TakeStrip(int index) {
+  Page& page = _pages[index];
   bool isWanted = page.seen == _frame;
-  if (page.kept && !page.IsSent()) {
+  if (page.kept) {
     page.sentRows = page.height;
-    return Send(number, 0, page.height);
+    return Send(index, 0, page.height);
   }
-  while (!page.IsSent()) {
-    if (!page.reading.valid() && isWanted) Read(number);
-    if (!page.reading.valid()) return;
-    if (!isWanted && page.reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
-    SpriteSheet::Pixels strip = page.reading.get();
-    int firstRow = std::exchange(page.sentRows, page.sentRows + strip.height);
-    if (isWanted && !page.IsSent()) Read(number);  // while this one is sent
-    Send(page, strip.rgba.data(), firstRow, strip.height);
-    if (!isWanted) return;
-  }
+  if (!page.reading.valid() && isWanted) Read(index);
+  if (!page.reading.valid()) return;
+  if (!isWanted && page.reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
+  SpriteSheet::Pixels strip = page.reading.get();
+  int firstRow = std::exchange(page.sentRows, page.sentRows + strip.height);
+  StartReading();
+  Send(page, strip.rgba.data(), firstRow, strip.height);
 }
 
+// First what somebody waits for.
 void Pages::StartReading() {
   auto underWay = std::ranges::count_if(_pages, [](const Page& page) { return page.reading.valid(); });
-  for (int number = 0; number < static_cast<int>(_pages.size()) && underWay < ReadAtOnce; ++number) {
-    const Page& page = _pages[number];
-    if (!page.isPlaced || page.IsSent() || page.kept || page.reading.valid()) continue;
-    Read(number);
-    ++underWay;
+  for (bool isWanted : {true, false}) {
+    for (int index = 0; index < static_cast<int>(_pages.size()) && underWay < ReadAtOnce; ++index) {
+      const Page& page = _pages[index];
+      if (!page.isPlaced || page.IsSent() || page.kept || page.reading.valid()) continue;
+      if ((page.seen == _frame) != isWanted) continue;
+      Read(index);
+      ++underWay;
+    }
   }
 }
 

@@ -59,7 +59,7 @@ class Pages {
   };
   int TakeIn(Page page);
   int IndexOf(int number);
-  void Complete(int index);
+  void TakeStrip(int index);
   void Send(int index, int firstRow, int rows);
   bool FindPlace(int page);
   void PlaceAlone(int page);
