@@ -17,6 +17,7 @@
 #include "screen/debug/TestersOnly.h"
 #include "screen/debug/WeaponFigures.h"
 #include "screen/decor/Backdrop.h"
+#include "screen/decor/BlockBadge.h"
 #include "screen/decor/BlockNote.h"
 #include "screen/decor/CalendarLeaf.h"
 #include "screen/decor/LevelBackground.h"
@@ -37,11 +38,11 @@ using engine::ComponentKind;
 
 void ScreenRoom::Open() {
   GuideRoom::Open();
-  ComponentKind::Add<Backdrop, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem, DragLights,
-                     EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine, LongBlockRescue,
-                     Mascot, LoneShootingStar, ShootingStars, SitsHigher, TurningMoon, PictureTint,
-                     ReadyGroup, RedPoint, SceneInit, SkeletalAnimationPlayer, TestersOnly, Treasure,
-                     UIAcceptor, ClipPlayer, WeaponFigures, WideView>();
+  ComponentKind::Add<Backdrop, BlockBadge, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem,
+                     DragLights, EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine,
+                     LongBlockRescue, Mascot, LoneShootingStar, ShootingStars, SitsHigher, TurningMoon,
+                     PictureTint, ReadyGroup, RedPoint, SceneInit, SkeletalAnimationPlayer, TestersOnly,
+                     Treasure, UIAcceptor, ClipPlayer, WeaponFigures, WideView>();
 }
 
 }  // namespace game

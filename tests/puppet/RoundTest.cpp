@@ -11,6 +11,9 @@
 #include "puppet/Puppet.h"
 #include "scene/World.h"
 #include "screen/board/BlockItem.h"
+#include "screen/board/GamePlayDialog.h"
+#include "screen/effects/EffectController.h"
+#include "screen/effects/RescueEffects.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "strategy/record/PlayManager.h"
@@ -93,6 +96,18 @@ TEST(Round, DevelopersAreToldOfHelpingRows) {
     BoardScreen::Current().ShowToast("a helping row");
     EXPECT_EQ(player.Do("tree toasts").find("a helping row") != std::string::npos, isDebug);
   }
+}
+
+TEST(Round, AnOfferGoesWithItsBlock) {
+  Player player;
+  auto& view = *engine::Object::Find("GamePlayDialog")->Get<GamePlayDialog>();
+  auto& rescue = view.Owner().GetOrAdd<EffectController>().Get<RescueEffects>();
+  rescue.ShowOffer(*view.GetBlockItemByPosIndex(Player::AnySlide()->cell));
+  ASSERT_TRUE(rescue.IsOffering());
+  view.RestBlocks(BoardModel::GetBoard());  // all blocks get other views
+  player.Do("wait 0.1");
+  EXPECT_FALSE(rescue.IsOffering());
+  EXPECT_FALSE(engine::Object::Find("B421(Clone)"));
 }
 
 // Blocks that are cut by bronze, taken by gold or frozen leave no false picture behind.

@@ -8,6 +8,7 @@
 #include "engine/Server.h"
 #include "host/LocalHost.h"
 #include "state/FreshState.h"
+#include "state/neighbours/Reports.h"
 #include "strategy/record/PlayManager.h"
 #include "strategy/record/RecordManager.h"
 
@@ -108,6 +109,20 @@ TEST_F(RecordTest, SomeRoundsAreNotRecorded) {
   phone.Set("Application.RecordStrategy", "{}");
   record.InitRecordConfigData();
   EXPECT_FALSE(isRecorded()) << "switched off from afar";
+}
+
+TEST_F(RecordTest, NoStoredValueLeadsOutOfThePlayersFolder) {
+  struct : Reports {
+    std::string id;
+    std::string DeviceId() override { return id; }
+  } reports;
+  Reports::Register(&reports);
+  for (std::string_view odd : {"", "..", "../../beach", "/tmp", "2026_06_99"}) {
+    ManagerLocalData::SetStringData("CUR_GAME_DATE", odd);
+    reports.id = odd == "2026_06_99" ? "" : odd;
+    EXPECT_EQ(RecordManager::GetRelativePath(), "DefaultId/2026_06_24/Record_7") << odd;
+  }
+  Reports::Register(nullptr);
 }
 
 TEST_F(RecordTest, ARoundThatWasGivenUpLeavesNothingBehind) {

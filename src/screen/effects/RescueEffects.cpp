@@ -28,6 +28,7 @@ void RescueEffects::ShowOffer(BlockItem& item) {
   _offer->MoveTo(&item.Owner());
   _offer->SetPosition(item.Owner().Size() / 2);
   _offer->Show();
+  Tweens::Stop(nudge);  // of one that went with its block
   EffectStage::Nudge(*_offer, lean, nudge);
 }
 

@@ -49,6 +49,10 @@ std::string_view NameOf(AdPlace place);
 
 // Videos that reward the player, ads between two rounds, and the banner below the board. Without anybody who
 // has ads there is simply never one ready.
+//
+// A phone puts the game into the background while it shows an ad, and brings it back. Who only pretends to
+// show one pauses and resumes the World as well, else the player's next real return is taken for the way
+// back.
 class Ads : public Neighbour<Ads> {
  public:
   // --- videos: whoever offers something for one asks here, and nowhere else ---

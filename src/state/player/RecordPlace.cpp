@@ -30,9 +30,10 @@ void RecordPlace::BeginPart() {
   ManagerLocalData::SetInt(partKey, GameGlobals::CurGameOpenTimes = CountOn(GameGlobals::CurGameOpenTimes));
 }
 
+// The day names a folder, which is written and deleted: a damaged one must not lead elsewhere.
 std::string RecordPlace::RoundDay() {
-  std::string day = ManagerLocalData::GetStringData(dayKey);
-  return day.empty() ? engine::DateTime::Today().ToString(dayForm) : day;
+  auto day = engine::DateTime::Parse(ManagerLocalData::GetStringData(dayKey), dayForm);
+  return day.value_or(engine::DateTime::Today()).ToString(dayForm);
 }
 
 bool RecordPlace::IsCancelled() { return ManagerLocalData::GetIntData(cancelledKey) == 1; }

@@ -175,7 +175,8 @@ void RecordManager::AddSecondChance(int step) {
 
 std::string RecordManager::GetRelativePath() {
   std::string device = Reports::Get().DeviceId();
-  return fmt::format("{}/{}/Record_{}", device.empty() ? "DefaultId" : device, RecordPlace::RoundDay(),
+  bool isName = device.find_first_not_of(".") != device.npos && device.find_first_of("/\\:") == device.npos;
+  return fmt::format("{}/{}/Record_{}", isName ? device : "DefaultId", RecordPlace::RoundDay(),
                      GameGlobals::TotalGameTimes);
 }
 
