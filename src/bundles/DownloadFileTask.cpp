@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/Failure.h"
+#include "base/Log.h"
 #include "base/Worker.h"
 #include "bundles/BundlePlaces.h"
 #include "network/Digest.h"
