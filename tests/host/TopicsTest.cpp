@@ -80,8 +80,9 @@ TEST_F(Topics, TheShippedSettingsSwitchOnWhatThereIs) {
   EXPECT_TRUE(Config().SecondChanceStrategy()->FunctionSwitch);
   EXPECT_TRUE(Config().TimeLimitedRewardConfig()->show_switch);
   EXPECT_EQ(Config().TimeLimitedRewardConfig()->appear_strategy.size(), 1u);
-  EXPECT_TRUE(Config().GetNotificationSwitch());
-  EXPECT_TRUE(Config().GetShakeSwitch());
+  // This device can neither remind nor vibrate.
+  EXPECT_FALSE(Config().GetNotificationSwitch());
+  EXPECT_FALSE(Config().GetShakeSwitch());
   EXPECT_TRUE(MainGameVantorConfig::Instance().MainGameStrategySwitchBean()->StrategySwitch);
 
   // A key that nobody asks for is a misspelt one.
