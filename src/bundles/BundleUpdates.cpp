@@ -79,6 +79,7 @@ void Updater::OnDownloadFinished(const BundleManifestInfo& bundle,
   int failures = Preferences::GetInt(bundle.Hash);
   if (!response.IsSuccess()) {
     Preferences::SetInt(bundle.Hash, ++failures);
+    Preferences::Save();
     ReportFile("Bundle_Download_Fail", bundle, response, failures);
     Log::Error("更新{}失败", bundle.BundleName);
     State = Status::Free;
@@ -97,7 +98,6 @@ void Updater::OnDownloadFinished(const BundleManifestInfo& bundle,
     _sinceListed = 0;
     updates.Save();
   }
-  Preferences::Save();
   if (isComplete) updates.Complete(*this);  // this updater goes
   for (auto& tell : updated) tell(progress);
 }
@@ -115,10 +115,15 @@ void Updater::ReportFile(std::string_view event, const BundleManifestInfo& bundl
 }
 
 float Updater::Progress() const {
+  auto [done, all] = Bytes();
+  return all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 0;
+}
+
+std::pair<int64_t, int64_t> Updater::Bytes() const {
   int64_t done = LengthOf(_downloaded), all = LengthOf(UpdateBundles);
   for (auto& task : _tasks)
     if (task->TaskState != TaskStatus::Finished) done += task->downloaded;
-  return all > 0 ? std::min(1.0f, static_cast<float>(done) / static_cast<float>(all)) : 0;
+  return {std::min(done, all), all};
 }
 
 // --- all of them ---
@@ -132,6 +137,17 @@ std::vector<Updater*> BundleUpdates::GetAllUpdater() const {
   std::vector<Updater*> all;
   for (auto& [group, updater] : _updaters) all.push_back(updater.get());
   return all;
+}
+
+float BundleUpdates::TotalProgress() const {
+  int64_t done = 0, all = 0;
+  for (auto& [group, updater] : _updaters) {
+    if (updater->State == Updater::Status::Free) continue;
+    auto [here, whole] = updater->Bytes();
+    done += here;
+    all += whole;
+  }
+  return all > 0 ? static_cast<float>(done) / static_cast<float>(all) : -1;
 }
 
 Updater& BundleUpdates::UpdaterOf(std::string_view group) {

@@ -41,7 +41,8 @@ class Updater {
   void UpdateAssets(OnUpdated updated);
   void Follow(OnUpdated updated) { _updated.push_back(std::move(updated)); }  // while it runs
   void OnDownloadFinished(const BundleManifestInfo& bundle, const OVNetwork::OVHttpResponse& response);
-  float Progress() const;  // 0 to 1
+  float Progress() const;                     // 0 to 1
+  std::pair<int64_t, int64_t> Bytes() const;  // that are here, of all
 
  private:
   void ReportFile(std::string_view event, const BundleManifestInfo& bundle,
@@ -64,6 +65,7 @@ class BundleUpdates : public Singleton<BundleUpdates> {
   void CheckoutBundles(Checked checked);
   Updater* GetUpdater(std::string_view group) const;  // null when the group lacks nothing
   std::vector<Updater*> GetAllUpdater() const;
+  float TotalProgress() const;  // of the groups that are on their way; below 0 when there is none
   void PauseUpdateAsset(std::string_view group) { SetState(group, Updater::Status::Paused); }
   void ResumeUpdateAsset(std::string_view group) { SetState(group, Updater::Status::Running); }
 

@@ -4,6 +4,7 @@
 #include "bundles/AssetRelease.h"
 #include "bundles/BundleComponent.h"
 #include "bundles/BundleGroups.h"
+#include "bundles/BundleUpdates.h"
 #include "canvas/Words.h"
 #include "host/neighbours/Screens.h"
 #include "state/neighbours/AssetBundles.h"
@@ -27,6 +28,7 @@ class Bundles : public AssetBundles {
   }
   bool IsFetching(const Groups& groups) override { return Component().IsBundleGroupDownloading(groups); }
   float FetchProgress(const Groups& groups) override { return Component().GetBundleGroupProgress(groups); }
+  float TotalProgress() override { return BundleUpdates::Instance().TotalProgress(); }
   bool IsVersionChecked() override { return Component().IsVersionChecked(); }
   void ShowFetchError() override { Screens::Get().ShowHover(engine::Words::Say("220001"), 2); }
 

@@ -5,8 +5,10 @@
 
 #include <algorithm>
 #include <charconv>
+#include <chrono>
 #include <optional>
 #include <stdexcept>
+#include <thread>
 
 #include "assets/Files.h"
 #include "base/Clock.h"
@@ -27,6 +29,7 @@
 #include "scene/World.h"
 #include "sound/Mixer.h"
 #include "state/GameGlobals.h"
+#include "state/neighbours/AssetBundles.h"
 
 namespace game {
 
@@ -113,6 +116,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"tree [NAME]", &Puppet::Tree},
       {"log", &Puppet::LogLines},
       {"open TEMPLATE", &Puppet::Open},
+      {"fetch GROUP...", &Puppet::Fetch},
       {"shot FILE.png", &Puppet::Shot},
       {"pause", &Puppet::Pause},
       {"resume", &Puppet::Resume},
@@ -197,6 +201,23 @@ std::string Puppet::Put(Words words) {
 std::string Puppet::Content(Words words) {
   Files::Replace(words[0], words[1]);
   return "";
+}
+
+// Servers know nothing of the game's time: this takes as long as it takes.
+std::string Puppet::Fetch(Words words) {
+  NeedsStart();
+  auto wait = [end = std::chrono::steady_clock::now() + std::chrono::seconds(60)](auto isOver) {
+    while (!isOver() && std::chrono::steady_clock::now() < end) {
+      Pass(World::longestFrame);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  };
+  auto ended = std::make_shared<std::string>();
+  wait([] { return AssetBundles::Get().IsVersionChecked(); });
+  AssetBundles::Get().Fetch({words.begin(), words.end()},
+                            [ended](BundleResult result) { *ended = NameOf(result); });
+  wait([&] { return !ended->empty(); });
+  return *ended;
 }
 
 std::string Puppet::ScreenSize(Words words) {

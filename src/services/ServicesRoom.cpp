@@ -12,6 +12,7 @@
 #include "services/canvas/StayOnScreen.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/BonusDialog.h"
+#include "services/dialogs/notices/DownloadNotice.h"
 #include "services/dialogs/notices/GDPRDialog.h"
 #include "services/dialogs/notices/HintIntroductionDialog.h"
 #include "services/dialogs/notices/Hover.h"
@@ -78,8 +79,8 @@ void ServicesRoom::Open() {
     if (!button.sound.empty()) ManagerAudio::PlaySound(button.sound);
   });
 
-  ComponentKind::Add<Adaptation, BaseDialog, BonusDialog, DontDestoryCanvas, LoadingScene, NamedDialog,
-                     NotificationManager, ShakeScreen, StayOnScreen, ToastManager, Upgrade>();
+  ComponentKind::Add<Adaptation, BaseDialog, BonusDialog, DontDestoryCanvas, DownloadNotice, LoadingScene,
+                     NamedDialog, NotificationManager, ShakeScreen, StayOnScreen, ToastManager, Upgrade>();
   DialogController::Add<AdLoadingDialog>("Assets/Prefabs_Scene3/AdLoadingDialog.prefab");
   DialogController::Add<GDPRDialog>("GDPRDialog");
   DialogController::Add<HintIntroductionDialog>("HintIntroduction");

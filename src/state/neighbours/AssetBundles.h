@@ -36,7 +36,8 @@ class AssetBundles : public Neighbour<AssetBundles> {
   virtual void Fetch(const Groups& groups, std::function<void(BundleResult)> ended);
   virtual bool IsFetching(const Groups& /*groups*/) { return false; }
   virtual float FetchProgress(const Groups& /*groups*/) { return -1; }  // up to 1; below 0 without a request
-  virtual bool IsVersionChecked() { return true; }                      // the game knows what is new
+  virtual float TotalProgress() { return -1; }  // of everything that is being fetched; below 0: nothing is
+  virtual bool IsVersionChecked() { return true; }     // the game knows what is new
   virtual void ShowFetchError() {}                     // tells the player that a download failed
   static std::string GroupsKey(const Groups& groups);  // by which "RemoteBundleResult" names a request
 
