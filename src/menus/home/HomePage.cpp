@@ -6,6 +6,7 @@
 
 #include "app/Messenger.h"
 #include "app/Tools.h"
+#include "base/Clock.h"
 #include "canvas/Canvas.h"
 #include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"

@@ -2,6 +2,7 @@
 
 #include "app/Lasting.h"
 #include "app/timers/RoutineUtil.h"
+#include "base/Clock.h"
 #include "board/modes/GameMode.h"
 #include "board/round/RoundEnd.h"
 #include "host/ApplicationLifeCycleManager.h"
