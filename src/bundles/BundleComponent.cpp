@@ -6,6 +6,7 @@
 
 #include "assets/Files.h"
 #include "base/Clock.h"
+#include "base/Worker.h"
 #include "bundles/AssetBundlesManager.h"
 #include "bundles/BundleGroups.h"
 #include "bundles/BundlePlaces.h"
@@ -41,6 +42,15 @@ std::optional<AssetBundlesVersion> ReadVersion(std::string_view text) {
   return isVersion ? std::optional(version) : std::nullopt;
 }
 
+// Does something that waits for the disk, and goes on with its result.
+template <class Work>
+Task<std::invoke_result_t<Work>> Beside(Work work) {
+  auto result = engine::Ahead(std::move(work));
+  co_await engine::Until(
+      [&result] { return result.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; });
+  co_return result.get();
+}
+
 }  // namespace
 
 void BundleComponent::Created() {
@@ -56,9 +66,11 @@ void BundleComponent::EachFrame(double) { Manager().Tasks().Update(); }
 Task<> BundleComponent::Begin() {
   co_await engine::NextFrame();  // by then the phone answers
   BundlePlaces::SetServer(VantorManager::GetBundleDownloadLink());
-  CreateEssentialFiles();
-  bool hasBundles = co_await ReadLocalBundles();
-  if (hasBundles && BundlePlaces::HasServer()) {
+  Tell("Check_Essential_File");
+  BundleLists lists = co_await Beside(&PrepareFolder);
+  if (!lists.installed) engine::Log::Error("资源清单检查失败");
+  Manager().Register(lists);
+  if (lists.installed && BundlePlaces::HasServer()) {
     bool isNew = co_await Repeat([this] { return LoadVersionFile(); });
     if (!isNew) co_return;
     bool isChecked = false;
@@ -73,8 +85,7 @@ Task<> BundleComponent::Begin() {
 }
 
 // The player's folder begins with what came with the game.
-void BundleComponent::CreateEssentialFiles() {
-  Tell("Check_Essential_File");
+BundleLists BundleComponent::PrepareFolder() {
   fs::path version = BundlePlaces::Downloaded(BundleNames::VersionFile),
            cache = BundlePlaces::Downloaded(BundleNames::CacheFile);
   if (!ReadVersion(Files::ReadFile(version).value_or(""))) {
@@ -85,18 +96,9 @@ void BundleComponent::CreateEssentialFiles() {
     if (installed && !installed->empty()) Files::WriteFile(version, *installed);
   }
   if (!fs::exists(cache)) Files::WriteFile(cache, "");
-}
-
-Task<bool> BundleComponent::ReadLocalBundles() {
-  Tell("LoadBundles");
-  std::optional<bool> isRead;
-  Manager().Tasks().AddTask(std::make_shared<ReadListsTask>([&isRead](const BundleLists& lists) {
-    if (!lists.installed) engine::Log::Error("资源清单检查失败");
-    Manager().Register(lists);
-    isRead = lists.installed.has_value();
-  }));
-  co_await engine::Until([&isRead] { return isRead.has_value(); });
-  co_return *isRead;
+  BundleLists lists = BundleLists::Read();
+  lists.TidyUp();
+  return lists;
 }
 
 // With growing pauses between the attempts. False when all were in vain.
@@ -121,7 +123,9 @@ Task<bool> BundleComponent::LoadVersionFile() {
 
   fs::path version = BundlePlaces::Downloaded(BundleNames::VersionFile);
   auto local = ReadVersion(Files::ReadFile(version).value_or(""));
-  bool hasList = BundleLists::ReadManifest(BundlePlaces::Downloaded(BundleNames::ManifestFile)).has_value();
+  bool hasList = co_await Beside([] {
+    return BundleLists::ReadManifest(BundlePlaces::Downloaded(BundleNames::ManifestFile)).has_value();
+  });
   if (hasList && local && local->IsSameAs(*remote)) co_return true;
   bool isHere = co_await DownloadManifest(*remote);
   // The version comes last: until then the next start asks again.
@@ -134,10 +138,11 @@ Task<bool> BundleComponent::DownloadManifest(const AssetBundlesVersion& version)
   auto answer = OVHttpManager::Instance().SendMessageAsync(
       {.type = RequestType::Text, .url = BundlePlaces::RemoteManifest(version)});
   co_await answer;
-  ResourceToolsManifest manifest;
-  const std::string& text = answer->Result().Text();
-  bool isHere = answer->Result().IsSuccess() && engine::FromText(text, manifest) &&
-                Files::WriteFile(BundlePlaces::Downloaded(BundleNames::ManifestFile), text);
+  bool isHere = co_await Beside([response = answer->Result()] {
+    ResourceToolsManifest manifest;
+    return response.IsSuccess() && engine::FromText(response.Text(), manifest) &&
+           Files::WriteFile(BundlePlaces::Downloaded(BundleNames::ManifestFile), response.Text());
+  });
   Tell(isHere ? "DownloadManifestFile Success" : "DownloadManifestFile Fail");
   co_return isHere;
 }

@@ -14,6 +14,8 @@
 
 namespace game {
 
+struct BundleLists;
+
 // Keeps the content new. When the game starts it finds out what is on the phone and whether the server has
 // anything newer; later, pages ask it for groups of bundles. Without a server all that there is came with the
 // game, and nothing is asked.
@@ -41,8 +43,7 @@ class BundleComponent : public SingletonComponent<BundleComponent> {
   };
 
   engine::Task<> Begin();
-  static void CreateEssentialFiles();
-  engine::Task<bool> ReadLocalBundles();
+  static BundleLists PrepareFolder();
   engine::Task<bool> LoadVersionFile();
   engine::Task<bool> DownloadManifest(const AssetBundlesVersion& version);
   engine::Task<bool> Repeat(std::function<engine::Task<bool>()> attempt);

@@ -1,5 +1,8 @@
 #include "bundles/BundleUpdates.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 
 #include "assets/Files.h"
@@ -8,6 +11,7 @@
 #include "bundles/DownloadFileTask.h"
 #include "bundles/LoadTasks.h"
 #include "device/Preferences.h"
+#include "network/files/ResumableFile.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
 
@@ -207,7 +211,9 @@ void BundleUpdates::Compare(const BundleLists& lists, const Checked& checked) {
 bool BundleUpdates::Remove(const BundleManifestInfo& bundle) {
   LogHelper::LogFormat("删除读写区资源：{}", bundle.BundleName);
   std::error_code error;
-  fs::remove(BundlePlaces::Downloaded(bundle.BundleName), error);
+  fs::path file = BundlePlaces::Downloaded(bundle.BundleName);
+  fs::remove(OVNetwork::ResumableFile(file).Tag(), error);
+  fs::remove(file, error);
   if (error) {
     Log::Error("{}: {}", bundle.BundleName, error.message());
     return false;
@@ -216,10 +222,18 @@ bool BundleUpdates::Remove(const BundleManifestInfo& bundle) {
   return true;
 }
 
-void BundleUpdates::Save() const {
+// The list comes last: what stands on it must be on the disk, also after a power cut.
+void BundleUpdates::Save() {
   ResourceToolsManifest list{_gameVersion, _manifestVersion, {}};
   for (auto& [name, bundle] : _downloaded) list.Bundles.push_back(bundle);
-  engine::Files::WriteFile(BundlePlaces::Downloaded(BundleNames::CacheFile), WriteBundleRecord(list));
+  _saver.Do([list = std::move(list), file = BundlePlaces::Downloaded(BundleNames::CacheFile)] {
+    int folder = ::open(file.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder >= 0) {
+      ::syncfs(folder);
+      ::close(folder);
+    }
+    engine::Files::WriteFile(file, WriteBundleRecord(list));
+  });
 }
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "app/Singleton.h"
+#include "base/Worker.h"
 #include "bundles/BundleRecords.h"
 
 namespace OVNetwork {
@@ -71,7 +72,7 @@ class BundleUpdates : public Singleton<BundleUpdates> {
 
   // A bundle has arrived, or has gone. The list on the disk follows with Save.
   void Keep(const BundleManifestInfo& bundle) { _downloaded.insert_or_assign(bundle.BundleName, bundle); }
-  void Save() const;
+  void Save();
   void Complete(const Updater& updater);
 
  private:
@@ -84,6 +85,7 @@ class BundleUpdates : public Singleton<BundleUpdates> {
   int _manifestVersion = 1;
   std::map<std::string, BundleManifestInfo, std::less<>> _downloaded;
   std::map<std::string, std::shared_ptr<Updater>, std::less<>> _updaters;  // by group
+  engine::Worker _saver{"BundleList"};
 };
 
 }  // namespace game

@@ -52,6 +52,19 @@ BundleLists BundleLists::Read() {
   return lists;
 }
 
+void BundleLists::TidyUp() const {
+  std::error_code error;
+  for (fs::directory_iterator at(BundlePlaces::Downloaded(""), error), end; at != end; at.increment(error)) {
+    if (at->path().extension() != ".open") continue;
+    fs::path file = fs::path(at->path()).replace_extension();
+    if (cached.Contains(file.filename().string())) {
+      OVNetwork::OpenBundle::ForgetOld(file);
+    } else {
+      OVNetwork::OpenBundle::Forget(file);
+    }
+  }
+}
+
 void ReadListsTask::Execute() {
   TaskState = TaskStatus::Executing;
   _reading = Ahead(&BundleLists::Read);

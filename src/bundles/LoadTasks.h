@@ -14,6 +14,7 @@ struct BundleLists {
   ResourceToolsManifest cached;  // the bundles that were downloaded and are still there
 
   static BundleLists Read();
+  void TidyUp() const;  // what no list knows any more makes room; before anything is open
   // A list that is there and can be read.
   static std::optional<ResourceToolsManifest> ReadManifest(const std::filesystem::path& file);
 };

@@ -170,6 +170,7 @@ TEST_F(BundlesTest, ABrokenDownloadChangesNothing) {
                                                       {Kind::Redirect},
                                                       {Kind::None}}) {
     SCOPED_TRACE(fmt::format("fault {}", static_cast<int>(fault.kind)));
+    game::Resets::Run();
     fs::remove_all(folder / "AssetBundles");
     Start();
     bool isForged = fault.kind == Kind::None;
@@ -259,6 +260,18 @@ TEST_F(BundlesTest, WhatIsNeededStaysOpen) {
   engine::World::Pass(6);
   EXPECT_FALSE(isOpen("shore.bundle"));
   EXPECT_TRUE(tide->bytes.starts_with("<object>")) << "who has it keeps it";
+
+  // Pages say for whom they need something; with him it goes.
+  engine::Object &map = engine::Object::Make("map"), &gift = engine::Object::Make("gift");
+  for (auto address : {"Tide", "Shell"}) ASSERT_TRUE(AssetBundles::Get().Load(address));
+  AssetBundles::Get().UnloadWith(map, "Tide");
+  AssetBundles::Get().UnloadLater(gift, "Shell", false);
+  map.Destroy();
+  gift.Destroy();
+  engine::World::Pass(2);
+  EXPECT_TRUE(manager.FindBundle("sea.bundle")->UsedAssets.empty());
+  EXPECT_TRUE(manager.FindBundle("shore.bundle")->UsedAssets.empty());
+  EXPECT_EQ(errors, std::vector<std::string>());
 
   AssetBundles::Get().EnterScene("Assets/Shore/Scene/Beach");
   EXPECT_TRUE(FramesUntil([] { return engine::World::Active().Name() == "Beach"; }));

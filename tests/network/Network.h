@@ -7,6 +7,7 @@
 #include "assets/Files.h"
 #include "framework/FreshGame.h"
 #include "server/FileServer.h"
+#include "utility/async/AwaitAsync.h"
 
 // A game that can reach a server of its own, whose files lie in `served`.
 struct Network : FreshGame, PlayerFolder {
@@ -16,6 +17,7 @@ struct Network : FreshGame, PlayerFolder {
 
   void SetUp() override {
     FreshGame::SetUp();
+    game::Utility::AwaitAsync::InitContext();
     std::filesystem::create_directories(served);
     server = std::make_unique<tools::FileServer>(served);
   }

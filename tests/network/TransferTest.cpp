@@ -5,7 +5,9 @@
 #include "app/Resets.h"
 #include "base/Random.h"
 #include "network/Network.h"
+#include "network/files/OVAssetBundle.h"
 #include "network/http/OVHttpManager.h"
+#include "storage/Archive.h"
 
 using namespace OVNetwork;
 namespace fs = std::filesystem;
@@ -169,6 +171,31 @@ TEST_F(TransferTest, TheAnswerIsWhatWasAskedFor) {
 
   NetworkGlobalConfig::Get().IsReachable = [] { return false; };
   EXPECT_EQ(Ask({.type = RequestType::Text}).Message, "Network not connected");
+}
+
+TEST_F(TransferTest, ABundleIsOpenedOnceForEachVersion) {
+  auto pack = [&](std::string_view words) {
+    engine::Files::WriteFile(folder / "texts" / "en.txt", words);
+    fs::create_directories(served);
+    OVF::Archive::Pack(folder / "texts", served / "texts.bundle");
+  };
+  auto open = [&] {
+    auto answer =
+        Ask({.type = RequestType::Bundle, .url = server->Address("texts.bundle"), .fileName = file});
+    auto bundle = std::get_if<std::shared_ptr<OVAssetBundle>>(&answer.Data);
+    return bundle ? *bundle : nullptr;
+  };
+  pack("ebb");
+  auto first = open();
+  ASSERT_TRUE(first);
+  EXPECT_EQ(first->LoadAsset("en.txt"), "ebb");
+  EXPECT_FALSE(first->Contains("../texts.bundle"));
+  EXPECT_EQ(open(), first);
+  pack("flood");
+  EXPECT_EQ(open()->LoadAsset("en.txt"), "flood");
+  EXPECT_FALSE(first->GetAssetBundle()) << "it has been given up";
+  Serve("texts.bundle", "no bundle");
+  EXPECT_TRUE(open()->HasFailed());
 }
 
 TEST_F(TransferTest, AttemptsShareTheTime) {

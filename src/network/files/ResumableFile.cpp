@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <fstream>
 #include <stdexcept>
 #include <utility>
 
@@ -125,7 +126,10 @@ void ResumableFile::StartAnew() {
 }
 
 void ResumableFile::WriteTag(std::string_view tag) {
-  if (!engine::Files::WriteFile(Tag(), tag)) throw std::runtime_error(Tag().string() + ": cannot be written");
+  std::ofstream out(Tag(), std::ios::binary);  // if a power cut takes it, the file is fetched anew
+  out << tag;
+  out.close();
+  if (!out) throw std::runtime_error(Tag().string() + ": cannot be written");
   _lastTag = tag;
 }
 

@@ -9,6 +9,7 @@
 #include "base/Ref.h"
 #include "services/dialogs/BaseDialog.h"
 #include "state/AssetTools.h"
+#include "state/neighbours/AssetBundles.h"
 
 namespace game {
 
@@ -30,7 +31,8 @@ class UIManager : public Singleton<UIManager> {
   }
   template <class T>
   void OpenFromBundle(std::string_view path, std::function<void(T&)> init = nullptr) {
-    if (BaseDialog* dialog = OpenNew(path, std::move(init)))
+    BaseDialog* dialog = OpenNew(path, std::move(init));
+    if (dialog && AssetBundles::Get().Load(path))
       AssetTools::AddObjCreateByAbToUpdateRelease(&dialog->Owner(), path, true);
   }
   template <class T>
