@@ -269,6 +269,8 @@ void PlatformBridge::ShowSplashAd(std::string_view entrance) { Ask("showSplashAd
 // --- shop, friends ---
 
 void PlatformBridge::gotoMarket() { Ask("gotoMarket"); }
+std::string PlatformBridge::RequestReview() { return Ask("requestReview"); }
+std::string PlatformBridge::LaunchReview() { return Ask("launchReview"); }
 void PlatformBridge::shareOverFacebook() { Ask("shareOverFacebook"); }
 bool PlatformBridge::isGooglePlayBind() { return AskFlag("isGooglePlayBind"); }
 void PlatformBridge::loginGooglePlay() { Ask("loginGooglePlay"); }

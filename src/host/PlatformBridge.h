@@ -126,6 +126,9 @@ class PlatformBridge {
 
   // --- shop, friends ---
   static void gotoMarket();
+  // The shop's form for a rating, over the game: asked for first, then shown. "" or what went wrong.
+  static std::string RequestReview();
+  static std::string LaunchReview();
   static void shareOverFacebook();
   static bool isGooglePlayBind();
   static void loginGooglePlay();

@@ -1,6 +1,13 @@
 #include "menus/MenusRoom.h"
 
+#include "menus/chat/ChatPanel.h"
+#include "menus/chat/LinkTaps.h"
+#include "menus/highlight/HighLightDialog.h"
 #include "menus/home/HomePage.h"
+#include "menus/home/MainMenuDialog.h"
+#include "menus/home/MenuStrip.h"
+#include "menus/home/ModeItem.h"
+#include "menus/rating/RateDialog.h"
 #include "menus/result/GameOverDialog.h"
 #include "menus/result/SecondChanceDialog.h"
 #include "menus/score/BestScoreDetailsDialog.h"
@@ -8,18 +15,30 @@
 #include "menus/score/BestScoreTargetDialog.h"
 #include "menus/score/NewScoreGroup.h"
 #include "menus/settings/SettingsDialog.h"
+#include "menus/shortcuts/BoardWays.h"
+#include "menus/shortcuts/ShortcutSign.h"
+#include "menus/themes/AskUserAbilityDialog.h"
+#include "menus/themes/BackGroundSelectionDialog.h"
 #include "services/dialogs/DialogController.h"
 
 namespace game {
 
 void MenusRoom::Open() {
-  engine::ComponentKind::Add<BestScoreTitle, DailyCard, HomeGuide, JourneyCard, LevelProgress, MiniGamesCard,
+  engine::ComponentKind::Add<BestScoreTitle, BoardWays, LinkTaps, MenuStrip, MiniGameEntry, ModeItem,
+                             ShortcutSign, DailyCard, HomeGuide, JourneyCard, LevelProgress, MiniGamesCard,
                              NewScoreGroup, SwitchLine>();
   DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
   DialogController::Add<BestScoreEffect>("Assets/BestScore/Prefab/BestScoreEffect.prefab");
   DialogController::Add<BestScoreTargetDialog>("Assets/BestScore/Prefab/BestScoreTarget.prefab");
   DialogController::Add<GameOverDialog>("Prefabs_Scene3/GameOverDialog");
   DialogController::Add<HomePage>("HomePage");
+  DialogController::Add<AskUserAbilityDialog>("AskUserAbilityDialog");
+  DialogController::Add<BackGroundSelectionDialog>(
+      "Assets/AssetBundleGroup/Collection/Common/Prefabs/BackGroundSelectionDialog.prefab");
+  DialogController::Add<ChatPanel>("ChatPanel");
+  DialogController::Add<HighLightDialog>("HighLightDialog");
+  DialogController::Add<MainMenuDialog>("MainMenuDialog");
+  DialogController::Add<RateDialog>("Prefabs_Scene2/RateDialog");
   DialogController::Add<SecondChanceDialog>("SecondChanceDialog");
   DialogController::Add<SettingsDialog>("Prefabs_Scene3/SettingsDialog");
 }

@@ -12,9 +12,9 @@ namespace game {
 
 using engine::Json;
 
-bool RoundRestart::Restart(AdPlace adPlace) {
+bool RoundRestart::Restart(std::optional<AdPlace> adPlace, std::string_view button) {
   if (!GameLoopHelper::UserCanMove()) return false;
-  AdBreak::Offer(InterAdEntrance::Replay, adPlace);
+  if (adPlace) AdBreak::Offer(InterAdEntrance::Replay, *adPlace);
   CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);
 
@@ -24,7 +24,7 @@ bool RoundRestart::Restart(AdPlace adPlace) {
     reports.TriggerEvent("setting_replay_click");
     Milestones::OfLife().Store();
   }
-  reports.Event("replay_button_click", Json::Object({{"replay_button_layout", "reply_button_inside_click"}}));
+  reports.Event("replay_button_click", Json::Object({{"replay_button_layout", button}}));
   return true;
 }
 

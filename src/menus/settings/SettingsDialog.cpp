@@ -19,6 +19,10 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
 
@@ -69,14 +73,41 @@ void SettingsDialog::SetUISize() {
   vibratorLine->Owner().Show(PlayerSwitches::IsVibrationOffered());
   notifyLine->Owner().Show(VantorConfig::Instance().GetNotificationSwitch());
   hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
-  btnHome->Show(isInRound && VantorConfig::Instance().TrafficControlConfig()->menu_show_switch);
-  btnRestart->Show(isInRound);
   btnRestart->Parent()->Show(isInRound);
   btnRecord->Show(isInRound && PlatformBridge::isDebug());
   btnPrivacy->Show(!PlatformBridge::getConfigString("Application.App.Privacy", "").empty());
   btnUserId->Show(!_userId.empty());
+  ShowWays();
   lines->Arrange();
   content->SetSize({content->Size().x, headHeight + lines->Length() + footHeight});
+}
+
+// Where there is a home page, it leads to the other modes; else each has a button here.
+void SettingsDialog::ShowWays() {
+  bool isInRound = _entrance != "main_menu";
+  bool hasHome = VantorConfig::Instance().TrafficControlConfig()->menu_show_switch;
+  MiniGames& hub = MiniGames::Get();
+  std::vector<MiniGameType> listed = hub.IsOpen() ? hub.TypesInSettings() : std::vector<MiniGameType>();
+  btnHome->Show(hasHome);
+  collectionLine->Show(isInRound && PlayerProfile::HasReceivedCollection());
+  feedbackLine->Show(isInRound);
+  miniGameLine->Owner().Show(isInRound && hasHome && !listed.empty());
+  if (!listed.empty()) miniGameLine->Show(MiniGameType::Game3D);
+
+  bool hasButtons = isInRound && !hasHome;
+  btnDaily->Show(DailyChallenge::Get().IsOpen());
+  btnJourney->Show(Journey::Get().Status() == JourneyStatus::Open);
+  btnMiniGames->Show(hub.Button() > MiniGamesButton::Locked);
+  modes->Show(hasButtons && (btnDaily->IsShown() || btnJourney->IsShown() || btnMiniGames->IsShown()));
+  games->Show(hasButtons && !listed.empty());
+  if (!games->IsShown() || games->ChildCount() > 0) return;
+  for (MiniGameType type : listed) {
+    engine::Object* button = engine::Object::Make(settingItem, games.Get());
+    if (!button) return;
+    button->Rename(NameOf(type));
+    button->Get<MiniGameEntry>()->canNotice = type == listed.front();
+    button->Get<MiniGameEntry>()->Show(type);
+  }
 }
 
 bool SettingsDialog::Operate(std::string_view operation, std::string_view argument) {
@@ -99,11 +130,46 @@ bool SettingsDialog::OnBtnClk(std::string_view command) {
     GoHome();
   } else if (command == "record_play") {
     Run(PlayRecord());
-  } else {
+  } else if (!TakeWay(command)) {
     return false;
   }
   Data::SaveData();
   return true;
+}
+
+bool SettingsDialog::TakeWay(std::string_view command) {
+  static constexpr std::string_view fromHere = "from_setting";
+  Journey& journey = Journey::Get();
+  if (command == "feedback") {
+    DialogController::Open("ChatPanel", "settings");
+  } else if (command == "collection") {
+    DialogController::Open("CollectionDialog", "menu");
+  } else if (command == "daily" && !DailyChallenge::Get().HasLevel()) {
+    DialogController::Open("UpgradeGameTipDialog");
+  } else if (command == "daily") {
+    CloseFor([] { DailyChallenge::Get().Play(fromHere); });
+  } else if (command == "journey" && !journey.IsOnPhone(journey.CurJourneyId())) {
+    DialogController::Open<Hover>(engine::Words::Say("140040"), nullptr, 2);
+    journey.Download();
+  } else if (command == "journey") {
+    CloseFor([] { Journey::Get().OpenMap(fromHere); });
+  } else if (command == "mini_game") {
+    Reports::Get().RuleEvent("mg_list_settings_icon_click");
+    for (std::string_view topic : {"jrypr-1anc2nuzr", "slqyr-6o51b122k"})
+      Reports::Get().TopicEvent(topic, "menu_minigames_card_click");
+    CloseFor([] {
+      MiniGames::Get().OpenedFrom("from_settings_icon");
+      MiniGames::Get().Open();
+    });
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void SettingsDialog::CloseFor(std::function<void()> next) {
+  BaseDialog::Operate("close", "");
+  next();
 }
 
 void SettingsDialog::Switch(std::string_view what, bool isOn) {

@@ -4,6 +4,7 @@
 
 #include "canvas/Label.h"
 #include "canvas/Line.h"
+#include "menus/settings/MiniGameEntry.h"
 #include "menus/settings/SwitchLine.h"
 #include "services/dialogs/BaseDialog.h"
 
@@ -15,10 +16,15 @@ class SettingsDialog : public BaseDialog {
  public:
   engine::Ref<SwitchLine> musicLine, soundLine, vibratorLine, hintLine, notifyLine;
   engine::Ref<engine::Line> lines;  // everything in the panel, one below the other
+  // Ways to other pages, in mid-round only.
+  engine::Ref<engine::Object> collectionLine, feedbackLine, btnDaily, btnJourney, btnMiniGames, modes, games;
+  engine::Ref<MiniGameEntry> miniGameLine;
+  const engine::TemplateNode* settingItem = nullptr;  // a mini game among `games`
   engine::Ref<engine::Object> btnHome, btnRestart, btnRecord, btnPrivacy, btnUserId;
   engine::Ref<engine::Label> userIdText, versionText;
   Fields(content, isNeedShowAnim, animType, musicLine, soundLine, vibratorLine, hintLine, notifyLine, lines,
-         btnHome, btnRestart, btnRecord, btnPrivacy, btnUserId, userIdText, versionText)
+         collectionLine, feedbackLine, btnDaily, btnJourney, btnMiniGames, modes, games, miniGameLine,
+         settingItem, btnHome, btnRestart, btnRecord, btnPrivacy, btnUserId, userIdText, versionText)
 
   void Created() override;
   void Opened(std::string_view entrance);  // "main_menu": from outside of a round
@@ -29,6 +35,9 @@ class SettingsDialog : public BaseDialog {
   void RefreshUI();
   void ResetBtnStatus();
   void SetUISize();
+  void ShowWays();
+  bool TakeWay(std::string_view command);
+  void CloseFor(std::function<void()> next);
   void ShowVersion();
   void Switch(std::string_view what, bool isOn);
   void SwitchVibration(bool isOn);

@@ -326,14 +326,8 @@ void GamePlayDialog::ShowGameOverDialog() {
 
 // Only in the player's turn, and not while they are being shown something.
 bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {
-  bool isRestart = operation == "restart";
-  if (!isRestart && operation != "open") return false;
-  if (PlayerProfile::IsInGuide() || GameGlobals::IsMovieModeRunning || !GameLoopHelper::UserCanMove())
-    return true;
-  if (!isRestart) return false;
-  ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
-  CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
-  return true;
+  return operation == "open" &&
+         (PlayerProfile::IsInGuide() || GameGlobals::IsMovieModeRunning || !GameLoopHelper::UserCanMove());
 }
 
 }  // namespace game

@@ -41,6 +41,8 @@ class MiniGames : public Neighbour<MiniGames> {
   virtual void Enter(MiniGameType) {}  // what is missing is downloaded first
   // The player waits where a game that has arrived may begin by itself, or does so no longer.
   virtual void WaitHere(bool /*isWaiting*/) {}
+  // A download has brought this group: the player may be told of it where he plays now.
+  virtual bool IsArrivalNews(std::string_view /*group*/) { return true; }
   virtual bool IsHere(MiniGameType) { return true; }  // nothing of it has to be downloaded
   virtual bool IsOnItsWay(MiniGameType) { return false; }
   virtual float Arrived(MiniGameType) { return 0; }  // the part of it that has, up to 1

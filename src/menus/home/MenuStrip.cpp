@@ -1,0 +1,75 @@
+#include "menus/home/MenuStrip.h"
+
+#include "base/Clock.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/round/RoundRestart.h"
+#include "host/topics/VantorConfig.h"
+#include "services/dialogs/DialogController.h"
+#include "services/phone/ManagerVibrator.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
+#include "state/ModeOfPlay.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+#include "state/player/Milestones.h"
+#include "state/player/PlayerSwitches.h"
+
+namespace game {
+
+namespace {
+
+constexpr double pauseBetweenTaps = 1;
+constexpr std::string_view settings = "SettingsDialog";
+
+void CountSettingsTap() {
+  for (std::string_view topic : {"jrypr-1anc2nuzr", "slqyr-6o51b122k"})
+    Reports::Get().TopicEvent(topic, "left_button_click");
+  if (std::exchange(Milestones::OfLife()->setting_click, true)) return;
+  Reports::Get().TriggerEvent("setting_click");
+  Milestones::OfLife().Store();
+}
+
+}  // namespace
+
+void MenuStrip::Started() {
+  ManagerLocalData::SetIntData("homepage_layout", 1);
+  PlayerSwitches::OfferVibration(VantorConfig::Instance().GetShakeSwitch());
+  if (!PlayerSwitches::IsVibrationSet()) PlayerSwitches::SwitchVibration(true);
+}
+
+bool MenuStrip::Operate(std::string_view operation, std::string_view argument) {
+  bool isSettings = operation == "open" && argument.starts_with(settings);
+  if (!isSettings && operation != "restart") return false;
+  if (engine::Clock::Unscaled() < _freeAt) return true;
+  _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
+  if (PlayerProfile::IsInGuide() || GameGlobals::IsMovieModeRunning) return true;
+  isSettings ? OpenSettings(argument.substr(std::min(settings.size() + 1, argument.size()))) : Restart();
+  return true;
+}
+
+void MenuStrip::OpenSettings(std::string_view entrance) {
+  CountSettingsTap();
+  if (!GameLoopHelper::UserCanMove()) return;
+  DialogController::Open(settings, entrance);
+  Reports::Get().Event("Left_Button_Click", engine::Json::Object({{"LeftButtonType", "settings"}}));
+}
+
+void MenuStrip::Restart() {
+  if (!GameLoopHelper::UserCanMove()) return;
+  ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
+  Reports::Get().RuleEvent("replay_click");
+  std::optional<AdPlace> ad = AdPlace::MainGameReplay;
+  if (PlayerProfile::ConsumeRateSkipAdTime()) {
+    LogHelper::Log("Rate-------the ad has been skipped due to the rate dialog need to pop");
+    ad.reset();
+  }
+  bool hasPlayed = GameGlobals::CurGameStatus.SlideNumber > 0 || PlayerProfile::CurScore() > 0;
+  RoundRestart::Restart(ad, "reply_button_outside_click");
+  if (!ModeOfPlay::Current().CountsForPlayer()) return;
+  constexpr std::string_view here = "from_replay";
+  PlayerProfile::PendingRoundStartFrom = hasPlayed ? here : "";
+  if (!hasPlayed) PlayerProfile::RoundStartFrom(std::string(here));
+}
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "menus/settings/MiniGameEntry.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "assets/Pictures.h"
+#include "base/Clock.h"
+#include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
+
+namespace game {
+
+namespace {
+
+constexpr int noticesEver = 6, noticesADay = 2;
+constexpr double noticeSeconds = 3, pauseBetweenTaps = 1;
+
+}  // namespace
+
+void MiniGameEntry::Show(MiniGameType game) {
+  _game = game;
+  title->SayWords(MiniGames::Get().NameId(game));
+  std::string emblem = fmt::format("minigame/emblem-{}", NameOf(game));
+  if (engine::Pictures::Sheet().Find(emblem)) {
+    picture->SetSprite(emblem);
+    picture->color = {1, 1, 1, 1};
+  }
+  notice->Hide();
+  if (TakeNotice() && canNotice && !MiniGames::Get().IsHere(game)) Run(ShowNotice());
+}
+
+// All games share these few times.
+bool MiniGameEntry::TakeNotice() {
+  StoredValue<int> total{"show_settings_minigame_item_notice_total_times"};
+  DayCounter today("show_settings_minigame_item_notice_date", DayCounter::millis,
+                   "show_settings_minigame_item_notice_daily_times");
+  total.Load();
+  if (total >= noticesEver || today.Today() >= noticesADay) return false;
+  total.Add(1);
+  today.Add();
+  return true;
+}
+
+engine::Task<> MiniGameEntry::ShowNotice() {
+  notice->Show();
+  co_await engine::Seconds(noticeSeconds);
+  notice->Hide();
+}
+
+void MiniGameEntry::EachFrame(double) {
+  bool isComing = MiniGames::Get().IsOnItsWay(_game);
+  loading->Show(isComing);
+  button->SetUsable(!isComing);
+  if (!isComing) return;
+  _progress = std::max(_progress, MiniGames::Get().Arrived(_game));
+  percent->Say(fmt::format("{}%", static_cast<int>(_progress * 100)));
+  bar->share = _progress;
+}
+
+bool MiniGameEntry::Operate(std::string_view operation, std::string_view) {
+  if (operation != "play") return false;
+  if (engine::Clock::Unscaled() >= _freeAt) Play();
+  return true;
+}
+
+void MiniGameEntry::Play() {
+  _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
+  std::vector<MiniGameType> listed = MiniGames::Get().TypesInSettings();
+  auto place = std::ranges::find(listed, _game);
+  engine::Json values;
+  if (place != listed.end())
+    values = engine::Json::Object({{"chapter_order", -static_cast<int>(place - listed.begin()) - 1},
+                                   {"chapter_content", NameOf(_game)},
+                                   {"chapter_location", "settings"}});
+  Reports::Get().Event("Minigames_Play_Button_Click", values);
+  MiniGames::Get().Enter(_game);
+}
+
+}  // namespace game

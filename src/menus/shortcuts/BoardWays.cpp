@@ -1,0 +1,105 @@
+#include "menus/shortcuts/BoardWays.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "board/Requests.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/round/MiniGameNoticeManager.h"
+#include "buses/MessageQueue.h"
+#include "menus/shortcuts/Shortcuts.h"
+#include "menus/themes/AskUserAbilityDialog.h"
+#include "scene/Object.h"
+#include "scene/Template.h"
+#include "screen/start/HomeVisit.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/notices/HintIntroductionDialog.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+constexpr int slidesBefore = 2;  // in a round, until another mode may be offered
+
+bool IsFirstTime(std::string_view key) { return ManagerLocalData::GetIntData(key) == 0; }
+
+bool IsMiniGame(std::string group) {
+  std::ranges::transform(group, group.begin(),
+                         [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+  return group.find("minigame") != group.npos;
+}
+
+}  // namespace
+
+void BoardWays::Started() {
+  MessageQueue::Subscribe<BlocksMessage>(
+      [this](const Message& message) {
+        if (message.name != ShowSlide::wire.name) return;
+        int slides = GameGlobals::CurGameStatus.SlideNumber - PlayerProfile::RoundStartSlideNumber;
+        if (AskUserAbilityDialog::IsDue()) {
+          DialogController::Open("AskUserAbilityDialog");
+        } else if (slides == slidesBefore && !Shortcuts::TakeTurn()) {
+          IntroduceHints();
+        }
+      },
+      &Owner());
+  MessageQueue::Subscribe<GameMessage>(
+      [](const Message& message) {
+        if (message.name == GameMessage::ShowHomeMainPageDialog) HomeVisit::Open(HomeVisit::Reason::Settings);
+        if (message.name == AnnounceMiniGame::wire.name) TellOfMiniGames();
+        auto download = message.Get<std::map<std::string, std::string>>();
+        if (message.name == GameMessage::RemoteBundleResult && download) GameArrived(*download);
+      },
+      &Owner());
+}
+
+void BoardWays::IntroduceHints() const {
+  constexpr std::string_view introduced = "hint_introduction";
+  if (!GameGlobals::RemoteHintSwitch || !GameGlobals::RemoteHintIntroductionSwitch ||
+      PlayerProfile::IsInGuide() || !IsFirstTime(introduced) || !IsFirstTime("HAVE_CLICKED_SETTINS_DIALOG"))
+    return;
+  DialogController::Open<HintIntroductionDialog>(Owner().Position());
+  ManagerLocalData::SetIntData(introduced, 1);
+}
+
+// A mini game's files are here: it can be played now.
+void BoardWays::GameArrived(const std::map<std::string, std::string>& download) {
+  auto value = [&](const char* key) {
+    auto found = download.find(key);
+    return found == download.end() ? std::string() : found->second;
+  };
+  std::string group = value("bundleGroupKey");
+  if (value("result") != "success" || !IsMiniGame(group) || !MiniGames::Get().IsArrivalNews(group)) return;
+  Reports::Get().Event("Minigame_Bundle_Download_Success", Json::Object({{"Location", "main_game"}}));
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  bool isLosing =
+      !loop || loop->Status() == GamesStatus::GameOverStart || loop->Status() == GamesStatus::GameOverEnd;
+  if (Shortcuts::MayShow() && !isLosing) Shortcuts::Show(eShortcutType::shortcut_bundle_result);
+}
+
+void BoardWays::TellOfMiniGames() {
+  constexpr std::string_view timesKey = "MINI_GAME_NOTICE_POP_UP_TIMES", page = "MiniGameNotice";
+  if (!engine::Templates::Exists(page)) return;
+  int times = ManagerLocalData::GetIntData(timesKey);
+  ManagerLocalData::SetInt(timesKey, times + 1);
+  MiniGameNoticeManager& notices = MiniGameNoticeManager::Instance();
+  First_popup_time first = notices.GetCurStepAfterTutorialAndNumLevel();
+  Json values = Json::Object({{"LtPopUpTime", times + 1},
+                              {"StepsAfterTutorial", first.steps_after_tutorial},
+                              {"NumLevel", first.num_level},
+                              {"DailyMaxTimes", notices.GetCurDailyMaxTimes()},
+                              {"LtSumRound", PlayerProfile::TotalRound()}});
+  if (times != 0 && !notices.DialogEntrance().empty())
+    values.Set(notices.DialogEntrance(), notices.EachNumber());
+  Reports::Get().Event("Whatsnew_Pop_Up", values);
+  DialogController::Open(page);
+}
+
+}  // namespace game

@@ -1,0 +1,114 @@
+#include "menus/shortcuts/ShortcutSign.h"
+
+#include <fmt/format.h>
+
+#include <array>
+
+#include "app/Tools.h"
+#include "assets/Pictures.h"
+#include "base/Clock.h"
+#include "board/loops/GameLoopHelper.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+#include "state/neighbours/ToolBox.h"
+
+namespace game {
+
+namespace {
+
+constexpr double hangSeconds = 10, leaveSeconds = 1, bubbleAfter = 1, bubbleSeconds = 5;
+constexpr std::string_view fromHere = "from_maingame_shortcut";
+
+struct Kind {
+  std::string_view name, reported, words;
+};
+constexpr std::array<Kind, 4> kinds{{{"shortcut_dc_incomplete", "dc", "210001"},
+                                     {"shortcut_event_reminder", "events", "140010"},
+                                     {"shortcut_bundle_result", "bundle", "220003"},
+                                     {"shortcut_minigame_reminder", "minigame", "220003"}}};
+const Kind& Facts(eShortcutType kind) { return kinds.at(static_cast<size_t>(kind)); }
+
+}  // namespace
+
+std::string_view ShortcutSign::ReportedKind() const { return Facts(_kind).reported; }
+
+void ShortcutSign::SetData(eShortcutType kind) {
+  _kind = kind;
+  GameGlobals::CurGameStatus.EntranceHaveShowed = true;
+  bool isJourney = kind == eShortcutType::shortcut_event_reminder;
+  if (dailyItem) dailyItem->Show(kind == eShortcutType::shortcut_dc_incomplete);
+  if (timeItem) timeItem->Show(isJourney);
+  if (journeyImage) {
+    journeyImage->Owner().Show(isJourney);
+    std::string own = fmt::format("journey/{}/icon", Journey::Get().CurJourneyId());
+    if (isJourney && engine::Pictures::Sheet().Find(own)) journeyImage->SetSprite(own);
+  }
+  if (isJourney) Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, fromHere);
+  Reports::Get().ShortcutShown(ReportedKind());
+  Run(HangThere());
+  Run(SayWhatItIs());
+}
+
+void ShortcutSign::EachFrame(double) {
+  if (timeItem && timeItem->IsShown())
+    timeText->Say(Tools::GetDayHourTime(static_cast<float>(Journey::Get().SecondsLeft())));
+}
+
+engine::Task<> ShortcutSign::HangThere() {
+  auto animator = Owner().Get<engine::Animator>();
+  animator->Play("vfx_maingame_shortcut_pulldown");
+  co_await engine::Seconds(hangSeconds);
+  animator->Play("vfx_maingame_shortcut_pullup");
+  co_await engine::Seconds(leaveSeconds);
+  bool isMode =
+      _kind == eShortcutType::shortcut_dc_incomplete || _kind == eShortcutType::shortcut_event_reminder;
+  if (isMode) Reports::Get().ShortcutLiked(ReportedKind(), 0);
+  Owner().Destroy();
+}
+
+engine::Task<> ShortcutSign::SayWhatItIs() {
+  bubbleAnimator->Owner().Hide();
+  std::string known = "entrance_bubble_show" + std::string(Facts(_kind).name);
+  // The chest explains itself first.
+  if (ManagerLocalData::GetIntData(known) == 1 || ToolBox::Get().GuideStep() != 0) co_return;
+  ManagerLocalData::SetInt(known, 1);
+  ManagerLocalData::SaveData();
+  co_await engine::Seconds(bubbleAfter);
+  bubbleAnimator->Owner().Show();
+  bubbleText->SayWords(Facts(_kind).words);
+  bubbleAnimator->Play("vfx_maingame_text_popup_open");
+  co_await engine::Seconds(bubbleSeconds);
+  bubbleAnimator->Play("vfx_maingame_text_popup_close");
+  co_await engine::Seconds(bubbleAnimator->LengthOf("vfx_maingame_text_popup_close"));
+  bubbleAnimator->Owner().Hide();
+}
+
+bool ShortcutSign::Operate(std::string_view operation, std::string_view) {
+  if (operation != "go") return false;
+  if (GameLoopHelper::UserCanMove()) Go();
+  return true;
+}
+
+void ShortcutSign::Go() {
+  Reports& reports = Reports::Get();
+  reports.ShortcutClicked(ReportedKind());
+  eShortcutType kind = _kind;
+  Owner().Destroy();
+  if (kind == eShortcutType::shortcut_event_reminder) {
+    reports.ShortcutLiked("events", 1);
+    reports.JourneyEvent("Events_Entrance_Click", {}, -1, fromHere);
+    Journey::Get().OpenMap(fromHere);
+  } else if (kind == eShortcutType::shortcut_dc_incomplete) {
+    reports.ShortcutLiked("dc", 1);
+    DailyChallenge::Get().Play(fromHere);
+  } else {
+    MiniGames::Get().OpenedFrom("bundle_entrance");
+    MiniGames::Get().Open();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#include "menus/shortcuts/Shortcuts.h"
+
+#include <algorithm>
+#include <deque>
+
+#include "app/Lasting.h"
+#include "menus/shortcuts/ShortcutSign.h"
+#include "scene/Template.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
+
+namespace game {
+
+using engine::Object;
+
+namespace {
+
+struct Turns {
+  std::optional<ShortcutQuotas> left;  // read once: a new day begins with the next start of the game
+  int lastRound = 0;                   // that had one; 0: none yet
+  std::deque<eShortcutType> waiting;
+  engine::Ref<Object> sign;
+};
+Turns& The() { return Lasting<Turns>(); }
+
+}  // namespace
+
+bool Shortcuts::TakeTurn() {
+  VantorConfig& config = VantorConfig::Instance();
+  if (!config.GetMaingameShortcutSwitch()) return false;
+  if (!The().left) The().left = config.GetShortcutShowTimeDictionary();
+  ShortcutQuotas& left = *The().left;
+  auto next = HasRested() ? std::ranges::find_if(
+                                left, [](auto& quota) { return quota.second > 0 && IsUseful(quota.first); })
+                          : left.end();
+  bool hasOne = next != left.end();
+  if (hasOne) {
+    The().lastRound = PlayerProfile::TotalRound();
+    --next->second;
+    The().waiting.push_back(next->first);
+    std::rotate(next, next + 1, left.end());  // the others come first now
+    VantorConfig::SaveShortcutShowTimeDictionary(left);
+    ManagerLocalData::SaveData();
+  }
+  ShowNext();
+  return hasOne;
+}
+
+bool Shortcuts::HasRested() {
+  int last = The().lastRound;
+  return last == 0 || PlayerProfile::TotalRound() - last >= VantorConfig::Instance().GetRoundInterval();
+}
+
+bool Shortcuts::IsUseful(eShortcutType kind) {
+  Journey& journey = Journey::Get();
+  switch (kind) {
+    case eShortcutType::shortcut_minigame_reminder:
+      return MiniGames::Get().IsAnyUnlocked();
+    case eShortcutType::shortcut_event_reminder:
+      return journey.Status() == JourneyStatus::Open && journey.SecondsLeft() > 0 &&
+             journey.IsOnPhone(journey.CurJourneyId());
+    case eShortcutType::shortcut_dc_incomplete:
+      return DailyChallenge::Get().HasNews();
+    default:
+      return false;
+  }
+}
+
+bool Shortcuts::MayShow() { return !The().sign && !GameGlobals::CurGameStatus.EntranceHaveShowed; }
+
+void Shortcuts::ShowNext() {
+  if (!MayShow() || The().waiting.empty()) return;
+  eShortcutType kind = The().waiting.front();
+  The().waiting.pop_front();
+  Show(kind);
+}
+
+void Shortcuts::Show(eShortcutType kind) {
+  bool isMode =
+      kind == eShortcutType::shortcut_dc_incomplete || kind == eShortcutType::shortcut_event_reminder;
+  auto bar = GameGlobals::EntranceQueueRoot();
+  Object* sign =
+      bar ? Object::Make(engine::Templates::Find(isMode ? "GamesEntranceGroup" : "MiniGameEntranceGroup"),
+                         bar.Get())
+          : nullptr;
+  ShortcutSign* part = sign ? sign->Get<ShortcutSign>() : nullptr;
+  if (!part) {
+    if (sign) sign->Destroy();  // a damaged one keeps no other away
+    return;
+  }
+  The().sign = sign;
+  part->SetData(kind);
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "menus/themes/AskUserAbilityDialog.h"
+
+#include <fmt/format.h>
+
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using Ability = PlayerProfile::UserAbility;
+
+namespace {
+
+constexpr int secondsToAnswer = 10, aboveDialogs = 11;
+
+void Count(std::string_view event) { Reports::Get().TopicEvent("topic-8nlb4jv3m", event); }
+
+}  // namespace
+
+bool AskUserAbilityDialog::IsDue() {
+  return PlayerProfile::UserSelectedAbility() == Ability::UnKnow && !PlayerProfile::IsInGuide() &&
+         VantorConfig::Instance().GetNewUserQuerySwitch();
+}
+
+void AskUserAbilityDialog::Started() {
+  PlayerProfile::UserSelectedAbility(Ability::UnSelected);
+  bool isForced = VantorConfig::Instance().IsForcedClick();
+  mask->Show(isForced);
+  countDownText->Owner().Show(!isForced);
+  if (isForced) {
+    _level = engine::Object::Find("Canvas/GamePlayDialog/topUI/levelGroup");
+    if (_level) _level->order = aboveDialogs;
+  } else {
+    _timer.emplace(secondsToAnswer, engine::Action<>([this] { End("unselected"); }),
+                   engine::Action<int>([this](int left) { countDownText->Say(fmt::format("({}s)", left)); }));
+  }
+  Count("window_open");
+}
+
+void AskUserAbilityDialog::Destroyed() {
+  if (_level) _level->order.reset();
+}
+
+bool AskUserAbilityDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation != "pro" && operation != "new") return NamedDialog::Operate(operation, argument);
+  PlayerProfile::UserSelectedAbility(operation == "pro" ? Ability::Pro : Ability::New);
+  End(operation);
+  return true;
+}
+
+void AskUserAbilityDialog::End(std::string_view answer) {
+  if (_timer) _timer->Cancel();
+  PlatformBridge::SetCustomUserProperty("new_user_selected_ability", answer);
+  VantorConfig::Instance().SetAudienceAbilityGrade();
+  Close();
+  Count("window_close");
+}
+
+}  // namespace game

@@ -1,0 +1,179 @@
+#include "controls/TextField.h"
+#include "host/beans/Ability.h"
+#include "host/beans/Menus.h"
+#include "host/beans/Rating.h"
+#include "host/topics/VantorConfig.h"
+#include "menus/FreshMenus.h"
+#include "menus/chat/ChatPanel.h"
+#include "menus/shortcuts/Shortcuts.h"
+#include "menus/themes/AskUserAbilityDialog.h"
+#include "screen/ScreenRoom.h"
+#include "services/dialogs/DialogController.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/MiniGames.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct Pages : FreshMenus {
+  void SetUp() override {
+    FreshMenus::SetUp();
+    ScreenRoom::Open();
+  }
+  static void Open(std::string_view page, std::string_view told = "") {
+    ASSERT_TRUE(DialogController::Open(page, told));
+    Pass(0.4);
+  }
+  size_t CountReports(std::string_view begin) const {
+    return static_cast<size_t>(
+        std::ranges::count_if(diary.lines, [&](auto& line) { return line.starts_with(begin); }));
+  }
+};
+
+struct Rating : Pages {
+  void SetRules(std::string_view stars, bool asksWhy) {
+    phone.Set("topic-8q3dtsb6x/star_num_jump_to_store", fmt::format(R"({{"star_num": {}}})", stars));
+    phone.Set("topic-8q3dtsb6x/jump_to_feedback_switch",
+              fmt::format(R"({{"feedback_switch": {}}})", asksWhy));
+    VantorConfig::Instance().RateAlertStrategy.Refresh();
+  }
+  // How often the shop has been opened after so many stars.
+  size_t Rate(const char* star) {
+    Open("RateDialog");
+    Tap(star);
+    Tap("rateButton");
+    Pass(0.4);
+    EXPECT_FALSE(IsSeen("RateDialog(Clone)"));
+    return Told("gotoMarket").size();
+  }
+};
+
+}  // namespace
+
+TEST_F(Rating, TheShopIsForStarsInItsRange) {
+  SetRules("[4, 2]", false);
+  EXPECT_EQ(Rate("star3"), 1u);
+  EXPECT_EQ(Rate("star5"), 1u);
+  SetRules("[]", false);
+  EXPECT_EQ(Rate("star4"), 1u);
+  EXPECT_EQ(Rate("star5"), 2u);
+}
+
+TEST_F(Rating, WhoLikesItLessIsAskedWhy) {
+  SetRules("[4, 5]", true);
+  Open("RateDialog");
+  Tap("grayButton");
+  EXPECT_TRUE(IsSeen("Toast")) << "there is no star yet";
+  EXPECT_EQ(CountReports("rate_stars"), 0u);
+  Tap("star2");
+  EXPECT_FALSE(IsSeen("rateButton"));
+  Tap("feedBackButton");
+  Pass(0.4);
+  EXPECT_FALSE(IsSeen("RateDialog(Clone)"));
+  EXPECT_TRUE(IsSeen("ChatPanel(Clone)"));
+}
+
+TEST_F(Pages, TheChatTakesDownWhatThePlayerWrites) {
+  Open("ChatPanel", "settings");
+  auto& chat = *Find("ChatPanel(Clone)").Get<ChatPanel>();
+  size_t welcome = chat.bubbles->Owner().ChildCount();
+  chat.input->SetText("  \n ");
+  Pass(0.1);
+  EXPECT_FALSE(chat.send->IsUsable());
+  Tap("btnSend");
+  EXPECT_EQ(chat.bubbles->Owner().ChildCount(), welcome);
+
+  std::string text;
+  for (int i = 0; i < 80; ++i) text += "more crabs ";
+  chat.input->SetText(text);
+  Pass(0.1);
+  Tap("btnSend");
+  Pass(0.5);
+  EXPECT_EQ(chat.bubbles->Owner().ChildCount(), welcome + 2) << "the message and its answer";
+  EXPECT_EQ(CountReports("feedback_content"), 1u);
+  EXPECT_TRUE(chat.input->Text().empty());
+  EXPECT_GT(chat.view->Position().y, 0) << "the last words are in sight";
+}
+
+TEST_F(Pages, AChosenThemeLiesBehindTheBoardAtOnce) {
+  Object& board = Make(R"(<object><use template="LagoonBackground"/></object>)");
+  Pass(0.1);
+  auto behind = [&] { return board.FindBelow("middle")->Get<Image>()->sprite->name; };
+  EXPECT_EQ(behind(), "background/lagoon");
+  Open("BackGroundSelectionDialog", "510004 Select");
+  for (Button* button : World::All<Button>())
+    if (button->tap == "select") button->Tap();
+  Pass(0.4);
+  EXPECT_EQ(behind(), "journey/2/wallpaper");
+  EXPECT_FALSE(IsSeen("BackGroundSelectionDialog(Clone)"));
+  EXPECT_EQ(PlayerProfile::BackgroundId(), 510004);
+}
+
+// Whoever doesn't answer, or closes the game, isn't asked again.
+TEST_F(Pages, ANewPlayerIsAskedOnce) {
+  phone.Set("topic-8nlb4jv3m/general_config", R"({"switch": "on"})");
+  VantorConfig::Instance().NewUserQueryStrategy.Refresh();
+  ASSERT_TRUE(AskUserAbilityDialog::IsDue());
+  Open("AskUserAbilityDialog");
+  EXPECT_FALSE(AskUserAbilityDialog::IsDue());
+  Pass(11);
+  EXPECT_FALSE(IsSeen("AskUserAbilityDialog(Clone)"));
+  EXPECT_EQ(Told("setCustomUserProperty"), std::vector<std::string>{"new_user_selected_ability|unselected"});
+}
+
+namespace {
+
+struct Signs : Pages {
+  struct : DailyChallenge {
+    bool HasNews() override { return true; }
+  } daily;
+  struct : MiniGames {
+    bool IsAnyUnlocked() override { return true; }
+  } games;
+  Object* bar = nullptr;
+
+  void SetUp() override {
+    Pages::SetUp();
+    DailyChallenge::Register(&daily);
+    MiniGames::Register(&games);
+    phone.Set("jrypr-1anc2nuzr/shortcut_icons_strategy", R"({"maingame_shortcut_control": {
+        "maingame_shortcut_switch": "on", "round_interval": 2, "daily_show_max_times": [2, 1],
+        "shortcut_type_and_priority": ["shortcut_dc_incomplete", "shortcut_minigame_reminder"]}})");
+    VantorConfig::Instance().TrafficControlConfig.Refresh();
+    Object& screen = Object::Make("GamePlayDialog");
+    bar = &Object::Make("topUI", &screen);
+    GameGlobals::FindPlayDialog();
+  }
+  // The sign that comes in a new round, if any.
+  std::string PlayRound() {
+    GameGlobals::CurGameStatus = {};
+    PlayerProfile::AddTotalRound();
+    Shortcuts::TakeTurn();
+    std::string sign = bar->ChildCount() == 0 ? "" : bar->Children().front()->Name();
+    Pass(12);
+    EXPECT_EQ(bar->ChildCount(), 0u);
+    return sign;
+  }
+};
+
+}  // namespace
+
+TEST_F(Signs, TakeTurnsAndRestBetweenRounds) {
+  std::string daily = "GamesEntranceGroup(Clone)", games = "MiniGameEntranceGroup(Clone)";
+  std::vector<std::string> seen;
+  for (int round = 0; round < 9; ++round) seen.push_back(PlayRound());
+  EXPECT_EQ(seen, (std::vector<std::string>{daily, "", games, "", daily, "", "", "", ""}));
+}
+
+TEST_F(Signs, ADamagedOneKeepsNoOtherAway) {
+  Template("GamesEntranceGroup", "<object/>");
+  EXPECT_EQ(PlayRound(), "");
+  PlayRound();
+  EXPECT_EQ(PlayRound(), "MiniGameEntranceGroup(Clone)");
+}
+
+}  // namespace game
