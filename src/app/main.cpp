@@ -120,6 +120,7 @@ int main(int count, char** arguments) {
     if (screen->IsAway()) {
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       last = Clock::now();
+      sleep = {};  // he is away anyway
       continue;
     }
     if (sleep.IsOver()) engine::World::Pause(), engine::World::Resume();

@@ -72,7 +72,7 @@ TEST_F(PreferencesTest, AnotherKindOfValueReadsAsMissing) {
 }
 
 TEST_F(PreferencesTest, ADamagedValueIsAsItWasOneSaveEarlier) {
-  for (auto damage : {"2\x01", "99999999999", "[2]", "2, \"d\": 4"}) {
+  for (auto damage : {"2\x01", "[2", "2, \"d\": 4"}) {
     for (auto [key, value] : {std::pair{"a", 1}, {"b", 11}, {"c", 3}, {"gone", 4}})
       Preferences::SetInt(key, value);
     Preferences::SaveNow();
@@ -87,6 +87,19 @@ TEST_F(PreferencesTest, ADamagedValueIsAsItWasOneSaveEarlier) {
     ASSERT_EQ(errors.size(), 1u) << damage;
     EXPECT_TRUE(errors[0].starts_with(file.string() + ":3: expected")) << errors[0];
   }
+}
+
+// The player may go back to an older version, and on again.
+TEST_F(PreferencesTest, ValuesOfANewerVersionAreKeptForIt) {
+  std::string newer = "{\n\"best\": 99999999999,\n\"map\": {\"isles\":[1,2]},\n\"score\": 5\n}\n";
+  Files::WriteFile(file, newer);
+  Preferences::Reset();
+  EXPECT_EQ(Preferences::GetInt("best", 7), 7);
+  Preferences::SetInt("score", 6);
+  Preferences::SaveNow();
+  newer.replace(newer.find('5'), 1, "6");
+  EXPECT_EQ(Files::ReadFile(file), newer);
+  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(PreferencesTest, WhatNobodyCanReadIsTakenBack) {

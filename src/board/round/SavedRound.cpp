@@ -11,7 +11,8 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view boardKey = "BLOCKS_DATA", countsKey = "BLOCKS_DATA_COUNTS";
+constexpr std::string_view boardKey = "BLOCKS_DATA", countsKey = "BLOCKS_DATA_COUNTS",
+                           asideKey = "BLOCKS_DATA_ASIDE";
 
 struct Counts {
   int score = 0;
@@ -36,10 +37,12 @@ std::optional<Board> SavedRound::Load() {
   if (!ManagerLocalData::HaveData(boardKey)) return {};
   std::optional<Board> board = ReadBoard();
   if (board) return board;
+  // A newer version of the game may have written it, with blocks of its own.
+  ManagerLocalData::SetStringData(asideKey, ManagerLocalData::GetStringData(boardKey));
   engine::Log::Error(
       "{}: expected 80 records of six numbers, each in its own place and of a colour and kind that exist; "
-      "the round goes on as it was one save earlier, or a new one begins",
-      boardKey);
+      "it is kept as {}, and the round goes on as it was one save earlier, or a new one begins",
+      boardKey, asideKey);
   if (engine::Preferences::TakeBack({boardKey, countsKey})) board = ReadBoard();
   if (!board) Clear();
   return board;

@@ -11,7 +11,7 @@ namespace game {
 class SavedRound {
  public:
   static void Save();
-  // A board that the game can't have written is deleted, with a line in the log.
+  // A board that this version can't have written is put aside, with a line in the log.
   static std::optional<Board> Load();
   static void RestoreCounts();
   static void Clear();

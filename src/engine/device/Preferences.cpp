@@ -20,7 +20,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-using Value = std::variant<int32_t, float, std::string>;
+// The last is what only a newer version of the game can read. It is kept for it.
+using Value = std::variant<int32_t, float, std::string, Json>;
 using Values = std::map<std::string, Value, std::less<>>;
 
 // The file is a JSON object with one value on each line, so that a damaged line costs no other. The one
@@ -89,12 +90,12 @@ std::string Write(const Values& values) {
   return text += "\n}\n";
 }
 
-std::optional<Value> ToValue(const Json& json) {
+Value ToValue(const Json& json) {
   if (json.IsText()) return json.AsText();
   if (json.IsDouble()) return static_cast<float>(json.AsDouble());
   if (json.IsInt() && json.AsInt() == static_cast<int32_t>(json.AsInt()))
     return static_cast<int32_t>(json.AsInt());
-  return {};
+  return json;
 }
 
 // Gives its key; none when it is damaged.
@@ -103,9 +104,7 @@ std::optional<std::string> ReadLine(std::string_view line, Values& into) {
   if (line.ends_with(',')) line.remove_suffix(1);
   if (!Json::TryParse("{" + std::string(line) + "}", json) || json.Size() != 1) return {};
   auto& [key, found] = json.All().front();
-  auto value = ToValue(found);
-  if (!value) return {};
-  into.insert_or_assign(key, std::move(*value));
+  into.insert_or_assign(key, ToValue(found));
   return key;
 }
 
@@ -128,8 +127,7 @@ std::optional<Content> Read(std::string_view text, const fs::path& file) {
       last = *key;
       continue;
     }
-    Log::Error("{}:{}: expected \"name\": number or text; this value is as it was one save earlier",
-               file.string(), number);
+    Log::Error("{}:{}: expected \"name\": value; it is as it was one save earlier", file.string(), number);
     content.beforeDamage.insert(last);
   }
   return content;
