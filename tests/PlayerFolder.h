@@ -20,6 +20,7 @@ struct PlayerFolder {
   }
 
   void NewPlayer() {
+    engine::Preferences::SetFolder("");  // what is still on its way to the disk gets there first
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     engine::Preferences::SetFolder(folder);
