@@ -88,6 +88,17 @@ TEST_F(Result, LookingAtItChangesNothing) {
   EXPECT_EQ(stored(), before);
 }
 
+TEST_F(Result, WhoIsInAHurryTapsTheCountAway) {
+  End(1200);
+  Pass(0.6);
+  EXPECT_FALSE(IsSeen("btnAgain"));
+  Tap("water");
+  EXPECT_EQ(Reads("score"), "1200");
+  EXPECT_TRUE(IsSeen("btnAgain"));
+  Pass(3);
+  EXPECT_EQ(Reads("score"), "1200");
+}
+
 TEST_F(Result, WithoutAPointTheWayOnIsOpenAtOnce) {
   End(0);
   Pass(0.4);

@@ -41,7 +41,7 @@ TEST(Guide, LeadsANewcomerThroughThreeSlides) {
   EXPECT_EQ(BoardModel::GetBoard(), board);
   EXPECT_TRUE(player.Sees("Slide the block into the gap"));
 
-  player.Slide("11 2");
+  player.Slide("11 1.25");  // most of the way is enough
   EXPECT_TRUE(player.Sees("Blocks drop"));
   player.Slide("10 4");
   EXPECT_TRUE(player.Sees("One slide can clear several rows"));

@@ -75,6 +75,7 @@ void LevelProgress::Write(int points, int goal) {
   if (textProgress)
     textProgress->Say(fmt::format("{}/{}", Tools::NumToStandard(points), Tools::NumToStandard(goal)));
   if (!barProgress) return;
+  barProgress->Show(points > 0);
   engine::Vec2 full = barProgress->Parent()->Size();
   // Beyond the last level there is nothing left to reach.
   float share = goal > 0 ? static_cast<float>(points) / static_cast<float>(goal) : _oldLevel > 1 ? 1 : 0;

@@ -17,6 +17,11 @@ constexpr float secondsForColumn = 0.75f, pauseSeconds = 0.1f;
 constexpr float pressSeconds = 0.16f, raised = 1.16f, pressed = 0.94f;  // the hand, above the block and on it
 constexpr float copyAlpha = 0.45f;
 
+std::string PictureOf(const Block& block) {
+  BlockLook look = LookOf(block);
+  return look.plate.empty() ? look.Bar(block.length) : look.Plate(block.length);
+}
+
 }  // namespace
 
 void SlidePointer::Show(int from, int to) {
@@ -31,7 +36,7 @@ void SlidePointer::Show(int from, int to) {
   }
   hand->Show();
   copy->Owner().Show(block != nullptr);
-  if (block) copy->SetSprite(LookOf(*block).Bar(block->length));
+  if (block) copy->SetSprite(PictureOf(*block));
   copy->Owner().SetSize(size);
   MoveHand(start, end.x - start.x);
 }
