@@ -7,10 +7,12 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "board/modes/GameMode.h"
 #include "canvas/Canvas.h"
 #include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/World.h"
+#include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
@@ -48,6 +50,7 @@ void HomePage::Created() {
 
 void HomePage::Shown() {
   GameGlobals::IsHomeMainPageShowing = true;
+  ManagerAudio::PlayMusic("home");
   ApplovinMediationBannerManager::Instance().HideBanner("home_main_page");
   Messenger::AddListener<int>(HomeVisit::openType, {this, &HomePage::SetReason});
   Messenger::AddListener<>(GameGlobals::RefreshHomeMainPageJourneyButton, {this, &HomePage::RefreshButtons});
@@ -65,6 +68,7 @@ void HomePage::Hidden() {
   Messenger::RemoveListener<>("Rush_Setting_Tips", {this, &HomePage::Refresh});
   GameGlobals::IsColdStartHomeMainPage = GameGlobals::IsHomeMainPageShowing = HomeVisit::IsGuiding = false;
   if (engine::World::IsQuitting()) return;
+  ManagerAudio::PlayMusic(GameMode::Current().BoardMusic().name);
   MiniGames::Get().WaitHere(false);
   Messenger::Broadcast("Rush_Setting_Tips");
   ApplovinMediationBannerManager::Instance().ShowBanner();

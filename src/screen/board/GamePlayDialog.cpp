@@ -66,10 +66,10 @@ Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
 void GamePlayDialog::Started() {
   const GameMode& mode = GameMode::Current();
   ManagerAudio::SetMusicVolume(mode.BoardMusic().volume);
-  ManagerAudio::PlayMusic(mode.BoardMusic().name);
   RoundOpening::BoardOpened();
   if (GameGlobals::CurGameStatus.DWAD_REMAINING_STEP > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
   FirstScreen::Choose();
+  if (!GameGlobals::IsHomeMainPageShowing) ManagerAudio::PlayMusic(mode.BoardMusic().name);
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
 
