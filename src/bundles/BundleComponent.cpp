@@ -151,6 +151,10 @@ Task<bool> BundleComponent::DownloadManifest(const AssetBundlesVersion& version)
 
 bool BundleComponent::IsBundleInLocality(std::string_view group) const {
   std::vector<std::string> bundles = BundleGroups::BundlesOf(group);
+  if (bundles.empty()) {  // one that only the lists know
+    for (auto& [name, bundle] : Manager().Bundles())
+      if (bundle.ManifestInfo.Group == group) bundles.push_back(name);
+  }
   if (bundles.empty()) engine::Log::Error("{}: there is no such group of bundles", group);
   bool isHere =
       std::ranges::all_of(bundles, [](auto& bundle) { return Manager().IsBundleInLocality(bundle); });

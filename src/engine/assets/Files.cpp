@@ -93,6 +93,7 @@ void Files::AddRoot(const fs::path& folder) {
   std::lock_guard guard(The().lock);
   The().Remove(folder);
   The().roots.push_front({.folder = folder});
+  The().roots.front().List();  // few files now are better than many when one is wanted at once
   ++The().changes;
 }
 
