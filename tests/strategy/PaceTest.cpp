@@ -3,24 +3,22 @@
 #include <algorithm>
 
 #include "app/Resets.h"
-#include "base/Clock.h"
 #include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/LocalHost.h"
+#include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "strategy/StrategyRoom.h"
 
 using namespace game;
 
-// Rows that refill a low stack come by themselves. If they fit too well they clear each other, and the game
-// plays on its own for many seconds.
+// Rows that refill a low stack come by themselves. If they fit too well they clear each other, the next ones
+// come, and the game plays on its own for many seconds.
 TEST(Pace, ThePlayerHasHisTurnAgainSoon) {
-  constexpr double patience = 3;
-  constexpr int rounds = 20, slidesPerRound = 60;
-  int slides = 0, waits = 0;
-  double longest = 0;
+  constexpr int manyRows = 7, rounds = 20, slidesPerRound = 60;
+  int slides = 0, waits = 0, most = 0;
   for (uint64_t seed = 1; seed <= rounds; ++seed) {
     HeadlessGame::Install("content", seed);
     ManagerLocalData::SetInt("IS_MOVIE_MODE_SHOWED", 1);
@@ -32,15 +30,15 @@ TEST(Pace, ThePlayerHasHisTurnAgainSoon) {
       const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
       Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, BoardModel::GetBoard(),
                                      ready.empty() ? Row() : ready.front());
-      double before = engine::Clock::Game();
+      int before = GameGlobals::CurGameStatus.UpwardNumber;
       if (!HeadlessGame::Slide(move)) break;
-      double passed = engine::Clock::Game() - before;
-      longest = std::max(longest, passed);
-      waits += passed > patience;
+      int rows = GameGlobals::CurGameStatus.UpwardNumber - before;
+      most = std::max(most, rows);
+      waits += rows >= manyRows;
       ++slides;
     }
     Resets::Run();
     Host::Use(nullptr);
   }
-  EXPECT_LT(waits, slides / 25) << slides << " slides, the longest took " << longest << " s";
+  EXPECT_LT(waits, slides / 100) << slides << " slides, after one of them " << most << " rows rose";
 }
