@@ -1,6 +1,6 @@
 // Prints what a busy board costs: time, draw calls and memory.
 //   bench_drawing CONTENT [PICTURE.png]
-#include <epoxy/gl.h>
+#include <GLES3/gl3.h>
 #include <fmt/format.h>
 #include <sys/resource.h>
 

@@ -1,6 +1,6 @@
 // Prints how long a player waits for the first picture, and what the game then needs while he thinks.
 //   bench_start [SECONDS]     how long it runs, 10 unless told otherwise
-#include <epoxy/gl.h>
+#include <GLES3/gl3.h>
 #include <fmt/format.h>
 #include <sys/resource.h>
 #include <unistd.h>

@@ -1,4 +1,4 @@
-#include <epoxy/gl.h>
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 #include <zstd.h>
@@ -260,7 +260,8 @@ TEST_F(PainterTest, PagesComeAndGoAndComeBack) {
   shows(0, Count);  // more than there are places
 }
 
-// Whatever comes, goes, moves or is covered: the picture is always the one that a painter makes who begins anew.
+// Whatever comes, goes, moves or is covered: the picture is always the one that a painter makes who begins
+// anew.
 TEST_F(PainterTest, OnlyWhatHasChangedIsPaintedAnew) {
   constexpr int Size = 500;
   window.reset();
