@@ -7,7 +7,6 @@
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
-#include "base/Worker.h"
 #include "device/Preferences.h"
 
 namespace game {
@@ -26,15 +25,7 @@ std::string NewUuid() {
                      four() & 0xfff, (four() & 0x3fff) | 0x8000, four(), four(), four());
 }
 
-// The game doesn't wait for this disk either.
-engine::Worker& Writer() {
-  static engine::Worker writer("PhoneMemory");
-  return writer;
-}
-
 }  // namespace
-
-PhoneMemory::~PhoneMemory() { Writer().Finish(); }
 
 std::string PhoneMemory::Today() { return DateTime::Now().ToString("yyyy-MM-dd"); }
 
@@ -53,7 +44,6 @@ std::string PhoneMemory::Keep(std::string_view name, std::string value) {
 
 Json& PhoneMemory::Facts() {
   if (!_facts.IsNull()) return _facts;
-  Writer().Finish();
   auto text = engine::Files::ReadFile(engine::Preferences::Folder() / fileName);
   if (!text || !Json::TryParse(*text, _facts) || !_facts.IsObject()) {
     _facts = Json::Object(
@@ -65,8 +55,7 @@ Json& PhoneMemory::Facts() {
 
 void PhoneMemory::Save() const {
   auto& folder = engine::Preferences::Folder();
-  if (folder.empty()) return;
-  Writer().Do([file = folder / fileName, text = _facts.Pretty()] { engine::Files::WriteFile(file, text); });
+  if (!folder.empty()) engine::Files::WriteFile(folder / fileName, _facts.Pretty());
 }
 
 std::vector<Json> PhoneMemory::Notifications() {

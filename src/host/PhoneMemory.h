@@ -11,7 +11,6 @@ namespace game {
 // installed, which notifications are still to come. A small file beside the player's progress.
 class PhoneMemory {
  public:
-  ~PhoneMemory();
   // "" when it isn't known.
   std::string Get(std::string_view name);
   void Set(std::string_view name, engine::Json value);
