@@ -24,7 +24,7 @@ bool ClearTipManager::MayShowTip() {
 }
 
 void ClearTipManager::CheckClearTip(double seconds) {
-  if (!MayShowTip()) return;
+  if (!MayShowTip() || GameGlobals::IsHomeMainPageShowing) return;  // nobody would see it
   bool isShowing = BoardEffects::Current().IsShowingClearTip();
   if (!GameGlobals::HintSwitch && isShowing) ResetClearTipTime();
   if (PlayerProfile::IsInGuide() || isShowing) return;

@@ -89,6 +89,7 @@ void SettingsDialog::ShowWays() {
   MiniGames& hub = MiniGames::Get();
   std::vector<MiniGameType> listed = hub.IsOpen() ? hub.TypesInSettings() : std::vector<MiniGameType>();
   btnHome->Show(hasHome);
+  if (hasHome && isInRound) DialogController::Prepare("HomePage");
   collectionLine->Show(isInRound && PlayerProfile::HasReceivedCollection());
   feedbackLine->Show(isInRound);
   miniGameLine->Owner().Show(isInRound && hasHome && !listed.empty());

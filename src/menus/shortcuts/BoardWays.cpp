@@ -41,7 +41,7 @@ bool IsMiniGame(std::string group) {
 void BoardWays::Started() {
   MessageQueue::Subscribe<BlocksMessage>(
       [this](const Message& message) {
-        if (message.name != ShowSlide::wire.name) return;
+        if (message.name != ShowSlide::wire.name || PlayerProfile::IsInGuide()) return;
         int slides = GameGlobals::CurGameStatus.SlideNumber - PlayerProfile::RoundStartSlideNumber;
         if (AskUserAbilityDialog::IsDue()) {
           DialogController::Open("AskUserAbilityDialog");
