@@ -2,6 +2,7 @@
 #
 #   room(board USES framework services)
 #
+# WHOLE: each of its files comes into the game, also one that nobody names, because its class makes itself known.
 # ROOT: the room's own folder is the include path ("scene/Object.h"), so that it cannot reach the game above it.
 # The other rooms are included by their folder's name ("board/BoardModel.h"). Each has an include path of its own, a
 # folder with one link to the room, so that nobody can include a room that doesn't stand in their USES.
@@ -11,7 +12,7 @@ set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_FINISH "<CMAKE_RANLIB> <TARGET>")
 
 function(room name)
-  cmake_parse_arguments(ROOM "ROOT" "" "USES" ${ARGN})
+  cmake_parse_arguments(ROOM "ROOT;WHOLE" "" "USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   add_library(${name} STATIC ${sources})
@@ -24,6 +25,9 @@ function(room name)
     target_include_directories(${name} PUBLIC ${door})
   endif()
   target_link_libraries(${name} PUBLIC ${ROOM_USES})
+  if(ROOM_WHOLE)
+    target_link_options(${name} INTERFACE "LINKER:--whole-archive,$<TARGET_FILE:${name}>,--no-whole-archive")
+  endif()
   precompile(${name})
   room_tests(${name})
 endfunction()

@@ -8,6 +8,7 @@
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
 #include "board/rows/RowGeneration.h"
+#include "board/tools/ToolChest.h"
 #include "scene/Kinds.h"
 #include "state/neighbours/RoundRules.h"
 
@@ -33,6 +34,7 @@ class Rules : public RoundRules {
 void BoardRoom::Open() {
   static Rules rules;
   RoundRules::Register(&rules);
+  ToolBox::Register(&ToolChest::Instance());
 
   engine::ComponentKind::Add<BikeRescue, ClassicRound, DepthGame, FireFighting, InputModel, LaserGame,
                              ToiletRun>();

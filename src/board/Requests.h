@@ -2,8 +2,10 @@
 #include <array>
 #include <map>
 #include <optional>
+#include <string>
 #include <vector>
 
+#include "base/Answer.h"
 #include "board/rules/Rules.h"
 #include "buses/Request.h"
 
@@ -59,7 +61,10 @@ struct CutByBronze {
   static constexpr Wire wire = EffectWire("BronzeEffectStart", "BronzeEffectEnd");
   std::map<int, std::vector<std::array<int, 2>>> pairs;  // by the bronze block's cell
   std::vector<Block> newBlocks;
+  static constexpr float seconds = 2;  // that the player needs to see it
 };
+// Lightning runs from the gold block to each that it takes, one after the other.
+constexpr float SecondsOfGold(size_t blocks) { return 0.75f + 0.1f * static_cast<float>(blocks); }
 struct PreviewGold {
   static constexpr Wire wire = EffectWire("GoldEffectPreviewStart", "GoldEffectPreviewEnd");
   int gold = 0;
@@ -69,6 +74,7 @@ struct ClearByGold {
   static constexpr Wire wire = EffectWire("GoldEffectStart", "GoldEffectEnd");
   int gold = 0;
   std::vector<std::vector<int>> cleared;  // once, or twice with a second video
+  bool isPreviewed = false;               // lightning holds the first ones already
 };
 struct OfferGold {
   static constexpr Wire wire =
@@ -89,6 +95,7 @@ struct Freeze {
 };
 struct ExplainIce {
   static constexpr Wire wire = EffectWire("IceTipEffStart", "IceTipEffEnd");
+  int cell = 0;
 };
 struct TurnToStone {
   static constexpr Wire wire = EffectWire("StoneEffStart", "StoneEffEnd");
@@ -96,6 +103,7 @@ struct TurnToStone {
 };
 struct ExplainStone {
   static constexpr Wire wire = EffectWire("StoneTipEffStart", "StoneTipEffEnd");
+  int cell = 0;
 };
 struct ExplainBronze {
   static constexpr Wire wire = EffectWire("SplitTipEffStart", "SplitTipEffEnd");
@@ -122,11 +130,18 @@ struct StrikeBlock {
   static constexpr Wire wire = EffectWire("HammerEffectStart", "UseToolEffectEnd");
   int cell = 0;
   int strike = 1, strikes = 1;
+  engine::Answer seen;  // goes with this blow; only the last one ends the tool
   bool IsAnswered() const { return strike == strikes; }
 };
 struct ShuffleBlocks {
   static constexpr Wire wire = EffectWire("ShuffleEffectStart", "UseToolEffectEnd");
   std::map<int, int> cells;  // from each to its new one
+};
+
+struct OpenToolChest {
+  static constexpr Wire wire = GameWire("TimeLimitedRewardDialog");
+  std::string opened;  // by what, for the reports
+  int gold = -1;       // the cell of the gold block that has opened it
 };
 
 // --- the round ---

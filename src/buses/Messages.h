@@ -26,7 +26,6 @@ struct GameMessage {
   static constexpr std::string_view GameRestartEnd = "GameRestartEnd";
   static constexpr std::string_view GameOverRestartEnd = "GameOverRestartEnd";
   static constexpr std::string_view RefreshScoreType = "RefreshScoreType";
-  static constexpr std::string_view GoldBlockEliminateFail = "GoldBlockEliminateFail";
   static constexpr std::string_view AdventureGuideClickEnd = "AdventureGuideClickEnd";
   static constexpr std::string_view RemoteBundleResult = "RemoteBundleResult";
   static constexpr std::string_view SHOW_LIMIT_REWRAD_BTN = "SHOW_LIMIT_REWRAD_BTN";  // (bool)

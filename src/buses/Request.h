@@ -30,6 +30,7 @@ namespace game {
 //   On<FallBlocks>(Owner(), [this](const FallBlocks& request, Answer answer) { ... });
 //
 // The answer is sent when its last copy goes, so a screen that fails costs one effect and never the round.
+// Who only watches takes the request alone, and leaves the answer to whoever shows it.
 // What nobody hears is answered at once; that, a message with a wrong load and an answer that nobody awaits
 // stand in the log.
 struct Wire {
@@ -129,12 +130,12 @@ OVF::SubscriptionHandle On(engine::Object& owner, Handler handler) {
     }
     if (!load)
       return engine::Log::Error("\"{}\" carries something else than {}", message.name, engine::TypeName<T>());
-    if constexpr (Offer<T>) {
-      handler(*load, Choice(message));
-    } else if constexpr (Request<T>) {
-      handler(*load, message.TakeAnswer());
-    } else {
+    if constexpr (std::invocable<const Handler&, const T&>) {
       handler(*load);
+    } else if constexpr (Offer<T>) {
+      handler(*load, Choice(message));
+    } else {
+      handler(*load, message.TakeAnswer());
     }
   };
   return MessageQueue::Bus().Subscribe<Message>(T::wire.channel,

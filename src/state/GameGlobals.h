@@ -61,8 +61,10 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static std::array<std::array<int, 2>, 3> BlankCountTable{};
   inline static std::string LengthTableName = "data_length_6";
   inline static std::string LongBlockSplitRatio = "2:1";
-  inline static bool LongBlockOfferSwitch = false;  // no configuration turns it on
-  inline static bool RecordSwitch = false;          // rounds are recorded
+  // No configuration turns these on: a badge on a long block and a strip that offer help near the top, and
+  // boards that tell of achievements.
+  inline static bool LongBlockOfferSwitch = false, DangerStripSwitch = false, AchievementTipsSwitch = false;
+  inline static bool RecordSwitch = false;  // rounds are recorded
 
   inline static std::string LevelTextPrefix = "Level ", LevelUpTextPrefix = "LEVEL UP ";
 
@@ -125,9 +127,10 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
          RiseDuration, FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
          HasMovieRowsPending, IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage,
          IsResourceLoaded, HintSwitch, RemoteHintSwitch, RemoteHintIntroductionSwitch, HintSuspended,
-         BlankCountTable, LengthTableName, LongBlockSplitRatio, LongBlockOfferSwitch, RecordSwitch,
-         LevelTextPrefix, LevelUpTextPrefix, AdClickTime, AdReturnTime, AssetBundleSwitch, AddressableSwitch,
-         AddressableReleaseCount, _playObject, _effectObject, _entranceRoot)
+         BlankCountTable, LengthTableName, LongBlockSplitRatio, LongBlockOfferSwitch, DangerStripSwitch,
+         AchievementTipsSwitch, RecordSwitch, LevelTextPrefix, LevelUpTextPrefix, AdClickTime, AdReturnTime,
+         AssetBundleSwitch, AddressableSwitch, AddressableReleaseCount, _playObject, _effectObject,
+         _entranceRoot)
 };
 
 inline const bool globalsAreRemembered = FirstValues<BoardLayout>::Remember() &&

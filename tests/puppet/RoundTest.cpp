@@ -31,7 +31,9 @@ class Player {
   explicit Player(std::initializer_list<std::string> before = {}) {
     for (auto& line : before) _puppet.Do(line);
     _puppet.Do(R"(put GUIDE {"step":0,"end":true})");
-    _puppet.Do("put IS_MOVIE_MODE_SHOWED 1");
+    for (std::string_view known : {"IS_MOVIE_MODE_SHOWED", "ICE_TIP_GUIDE", "SPLIT_TIP_GUIDE",
+                                   "STONE_TIP_GUIDE", "FIRST_SHOW_TIME_LIMITED_BTN"})
+      _puppet.Do(fmt::format("put {} 1", known));
     _puppet.Do("start");
     _puppet.Do("until Idle");
   }
@@ -74,6 +76,7 @@ class Player {
         Do("tap btnPlayOn");
         ++chances;
       }
+      if (engine::Object::Find("btnUse")) Do("tap btnUse");  // what a gold block offers
       Do("wait 0.1");
     }
     ADD_FAILURE() << "the round stands still at " << Do("state");

@@ -44,12 +44,27 @@ TEST_F(BoardView, AnswersEachRequestOnceWhenItHasBeenShown) {
   Takes(1.8, FlyScore{});
   Takes(3 * 0.15 + 0.3, TurnGrey{});
   Takes(0, Freeze{});
-  Takes(0, StrikeBlock{});
+  Takes(0.2, Freeze{{0}});
+  Takes(0.2, TurnToStone{{8, 16}});
+  Takes(0.2, LightUp{{0}});
+  Takes(0, ExplainIce{60});
+  Takes(0, ExplainBronze{-1});
+  Takes(0, CutByBronze{});
+  Takes(2, CutByBronze{{{8, {{0, 2}}}}, {{2, BlockColor::Blue, 0}, {2, BlockColor::Blue, 2}}});
+  Takes(0.95, PreviewGold{8, {0, 16}});
+  Takes(0.95, ClearByGold{8, {{0, 16}}});
+  Takes(0.95, ClearByGold{8, {{0}, {4, 16}}});
+  Takes(0, ClearByGold{60, {{0, 16}}});
+  Takes(0, BombCells{});
+  Takes(0, BombCells{{60}});
+  Takes(0.8 + 0.3 + 1.4, StrikeBlock{8});
+  Takes(0, StrikeBlock{60});
+  Takes(1.2 + 0.3 + 1.03, ShuffleBlocks{{{0, 8}, {4, 12}, {8, 0}}});
+  Takes(1.5, ShuffleBlocks{});
   Takes(0, ShowBoard{});
   Takes(0.6, ShowSplash{});
   Takes(0, OfferSecondChance{false});
   Takes(10 * 0.15 + 0.3, ShowLoss{});
-  Takes(0, OfferGold{3});
 }
 
 TEST_F(BoardView, AnswersWithoutTheEffectsTemplates) {

@@ -63,9 +63,9 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   }
 
   BoardClears::GoldTargets targets = BoardModel::FindGoldTargets();
-  bool takesSecond = GameGlobals::IsReplaying;
+  bool takesSecond = GameGlobals::IsReplaying, isPreviewed = false;
   if (GameGlobals::SpecialGoldAdClear && !GameGlobals::IsReplaying) {
-    co_await ShowPreview(goldPosition, targets.most);
+    isPreviewed = co_await ShowPreview(goldPosition, targets.most);
     bool isTaken = co_await Propose(OfferGold{goldPosition});
     if (!isTaken) co_return LeaveGold();
     RewardVideo();
@@ -80,7 +80,8 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   gold.score += more.score;
   gold.frozen += more.frozen;
   if (!targets.second.empty()) cleared.push_back(targets.second);
-  co_await Ask(ClearByGold{goldPosition, std::move(cleared)});
+  status.SpecialGold += static_cast<int>(cleared.size()) - (isPreviewed ? 1 : 0);
+  co_await Ask(ClearByGold{goldPosition, std::move(cleared), isPreviewed});
 }
 
 // The gold takes nothing with it. The round's record counts it all the same.
@@ -89,12 +90,14 @@ void SpecialEffects::LeaveGold() {
   BoardModel::ClearSecondGoldTargets({});
 }
 
-// Shows what the video would bring.
-Task<> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
-  if (!VantorConfig::Instance().DecideGoldPreview(&cells)) co_return;
+// Shows what the video would bring; not to everybody.
+Task<bool> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
+  if (!VantorConfig::Instance().DecideGoldPreview(&cells)) co_return false;
+  ++GameGlobals::CurGameStatus.SpecialGold;
   co_await Ask(PreviewGold{goldPosition, std::move(cells)});
   co_await engine::Seconds(VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_pre_animation_time /
                            1000.0);
+  co_return true;
 }
 
 void SpecialEffects::RewardVideo() {

@@ -1,5 +1,7 @@
 #include "board/headless/HeadlessScreen.h"
 
+#include <span>
+
 #include "board/Requests.h"
 #include "board/modes/GameMode.h"
 #include "board/round/GuidedRound.h"
@@ -37,6 +39,14 @@ void HeadlessScreen::Started() {
   TakeTime<RaiseBoard>(GameGlobals::RiseDuration);
   TakeTime<ClearRows, ClearCells>(clearTime);
   TakeTime<Freeze, TurnToStone>(obstacleTime);
+  TakeTime<CutByBronze>(CutByBronze::seconds);
+  On<PreviewGold>(Owner(), [this](const PreviewGold& gold, Answer answer) {
+    Run(Hold(std::move(answer), SecondsOfGold(gold.cells.size())));
+  });
+  On<ClearByGold>(Owner(), [this](const ClearByGold& gold, Answer answer) {
+    for (const std::vector<int>& cells : std::span(gold.cleared).subspan(gold.isPreviewed ? 1 : 0))
+      Run(Hold(answer, SecondsOfGold(cells.size())));
+  });
   auto decide = [this](const auto&, Choice choice) {
     if (takesGoldOffer && GameMode::Current().HasSpecials()) choice.Yes();
   };

@@ -52,8 +52,7 @@ class BoardEffects {
   virtual void EndCelebration() {}  // something greater begins
   virtual void HideClearTip() {}
   virtual bool IsShowingClearTip() { return false; }
-  virtual void RemoveClearSpecialEffGoldFaDianEff() {}
-  virtual void RemoveStreamLightEff(int /*cell*/) {}
+  virtual void HideStreamLight() {}
 };
 
 }  // namespace game

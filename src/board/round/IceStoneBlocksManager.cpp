@@ -1,7 +1,10 @@
 #include "board/round/IceStoneBlocksManager.h"
 
+#include <functional>
+
 #include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/loops/GameLoopHelper.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
 #include "state/GameGlobals.h"
@@ -11,6 +14,26 @@
 using engine::Task;
 
 namespace game {
+
+namespace {
+
+// One of them that is still there: the player may have slid meanwhile. -1 when it isn't his turn any more.
+template <class Is>
+int FindStill(const std::vector<int>& cells, Is is) {
+  if (!GameLoopHelper::RecordCanPlay()) return -1;
+  for (int cell : cells)
+    if (const Block* block = BoardModel::GetBlockAt(cell); block && std::invoke(is, *block)) return cell;
+  return -1;
+}
+
+// Nobody can read and slide at the same time.
+template <class Note>
+Task<> Explain(int cell) {
+  co_await Ask(DropDrag{});
+  co_await Ask(Note{cell});
+}
+
+}  // namespace
 
 Task<> IceStoneBlocksManager::GenerateIceStoneBlocks() {
   int slides = BlockModelManager::Instance().Slides();
@@ -35,22 +58,24 @@ Task<> IceStoneBlocksManager::ShowSplitTip() {
   int bronze = PlayerProfile::ShouldShowSplitTip() ? BoardModel::FirstBronzeCell() : -1;
   if (bronze < 0) co_return;
   PlayerProfile::MarkSplitTipShown();
-  co_await Ask(ExplainBronze{bronze});
+  co_await Explain<ExplainBronze>(bronze);
 }
 
 Task<> IceStoneBlocksManager::ShowIce(std::vector<int> cells) {
   LogHelper::Log("应该生成冰块了");
-  co_await Ask(Freeze{std::move(cells)});
-  if (!PlayerProfile::ShouldShowIceTip()) co_return;
+  co_await Ask(Freeze{cells});
+  int frozen = PlayerProfile::ShouldShowIceTip() ? FindStill(cells, &Block::IsFrozen) : -1;
+  if (frozen < 0) co_return;
   PlayerProfile::MarkIceTipShown();
-  co_await Ask(ExplainIce{});
+  co_await Explain<ExplainIce>(frozen);
 }
 
 Task<> IceStoneBlocksManager::ShowStone(std::vector<int> cells) {
-  co_await Ask(TurnToStone{std::move(cells)});
-  if (!PlayerProfile::ShouldShowStoneTip()) co_return;
+  co_await Ask(TurnToStone{cells});
+  int stone = PlayerProfile::ShouldShowStoneTip() ? FindStill(cells, &Block::IsStone) : -1;
+  if (stone < 0) co_return;
   PlayerProfile::MarkStoneTipShown();
-  co_await Ask(ExplainStone{});
+  co_await Explain<ExplainStone>(stone);
 }
 
 }  // namespace game

@@ -39,7 +39,6 @@ Task<> IdleStep::DealWithCannotClear() {
   Tell(GoOnWithGuide{});
   round.ResetClearCombo();
   SaveData();
-  BoardEffects::Current().RemoveClearSpecialEffGoldFaDianEff();
 
   co_await GameMode::Current().Freeze();
   round.CountDanger();

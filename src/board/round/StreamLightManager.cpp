@@ -32,7 +32,7 @@ engine::Task<> StreamLightManager::ShowAgainAndAgain() {
 }
 
 void StreamLightManager::HideLight() {
-  if (!_posList.empty()) BoardEffects::Current().RemoveStreamLightEff(_posList.front());
+  if (!_posList.empty()) BoardEffects::Current().HideStreamLight();
   _posList.clear();
 }
 

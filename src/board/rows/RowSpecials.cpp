@@ -101,7 +101,6 @@ void RowSpecials::MakeSpecial(Block& block) {
   if (kind == SpecialKind::Gold && IsGoldAllowed()) {
     block.special = kind;
     ++Status().SpecialGoldChance;
-    BoardModel::SaveBlocks(false);
   } else if (kind == SpecialKind::Bronze && GameGlobals::SpecialBronzeSwitch) {
     block.special = kind;
     ++Status().SpecialBronzeChance;
@@ -149,7 +148,6 @@ void RowSpecials::RebuildSpecialBlocksList(int startBlock) {
     }
   }
   LogHelper::Log("SpecialBlockTest SpecialBlocksList: " + fmt::format("{}", fmt::join(list, ",")));
-  PlayerProfile::SaveGameStatus();
 }
 
 SpecialKind RowSpecials::GetSpecialBlockKind() {

@@ -6,29 +6,6 @@ namespace game {
 
 bool IsKnown(BlockColor color) { return color >= BlockColor::None && color < BlockColor::Count; }
 
-// The compiler misses each kind that isn't listed.
-bool IsKnown(SpecialKind kind) {
-  switch (kind) {
-    case SpecialKind::Plain:
-    case SpecialKind::Rainbow:
-    case SpecialKind::Bronze:
-    case SpecialKind::Gold:
-    case SpecialKind::Stone:
-    case SpecialKind::Ice:
-    case SpecialKind::Collect_1:
-    case SpecialKind::Collect_2:
-    case SpecialKind::Collect_3:
-    case SpecialKind::Collect_4:
-    case SpecialKind::Stone_Collect_1:
-    case SpecialKind::Stone_Collect_2:
-    case SpecialKind::Stone_Collect_3:
-    case SpecialKind::Stone_Collect_4:
-    case SpecialKind::MiniGameWater:
-      return true;
-  }
-  return false;
-}
-
 void ToJson(const Block& block, Json& into) {
   into = Json::Array({block.length, static_cast<int>(block.color), block.pos, static_cast<int>(block.special),
                       block.ice, block.prop});

@@ -8,9 +8,7 @@ namespace game {
 
 enum class BlockColor { None, Blue, Green, Pink, Red, Yellow, Count };
 
-// Whether there is such a colour or kind. What was saved or sent may hold any number.
-bool IsKnown(BlockColor color);
-bool IsKnown(SpecialKind kind);
+bool IsKnown(BlockColor color);  // what was saved or sent may hold any number
 
 // One block: a horizontal bar in one row. The board, the rising rows, the saved round and the screen's views
 // all carry this record; in JSON it is an array of its six numbers.

@@ -235,6 +235,7 @@ void World::Reset() {
     while (!scene->_roots.empty()) scene->_roots.back()->Destroy();
   FreeDestroyed();
   state = State();
+  Mixer::ResumeAll();  // the old one may have ended in the background
   Tweens::Reset();
   Presses::Reset();
   Touches::Reset();

@@ -1,6 +1,7 @@
 #include "screen/board/BlockViews.h"
 
 #include "assets/Mistakes.h"
+#include "base/Log.h"
 #include "board/BoardModel.h"
 #include "board/round/ClearTipManager.h"
 #include "motion/Tween.h"
@@ -95,8 +96,21 @@ void BlockViews::ChangeBlockType(const Block& block) {
   CreateBlockItem(block);
 }
 
+void BlockViews::ChangePlaces(const std::map<int, int>& cells) {
+  std::array<Ref<BlockItem>, Board::cells> before = std::exchange(_items, {});
+  for (int cell = 0; cell < Board::cells; ++cell) {
+    BlockItem* item = before[static_cast<size_t>(cell)].Get();
+    if (!item) continue;
+    auto place = cells.find(cell);
+    int to = place == cells.end() ? cell : place->second;
+    Slot(to) = item;
+    item->MoveToCell(to);
+  }
+}
+
 // What was cut, frozen or turned to stone gets a view that shows it.
-void BlockViews::ShowChangedBlocks() {
+bool BlockViews::ShowChangedBlocks() {
+  bool hasChanged = false;
   for (const Block& block : BoardModel::GetBlocks()) {
     if (!block.IsThere()) continue;
     BlockItem* item = GetBlockItemByPosIndex(block.pos);
@@ -106,15 +120,22 @@ void BlockViews::ShowChangedBlocks() {
       item->ShowFrost();
     } else {
       ChangeBlockType(block);
+      hasChanged = true;
     }
   }
+  return hasChanged;
 }
 
 // At rest the player sees exactly what lies on the board, whatever happened on the way.
 void BlockViews::ShowBoardAsItIs() {
-  for (int cell = 0; cell < Board::cells; ++cell)
-    if (!BoardModel::HasBlockAt(cell)) RemoveBlockItemByIndex(cell, false);
-  ShowChangedBlocks();
+  bool isWrong = false;
+  for (int cell = 0; cell < Board::cells; ++cell) {
+    if (BoardModel::HasBlockAt(cell) || !GetBlockItemByPosIndex(cell)) continue;
+    RemoveBlockItemByIndex(cell, false);
+    isWrong = true;
+  }
+  isWrong |= ShowChangedBlocks();
+  if (isWrong) engine::Log::Error("The player saw another board than the one that he plays on");
 }
 
 float BlockViews::GetTopBlocksPosY() const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <map>
 #include <memory>
 #include <optional>
 #include <span>
@@ -33,7 +34,8 @@ class BlockViews : public engine::Component {
   void RemoveBlockItem(BlockItem& item);
   void RemoveAllBlockItems();
   void ChangeBlockType(const Block& block);
-  void ShowChangedBlocks();
+  void ChangePlaces(const std::map<int, int>& cells);  // from each to its new one; the blocks don't move yet
+  bool ShowChangedBlocks();                            // true when one was shown wrongly
   void ShowBoardAsItIs();
 
   // Where things are on the screen, in pixels.

@@ -181,6 +181,9 @@ void GamePlayDialog::ClearOne(BlockItem& item, Answer answer, float late) {
   // The board has already taken what goes; what it still has there was frozen.
   if (item.IsIce()) {
     Effects().Get<ClearEffects>().BreakIce(item, std::move(answer), late);
+    // A tool leaves a plain block, whatever was under the ice.
+    const Block* left = BoardModel::GetBlockAt(item.GetPosIndex());
+    if (left && left->special != item.GetSpecial()) item.UpdateUi(*left, lights.Get());
     item.ShowFrost();
     return;
   }

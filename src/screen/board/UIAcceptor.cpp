@@ -6,36 +6,17 @@
 #include "screen/board/GamePlayDialog.h"
 #include "screen/effects/ScoreEffects.h"
 #include "services/dialogs/DialogController.h"
-#include "state/neighbours/Ads.h"
 
 using engine::Answer;
 
 namespace game {
 
-namespace {
-
-void PlayGoldVideo(VideoReward what, Choice choice) {
-  Ads::Get().PlayVideo(
-      what, [choice]() mutable { choice.Yes(); }, [] {});
-}
-
-}  // namespace
-
 GamePlayDialog& UIAcceptor::Board() const { return *Owner().Get<GamePlayDialog>(); }
-
-// Blocks that have been cut, frozen or turned to stone stand there at once as they are now.
-template <class... Requests>
-void UIAcceptor::ShowChangesOf() {
-  (On<Requests>(Owner(), [this](const Requests&, Answer) { Board().ShowChangedBlocks(); }), ...);
-}
 
 void UIAcceptor::Started() {
   FollowSlide();
   FollowClears();
   FollowRound();
-  ShowChangesOf<CutByBronze, PreviewGold, LightUp>();
-  ShowChangesOf<Freeze, ExplainIce, TurnToStone, ExplainStone, ExplainBronze>();
-  ShowChangesOf<BombCells, StrikeBlock, ShuffleBlocks>();
 }
 
 void UIAcceptor::FollowSlide() {
@@ -60,16 +41,8 @@ void UIAcceptor::FollowClears() {
   On<ClearCells>(Owner(), [this](const ClearCells& clear, Answer answer) {
     Board().ClearBlocksByPos(clear.cells, clear.hasShaken, std::move(answer));
   });
-  On<ClearByGold>(Owner(), [this](const ClearByGold& gold, Answer) {
-    for (const std::vector<int>& cells : gold.cleared) Board().ClearBlocks(cells);
-  });
   On<FlyScore>(Owner(), [this](const FlyScore& fly, Answer answer) {
     Owner().GetOrAdd<ScoreEffects>().ShowScore(fly.score, fly.frozen, std::move(answer));
-  });
-  On<OfferGold>(Owner(),
-                [](const OfferGold&, Choice choice) { PlayGoldVideo(VideoReward::GoldBlock, choice); });
-  On<OfferMoreGold>(Owner(), [](const OfferMoreGold&, Choice choice) {
-    PlayGoldVideo(VideoReward::SecondGoldBlock, choice);
   });
 }
 

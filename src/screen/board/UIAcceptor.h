@@ -6,7 +6,7 @@ namespace game {
 class GamePlayDialog;
 
 // What the round says, and which part of the board's view shows it: a line each. The answer goes back when
-// the view has let go of it.
+// the view has let go of it. What effects show they hear themselves (screen/effects/BlockEffect).
 class UIAcceptor : public engine::Component {
  public:
   void Started() override;
@@ -16,9 +16,6 @@ class UIAcceptor : public engine::Component {
   void FollowSlide();
   void FollowClears();
   void FollowRound();
-
-  template <class... Requests>
-  void ShowChangesOf();
 };
 
 }  // namespace game

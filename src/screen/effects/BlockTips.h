@@ -2,22 +2,21 @@
 #include <string_view>
 
 #include "base/Answer.h"
-#include "screen/effects/Effect.h"
+#include "board/Requests.h"
+#include "screen/effects/BlockEffect.h"
 
 namespace game {
 
-class BlockItem;
-
 // Kip's short notes on blocks that a player meets for the first time. The answer goes with the tap that
 // closes the note.
-class BlockTips : public Effect {
+class BlockTips : public BlockEffect {
  public:
-  void ExplainIce(const BlockItem& item, engine::Answer closed);
-  void ExplainCut(const BlockItem& item, engine::Answer closed);
-  void ExplainStone(const BlockItem& item, engine::Answer closed);
+  void Show(const ExplainIce& ice, engine::Answer closed);
+  void Show(const ExplainBronze& bronze, engine::Answer closed);
+  void Show(const ExplainStone& stone, engine::Answer closed);
 
  private:
-  void Show(std::string_view words, const BlockItem& item, engine::Answer closed);
+  void Explain(int cell, std::string_view words, engine::Answer closed);
 };
 
 }  // namespace game

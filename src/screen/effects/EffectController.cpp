@@ -4,6 +4,7 @@
 #include "screen/decor/Mascot.h"
 #include "screen/effects/ClearEffects.h"
 #include "screen/effects/ClearTip.h"
+#include "screen/effects/Gleams.h"
 #include "screen/effects/LevelEffects.h"
 #include "screen/effects/ScoreEffects.h"
 #include "screen/guide/GuideEffects.h"
@@ -21,6 +22,7 @@ void EffectController::ShowLevelUpEff(int level) { Get<LevelEffects>().ShowLevel
 void EffectController::ShowMovieStepEff() { Get<GuideEffects>().ShowMovieStep(); }
 void EffectController::HideClearTip() { Get<ClearTip>().Hide(); }
 bool EffectController::IsShowingClearTip() { return Get<ClearTip>().IsShowing(); }
+void EffectController::HideStreamLight() { Get<Gleams>().StopLight(); }
 
 void EffectController::ShowManEffByName(std::string_view name, int) {
   if (BoardModel::HasScriptedRows()) return;

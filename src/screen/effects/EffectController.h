@@ -19,6 +19,7 @@ class EffectController : public EffectStage, public BoardEffects {
   void EndCelebration() override { EffectStage::EndCelebration(); }
   void HideClearTip() override;
   bool IsShowingClearTip() override;
+  void HideStreamLight() override;
 };
 
 }  // namespace game

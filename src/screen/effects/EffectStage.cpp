@@ -1,13 +1,39 @@
 #include "screen/effects/EffectStage.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
+#include "canvas/Canvas.h"
+#include "canvas/Stage.h"
 #include "motion/Tween.h"
 #include "services/dialogs/DialogController.h"
 
 namespace game {
 
 EffectStage& Effect::Stage() const { return Owner().GetOrAdd<EffectStage>(); }
+
+namespace {
+
+std::vector<void (*)(EffectStage&)>& Listeners() {
+  static std::vector<void (*)(EffectStage&)> listeners;
+  return listeners;
+}
+
+}  // namespace
+
+void EffectStage::Hear(void (*listen)(EffectStage& stage)) { Listeners().push_back(listen); }
+
+void EffectStage::Created() {
+  for (auto listen : Listeners()) listen(*this);
+}
+
+engine::Vec2 EffectStage::Reach() const {
+  engine::Vec2 size = engine::Stage::Pixels();
+  auto canvas = Owner().GetAbove<engine::Canvas>();
+  engine::Vec2 units = canvas ? canvas->Size() : size;
+  return {std::max(size.x, units.x), std::max(size.y, units.y)};
+}
 
 void EffectStage::After(float seconds, std::function<void()> what) {
   using engine::Tween;

@@ -18,11 +18,18 @@ class EffectStage : public engine::Component {
   engine::Ref<engine::Object> readyGroup;    // the row that rises next
   engine::Ref<engine::Object> topUI;         // score and mascot
 
+  // Effects that show what the round asks for listen from the beginning (see BlockEffect).
+  static void Hear(void (*listen)(EffectStage& stage));
+  void Created() override;
+
   // The effect of that kind: there is one of each.
   template <std::derived_from<Effect> T>
   T& Get() const {
     return Owner().GetOrAdd<T>();
   }
+  // How large the canvas is, or the screen in pixels where that is more: what starts so far from the middle
+  // comes from outside.
+  engine::Vec2 Reach() const;
   // Seconds of game time.
   void After(float seconds, std::function<void()> what);
   // "Push me there": the object leans that way a few times and rests, again and again. The name stops it.

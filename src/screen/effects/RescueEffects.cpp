@@ -1,9 +1,5 @@
 #include "screen/effects/RescueEffects.h"
 
-#include <algorithm>
-
-#include "canvas/Canvas.h"
-#include "canvas/Stage.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -44,12 +40,7 @@ void RescueEffects::Darken() {
   if (!Stage().effGroup) return;
   if (!_mask) _mask = Object::Make(Templates::Find("BlackMaskEff"), Stage().effGroup.Get());
   if (!_mask) return;
-  Vec2 size = Stage::Pixels();
-  if (auto canvas = Owner().GetAbove<Canvas>()) {
-    Vec2 units = canvas->Size();
-    size = {std::max(size.x, units.x), std::max(size.y, units.y)};
-  }
-  _mask->SetSize(size * 2);  // the board's middle is not the screen's
+  _mask->SetSize(Stage().Reach() * 2);  // the board's middle is not the screen's
   _mask->ToFront();
   _mask->Show();
   _mask->alpha = 0;

@@ -29,10 +29,10 @@ void ShakeScreen::Hidden() {
 
 void ShakeScreen::SetShakeActive(const int& amount, const std::string& type) {
   Vibrate(type);
-  engine::Tweens::Stop(Owner());
+  engine::Tweens::Stop(shakeChess);
   GoHome();  // the hit may come into another one
   auto reach = static_cast<float>(amount);
-  Start(engine::Tween::Shake(Owner(), {reach, reach}, duration).Then([this] { GoHome(); }));
+  Start(engine::Tween::Shake(Owner(), {reach, reach}, duration).Named(shakeChess).Then([this] { GoHome(); }));
 }
 
 void ShakeScreen::GoHome() { Owner().SetPosition(_originalPosition); }

@@ -17,8 +17,6 @@ struct Memory {
   StoredValue<int> journeyIntro{"IsShowJourneyIntro", 0, Belongs::ToMainGame};
   StoredValue<int> eventsGuide{"IsEventsGuideInHomeMain"};
   StoredValue<int> miniGuide{"IsMiniGuideInHomeMain"};
-  StoredValue<std::string> limitReward{"LastLimitRewardShowTime"};
-  StoredValue<std::string> limitRewardForced{"LastLimitRewardForceShowTime"};
   StoredValue<std::string> quitBackType{"LAST_QUIT_BACK_TYPE"};
   StoredValue<std::string> roundStartFrom{"RoundStartFrom"};
   StoredValue<std::string> journeyAdTime{"JOURNEY_INTERSTITAL_COOL_TIME", "0"};
@@ -44,12 +42,6 @@ int ScreenMemory::IsEventsGuideInHomeMain() { return My().eventsGuide; }
 void ScreenMemory::IsEventsGuideInHomeMain(int shown) { My().eventsGuide.Set(shown); }
 int ScreenMemory::IsMiniGuideInHomeMain() { return My().miniGuide; }
 void ScreenMemory::IsMiniGuideInHomeMain(int shown) { My().miniGuide.Set(shown); }
-std::string ScreenMemory::LastLimitRewardShowTime() { return My().limitReward; }
-void ScreenMemory::LastLimitRewardShowTime(std::string time) { My().limitReward.Set(std::move(time)); }
-std::string ScreenMemory::LastLimitRewardForceShowTime() { return My().limitRewardForced; }
-void ScreenMemory::LastLimitRewardForceShowTime(std::string time) {
-  My().limitRewardForced.Set(std::move(time));
-}
 
 std::string ScreenMemory::LastQuitBackType() { return My().quitBackType; }
 void ScreenMemory::LastQuitBackType(std::string type) { My().quitBackType.Set(std::move(type)); }
@@ -79,10 +71,8 @@ void ScreenMemory::LoadIntroductions() {
                                   &My().journeyIntro, &My().eventsGuide, &My().miniGuide}) {
     value->Load();
   }
-  for (StoredValue<std::string>* value :
-       {&My().limitReward, &My().limitRewardForced, &My().quitBackType, &My().roundStartFrom}) {
-    value->Load();
-  }
+  My().quitBackType.Load();
+  My().roundStartFrom.Load();
 }
 void ScreenMemory::LoadJourney() {
   My().journeyAdTime.Load();

@@ -20,10 +20,6 @@ class ScreenMemory {
   static void IsEventsGuideInHomeMain(int shown);
   static int IsMiniGuideInHomeMain();
   static void IsMiniGuideInHomeMain(int shown);
-  static std::string LastLimitRewardShowTime();
-  static void LastLimitRewardShowTime(std::string time);
-  static std::string LastLimitRewardForceShowTime();
-  static void LastLimitRewardForceShowTime(std::string time);
 
   static std::string LastQuitBackType();
   static void LastQuitBackType(std::string type);

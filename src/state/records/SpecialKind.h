@@ -22,6 +22,29 @@ enum class SpecialKind {
   MiniGameWater = 110
 };
 
+// What was saved or sent may hold any number. The compiler misses each kind that isn't listed.
+constexpr bool IsKnown(SpecialKind kind) {
+  switch (kind) {
+    case SpecialKind::Plain:
+    case SpecialKind::Rainbow:
+    case SpecialKind::Bronze:
+    case SpecialKind::Gold:
+    case SpecialKind::Stone:
+    case SpecialKind::Ice:
+    case SpecialKind::Collect_1:
+    case SpecialKind::Collect_2:
+    case SpecialKind::Collect_3:
+    case SpecialKind::Collect_4:
+    case SpecialKind::Stone_Collect_1:
+    case SpecialKind::Stone_Collect_2:
+    case SpecialKind::Stone_Collect_3:
+    case SpecialKind::Stone_Collect_4:
+    case SpecialKind::MiniGameWater:
+      return true;
+  }
+  return false;
+}
+
 inline bool IsStoneCollect(SpecialKind kind) {
   return kind >= SpecialKind::Stone_Collect_1 && kind <= SpecialKind::Stone_Collect_4;
 }

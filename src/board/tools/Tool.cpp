@@ -1,0 +1,99 @@
+#include "board/tools/Tool.h"
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "app/Lasting.h"
+#include "base/Clock.h"
+#include "board/BoardModel.h"
+#include "board/Requests.h"
+#include "board/rules/ToolRules.h"
+#include "buses/MessageQueue.h"
+
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+constexpr int mostBombs = 5, mostBlows = 3;
+
+// What the tool at work has to do.
+struct Work {
+  std::vector<int> bombed;
+  std::map<int, int> moved;
+  int chosen = -1;  // -1: the hammer waits for the player's finger
+};
+Work& My() { return Lasting<Work>(); }
+
+bool FindLongest() {
+  My().bombed = rules::GetLongestBlocks(BoardModel::GetBoard(), mostBombs);
+  return !My().bombed.empty();
+}
+Task<> Bomb() {
+  BoardModel::ClearCellsVariant(My().bombed);
+  Post(BombCells{My().bombed});
+  co_return;
+}
+
+bool Mix() {
+  My().moved = rules::ShuffleBlocks(BoardModel::GetBoard());
+  return true;
+}
+Task<> ShowMixed() {
+  Post(ShuffleBlocks{My().moved});
+  co_return;
+}
+
+int BlowsLeft() { return std::min(mostBlows, BoardModel::CountBlocks(true)); }
+
+Task<> Hammer() {
+  int blows = BlowsLeft();
+  for (int blow = 1; blow <= blows; ++blow) {
+    My().chosen = -1;
+    Tool::Find("hammer")->Explain(blow, blows);
+    co_await engine::Until([] { return My().chosen >= 0; });
+    BoardModel::ClearCells({My().chosen});
+    auto isSeen = std::make_shared<bool>(false);
+    Post(StrikeBlock{My().chosen, blow, blows, engine::Answer([isSeen] { *isSeen = true; })});
+    co_await engine::Until([isSeen] { return *isSeen; });
+  }
+}
+
+constexpr Tool tools[] = {
+    {"bomber", "260003", "260007", "260010", &GameStatus::CurRoundLimitRewardGetTimesBomber, &FindLongest,
+     &Bomb},
+    {"hammer", "260004", "260008", "260011", &GameStatus::CurRoundLimitRewardGetTimesHammer,
+     [] { return BlowsLeft() > 0; }, &Hammer, true},
+    {"shuffle", "260005", "260009", "260012", &GameStatus::CurRoundLimitRewardGetTimesShuffle, &Mix,
+     &ShowMixed},
+};
+
+}  // namespace
+
+std::span<const Tool> Tool::All() { return tools; }
+
+const Tool* Tool::Find(std::string_view name) {
+  auto found = std::ranges::find(tools, name, &Tool::name);
+  return found == std::end(tools) ? nullptr : found;
+}
+
+void Tool::Explain(int blow, int blows) const {
+  std::map<std::string, std::string> parameters{{"desId", std::string(note)}, {"name", std::string(name)}};
+  if (asksForBlocks) {
+    parameters["curNums"] = std::to_string(blow);
+    parameters["maxNums"] = std::to_string(blows);
+  } else {
+    parameters["icon"] = "";
+  }
+  MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_GUIDE, std::move(parameters));
+}
+
+void Tool::Choose(int cell) {
+  if (My().chosen < 0 && BoardModel::HasBlockAt(cell)) My().chosen = cell;
+}
+
+}  // namespace game

@@ -1,0 +1,317 @@
+#include "board/tools/ToolChest.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "base/Clock.h"
+#include "board/BoardModel.h"
+#include "board/Requests.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/round/ClearTipManager.h"
+#include "board/tools/Tool.h"
+#include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
+#include "state/GameGlobals.h"
+#include "state/ModeOfPlay.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
+
+using engine::Json;
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view topic = "topic-8wpy9xzq5";
+constexpr std::string_view ignoredKey = "NOT_CLICK_BTN_TIMES_TIME_LIMITED",
+                           firstKey = "FIRST_SHOW_TIME_LIMITED_BTN", knownToolsKey = "LimitedRewardUsedTools";
+constexpr double pauseBeforeOffer = 0.4, pauseAfterGold = 0.5;  // seconds
+
+GameStatus& Round() { return GameGlobals::CurGameStatus; }
+
+DayCounter LastChest() { return {"LastLimitRewardShowTime", "yyyy-MM-dd HH:mm:ss"}; }
+DayCounter LastForced() { return {"LastLimitRewardForceShowTime", "yyyy-MM-dd HH:mm:ss"}; }
+bool IsAgain(const DayCounter& last, int seconds) {
+  return last.IsAgainAfter({seconds * engine::TimeSpan::perSecond});
+}
+
+// True once in a player's life for each tool.
+bool IsNew(const Tool& tool) {
+  auto known = ManagerLocalData::GetTableData<std::vector<std::string>>(knownToolsKey)
+                   .value_or(std::vector<std::string>());
+  if (std::ranges::count(known, tool.name) > 0) return false;
+  known.emplace_back(tool.name);
+  ManagerLocalData::SetTable(knownToolsKey, known);
+  return true;
+}
+
+}  // namespace
+
+const TimeLimitedRewardConfig& ToolChest::Config() {
+  return *VantorConfig::Instance().TimeLimitedRewardConfig();
+}
+
+void ToolChest::Load() {
+  if (std::exchange(_isLoaded, true)) return;
+  Messenger::AddListener<int>("CHECK_LIMIT_REWRAD_SHOW", {this, &ToolChest::Consider});
+  Messenger::AddListener<int, int>("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", {this, &ToolChest::TakeGold});
+  Messenger::AddListener<std::string>("SHOW_LIMIT_REWRAD_DIALOG", {this, &ToolChest::OpenAgain});
+  Messenger::AddListener<int>("LIMIT_REWRAD_GUIDE_CALLBACK", {this, &ToolChest::NoteClosed});
+  Messenger::AddListener<int, bool>(GameGlobals::SELECT_BLOCK_FOR_TOOL, &ToolChest::BlockChosen);
+}
+
+bool ToolChest::ReplacesGold() { return Config().replace_switch && ModeOfPlay::Current().CountsForPlayer(); }
+
+void ToolChest::BlockChosen(const int& cell, const bool&) { Tool::Choose(cell); }
+
+// --- when it appears ---
+
+bool ToolChest::MayAppear() {
+  const TimeLimitedRewardConfig& config = Config();
+  return config.show_switch && ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::TotalRound() > 0 &&
+         Ads::Get().IsVideoReady() &&
+         static_cast<float>(Round().CurRoundLimitRewardShowTimes) < config.one_round_max &&
+         IsAgain(LastChest(), config.each_one_time_interval);
+}
+
+const ToolChest::Action* ToolChest::FindAction(int change) {
+  enum { level, clearedRows, score };
+  int best = PlayerProfile::BestScore(), height = BoardModel::StackHeight();
+  float ratio = best <= 0 ? 1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
+  auto matches = [&](const TimeLimitedRewardConfig::When& when) {
+    if (change == level)
+      return when.level_num == Round().CurrentLevel &&
+             !std::exchange(Round().CurRoundLimitRewardShowByLevel, true);
+    if (change == clearedRows)
+      return when.round_eliminate_line_num == Round().RemoveNumber &&
+             !std::exchange(Round().CurRoundLimitRewardShowByEliminate, true);
+    const std::vector<float>& scores = when.score_range_line_range.best_score;
+    const std::vector<int>& heights = when.score_range_line_range.line_num;
+    return change == score && scores.size() == 2 && heights.size() == 2 && scores[0] <= ratio &&
+           ratio < scores[1] && heights[0] <= height && height <= heights[1];
+  };
+  for (const TimeLimitedRewardConfig::AppearStrategy& rule : Config().appear_strategy)
+    if (matches(rule.when)) return &rule.action;
+  return nullptr;
+}
+
+void ToolChest::Consider(const int& change) {
+  if (_isOut || Config().replace_switch || !MayAppear()) return;
+  const Action* action = FindAction(change);
+  if (!action) return;
+  Fill(*action);
+  _appearedAt = Tools::GetCurrentTimeMillis();
+  MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, true);
+  Attract();
+}
+
+void ToolChest::Fill(const Action& action) {
+  Empty();
+  _action = action;
+  _isOut = true;
+}
+
+void ToolChest::Empty() {
+  _action = {};
+  _used.clear();
+  _videos = 0;
+  _isOut = _wasTapped = _isForced = _hasToast = _isFirst = _isExplained = isWatching = false;
+}
+
+template <class Do>
+Task<> ToolChest::InHisTurn(Do what) {
+  co_await engine::Seconds(pauseBeforeOffer);
+  co_await engine::Until(&GameLoopHelper::UserCanMove);
+  if (_isOut) what();
+}
+
+// The first chest is explained; another may open by itself or call for attention.
+void ToolChest::Attract() {
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  if (!loop) return;
+  if (ManagerLocalData::GetIntData(firstKey) == 0) {
+    _isFirst = _isExplained = true;
+    _guideStep = 1;
+    loop->Run(InHisTurn([] {
+      ManagerLocalData::SetInt(firstKey, 1);
+      MessageQueue::Post<GameMessage>(GameMessage::FIRST_SHOW_LIMIT_REWRAD_GUIDE);
+    }));
+  } else if (Config().force_pop_up_switch && IsAgain(LastForced(), Config().force_pop_up_cd)) {
+    _isForced = true;
+    ManagerLocalData::SetInt(ignoredKey, 0);
+    loop->Run(InHisTurn([] {
+      Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "force_popup");
+      LastForced().Add();
+    }));
+  } else if (IsToastDue()) {
+    _hasToast = true;
+    loop->Run(InHisTurn([] { Messenger::Broadcast("SHOW_LIMIT_REWRAD_BTN_TOAST"); }));
+  }
+}
+
+// After so many chests that the player has left alone.
+bool ToolChest::IsToastDue() {
+  const TimeLimitedRewardConfig::BoxToast& toast = Config().boxToast;
+  if (toast.show_switch == "off") return false;
+  int ignored = ManagerLocalData::GetIntData(ignoredKey), every = toast.not_click_box_interval;
+  const std::vector<int>& counts = toast.not_click_box_round;
+  if (std::ranges::count(counts, ignored) > 0) return true;
+  int last = counts.empty() ? 0 : counts.back();
+  return ignored > last && every != 0 && (ignored - last) % every == 0;
+}
+
+void ToolChest::TakeGold(const int& change, const int& cell) {
+  constexpr int goldCleared = 3;
+  if (change != goldCleared || !Config().replace_switch || Config().GoldAction.reward_type.empty()) return;
+  Fill(Config().GoldAction);
+  if (IsUsedUp()) return Empty();
+  auto open = [](int gold) -> Task<> {
+    co_await engine::Seconds(pauseAfterGold);
+    co_await engine::Until(&GameLoopHelper::UserCanMove);
+    Tell(OpenToolChest{"gold_replace", gold});
+  };
+  if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Run(open(cell));
+}
+
+void ToolChest::OpenAgain(const std::string& opened) {
+  if (IsUsedUp()) return Empty();
+  if (_using.empty() && ModeOfPlay::Current().CountsForPlayer()) Tell(OpenToolChest{opened});
+}
+
+// --- the chest beside the board ---
+
+void ToolChest::Appeared() {
+  ++Round().CurRoundLimitRewardShowTimes;
+  DayCounter today("TimeLimietLastSaveTimesStamp", "MM/dd/yyyy", "TimeLimietShowDailyTimes");
+  today.Add();
+  Reports::Get().Event(
+      "Time_Limited_Box_Show",
+      Facts({{"ShowRoundTimes", Round().CurRoundLimitRewardShowTimes}, {"ShowDailyTimes", today.Today()}}));
+  Reports::Get().TopicEvent(topic, "time_limited_box_show");
+}
+
+void ToolChest::Opened() {
+  _wasTapped = true;
+  ManagerLocalData::SetInt(ignoredKey, 0);
+  Reports::Get().TopicEvent(topic, "time_limited_box_click");
+  Reports::Get().Event("Time_Limited_Box_Click", Facts());
+}
+
+// What was taken from it may still be used.
+void ToolChest::Disappeared() {
+  if (!_wasTapped && !_isForced)
+    ManagerLocalData::SetInt(ignoredKey, ManagerLocalData::GetIntData(ignoredKey) + 1);
+  _isOut = _isFirst = _isExplained = false;
+  LastChest().Add();
+}
+
+int ToolChest::SecondsLeft() const {
+  int longest = static_cast<int>(Config().countdown);
+  return std::clamp(longest - static_cast<int>((Tools::GetCurrentTimeMillis() - _appearedAt) / 1000), 0,
+                    longest);
+}
+
+Json ToolChest::Facts(Json::Members more) const {
+  Json facts = Json::Object({{"ShowTotalTimes", VideosInAll()},
+                             {"BoxPopUpShow", _isFirst    ? -1
+                                              : _isForced ? 1
+                                                          : 0},
+                             {"BoxToastShow", _hasToast ? "true" : "false"},
+                             {"BoxLocation", Config().box_show_location}});
+  for (auto& [name, value] : more) facts.Set(name, value);
+  return facts;
+}
+
+// --- what is in it ---
+
+// Each video gives a tool: where fewer are configured, the first ones get more.
+std::vector<int> ToolChest::UsesInAll() const {
+  std::vector<int> uses = _action.reward_num;
+  if (uses.empty()) return uses;
+  for (int given = std::accumulate(uses.begin(), uses.end(), 0); given < _action.reward_watch_times; ++given)
+    ++uses[static_cast<size_t>(std::max(0, given)) % uses.size()];
+  return uses;
+}
+
+int ToolChest::UsesLeftOf(std::string_view tool) const {
+  std::vector<int> uses = UsesInAll();
+  auto used = _used.find(tool);
+  for (size_t i = 0; i < uses.size() && i < _action.reward_type.size(); ++i)
+    if (_action.reward_type[i] == tool) return uses[i] - (used == _used.end() ? 0 : used->second);
+  return 0;
+}
+
+// The hammer stands in for a tool that would do nothing: a single block can't be mixed, and gold isn't blown
+// up.
+int ToolChest::UsesLeft(size_t place) const {
+  const std::string& name = _action.reward_type.at(place);
+  bool hasOthers = std::ranges::any_of(_action.reward_type, [this](const std::string& tool) {
+    return tool != "shuffle" && UsesLeftOf(tool) > 0;
+  });
+  bool canMix = hasOthers || BoardModel::CountBlocks(false) != 1;
+  bool canBomb = UsesLeftOf("bomber") <= 0 || !BoardModel::AllBlocksGold();
+  std::string_view useless = !canMix ? "shuffle" : !canBomb ? "bomber" : "";
+  if (!useless.empty() && name == useless) return 0;
+  if (!useless.empty() && name == "hammer") return 1;
+  return UsesLeftOf(name);
+}
+
+void ToolChest::TakeVideo() {
+  ++_videos;
+  if (IsUsedUp()) MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);
+}
+
+// --- a tool at work ---
+
+void ToolChest::Use(std::string_view name, std::string_view opened) {
+  const Tool* tool = Tool::Find(name);
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  if (tool && loop) loop->Run(Work(*tool, std::string(opened)));
+}
+
+Task<> ToolChest::Work(const Tool& tool, std::string opened) {
+  co_await engine::Until(&GameLoopHelper::UserCanMove);
+  BaseGameLoop::Current()->UseToolStart();
+  _using = tool.name;
+  engine::Answer over([this] { EndUsing(); });  // also when the round ends in the middle
+  ++_used[_using];
+  ClearTipManager::Instance().ResetClearTipTime();
+  co_await Ask(DropDrag{});
+  if (!tool.prepare()) co_return Post(BombCells{});  // that is shown at once
+
+  CountUse(tool, opened);
+  bool isNew = IsNew(tool);
+  if (isNew && !tool.asksForBlocks) {
+    _isNoteRead = false;
+    tool.Explain();
+    co_await engine::Until([this] { return _isNoteRead; });
+  }
+  if (!isNew || !tool.asksForBlocks) {  // the first hammer isn't counted
+    ++(Round().*tool.timesThisRound);
+    Reports::Get().TopicEvent(topic, fmt::format("time_limited_box_get_{}", tool.name));
+  }
+  co_await tool.work();
+  co_await engine::Until([] { return !GameLoopHelper::IsUsingTool(); });
+}
+
+void ToolChest::CountUse(const Tool& tool, std::string_view opened) const {
+  int times = ++Round().CurRoundLimitRewardGetTimes;
+  Json::Members values{{"TimeLimitedType", tool.name}, {"BoxGetTimes", times}, {"TimeLimitedMode", Mode()}};
+  if (Config().replace_switch) {
+    values.emplace_back("ShowTotalTimes", VideosInAll());
+    Reports::Get().Event("Time_Limited_Box_Get", Json::Object(std::move(values)));
+  } else {
+    values.emplace_back("TriggerType", opened);
+    if (!_isFirst) values.emplace_back("BoxPopUpShow", opened == "force_popup" ? 1 : 0);
+    Reports::Get().Event("Time_Limited_Box_Get", Facts(std::move(values)));
+  }
+  Reports::Get().TopicEvent(topic, "time_limited_box_get");
+}
+
+}  // namespace game

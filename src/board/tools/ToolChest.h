@@ -1,0 +1,89 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/Singleton.h"
+#include "base/Json.h"
+#include "base/Ref.h"
+#include "base/Task.h"
+#include "host/beans/Menus.h"
+#include "state/neighbours/ToolBox.h"
+
+namespace game {
+
+struct Tool;
+
+// Decides when a chest with tools appears beside the board: after so many cleared rows, at a level, or near
+// the best score. It stays for a few seconds and gives as many tools as there are videos. Configured
+// differently, a cleared gold block opens it instead. The configuration holds for as long as the game runs.
+class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Living {
+ public:
+  // --- ToolBox ---
+  void Load() override;
+  bool ReplacesGold() override;
+  std::string UsingToolName() override { return _using; }
+  void EndUsing() override { _using.clear(); }
+  int GuideStep() override { return _guideStep; }
+  void AddGuideStep() override { ++_guideStep; }
+  void EndGuide() override { _isExplained = false; }
+
+  // --- what is in it ---
+  bool IsOpen() const { return !_action.reward_type.empty(); }
+  const std::vector<std::string>& ToolNames() const { return _action.reward_type; }
+  int UsesLeft(size_t place) const;  // of the tool with that place; none for one that would do nothing now
+  void TakeVideo();                  // the player has chosen one: with the last video the chest goes
+  void Use(std::string_view tool, std::string_view opened);  // as soon as it is the player's turn
+
+  // --- the chest beside the board ---
+  void Appeared();
+  void Opened();
+  void Disappeared();
+  int SecondsLeft() const;
+  bool StandsStill() const { return _isExplained || isWatching; }  // its time does
+  bool isWatching = false;                                         // a video for one of its tools
+
+  // What every report says about it.
+  engine::Json Facts(engine::Json::Members more = {}) const;
+  std::string_view Mode() const { return Config().replace_switch ? "gold_block" : "box"; }
+  bool IsFirst() const { return _isFirst; }
+
+ private:
+  using Action = TimeLimitedRewardConfig::Action;
+  static const TimeLimitedRewardConfig& Config();
+  static bool MayAppear();
+  static const Action* FindAction(int change);
+  static bool IsToastDue();
+
+  void Consider(const int& change);
+  void TakeGold(const int& change, const int& cell);
+  void OpenAgain(const std::string& opened);
+  void NoteClosed(const int&) { _isNoteRead = true; }
+  static void BlockChosen(const int& cell, const bool& isAutomatic);
+
+  void Fill(const Action& action);
+  void Empty();
+  void Attract();
+  bool IsUsedUp() const { return _videos >= VideosInAll(); }
+  int VideosInAll() const { return IsOpen() ? _action.reward_watch_times : -1; }
+  std::vector<int> UsesInAll() const;
+  int UsesLeftOf(std::string_view tool) const;
+  void CountUse(const Tool& tool, std::string_view opened) const;
+  engine::Task<> Work(const Tool& tool, std::string opened);
+  // In the player's turn, and not before he has seen the chest.
+  template <class Do>
+  engine::Task<> InHisTurn(Do what);
+
+  Action _action;  // nothing in it: there is no chest
+  std::map<std::string, int, std::less<>> _used;
+  int _videos = 0;
+  int64_t _appearedAt = 0;
+  bool _isOut = false;  // beside the board, or a gold block has opened it
+  bool _wasTapped = false, _isForced = false, _hasToast = false, _isFirst = false;
+  std::string _using;
+  int _guideStep = 0;
+  bool _isExplained = false, _isNoteRead = false, _isLoaded = false;
+};
+
+}  // namespace game

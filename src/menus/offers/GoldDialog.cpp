@@ -1,0 +1,161 @@
+#include "menus/offers/GoldDialog.h"
+
+#include "app/FixedSizeList.h"
+#include "base/Clock.h"
+#include "board/modes/GameMode.h"
+#include "canvas/Words.h"
+#include "host/PlatformBridge.h"
+#include "host/beans/GoldOffer.h"
+#include "host/topics/VantorConfig.h"
+#include "motion/Animator.h"
+#include "motion/Tween.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/notices/Hover.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view topic = "topic-8ewa4vwjj", answersKey = "user_play_tag_like_ad_rv_ctr";
+constexpr int answersKept = 20;
+
+void ReportFirstGame(std::string_view event) {
+  const GameStatus& round = GameGlobals::CurGameStatus;
+  if (round.SpecialGoldRvShowedCount == 0)
+    Reports::Get().FirstGameEvent(event, Json::Object({{"EliminateNum", round.RemoveNumber}}));
+}
+
+}  // namespace
+
+std::string GoldDialog::Entrance() const {
+  std::string prefix(GameMode::Current().AdPrefix());
+  if (!IsFirst() && prefix == "events_") prefix.clear();
+  return prefix + std::string(NameOf(_what));
+}
+
+void GoldDialog::Opened(VideoReward what, Vec2 from, Decided decided) {
+  _what = what;
+  _decided = std::move(decided);
+  if (IsFirst()) {
+    ShowWhatHappens(from);
+    ReportFirst();
+  } else {
+    Reports::Get().TopicEvent(topic, "second_trigger_adpopup");
+  }
+  Reports::Get().AdEvent(
+      "Reward_Video_Entrance",
+      Json::Object({{"Entrance", Entrance()}, {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+}
+
+void GoldDialog::ShowWhatHappens(Vec2 from) {
+  constexpr float seconds = 0.5f;
+  eSpecialGoldDialogType type = VantorConfig::Instance().GoldBlockTriggerConfig()->popup_type;
+  if (play && type != eSpecialGoldDialogType::image_general)
+    play->Part<Animator>().Play(type == eSpecialGoldDialogType::animation_general_with_eliminate ? "clears"
+                                                                                                 : "strikes");
+  Vec2 home = content->Position();
+  content->SetPosition(content->Parent()->FromScreen(from));
+  content->place.scale = {0, 0};
+  Start(Tween::Move(*content, home, seconds).With(Ease::OutBack));
+  Start(Tween::Scale(*content, 1, seconds).With(Ease::OutBack));
+}
+
+void GoldDialog::ReportFirst() const {
+  ++GameGlobals::CurGameStatus.SpecialGoldDialog;
+  PlayerProfile::AddGoldPopupCount();
+  Reports& reports = Reports::Get();
+  reports.GoldOffer("SpecialGold_Dialog_Show");
+  ReportFirstGame("FirstGoldDialog");
+  reports.TopicEvent(topic, "first_trigger_adpopup");
+  reports.DailyGoldVideo("chance");
+  double liked = PlayerProfile::LikeAdRvCtr();
+  if (liked >= 0) PlatformBridge::SetCustomUserPropertyDoubleImmediately("like_ad_rv_ctr", liked);
+}
+
+bool GoldDialog::Operate(std::string_view operation, std::string_view) {
+  if (operation != "play_on" && operation != "close") return false;
+  if (std::exchange(_isAnswered, true)) return true;
+  if (operation == "play_on") {
+    Take();
+  } else {
+    PlayerProfile::AddNotClickRvTimes();
+    if (IsFirst()) {
+      CountAnswer(false);
+      PlayerProfile::AddGoldAdsNoClickNum();
+    }
+    Close();
+  }
+  return true;
+}
+
+void GoldDialog::CountAnswer(bool isTaken) const {
+  auto answers =
+      ManagerLocalData::GetTableData<FixedSizeList>(answersKey).value_or(FixedSizeList(answersKept));
+  answers.ChangeMaxSize(answersKept);
+  answers.Add(isTaken ? 1 : 0);
+  ManagerLocalData::SetTable(answersKey, answers);
+  ManagerLocalData::SaveData();
+  Reports::Get().VideoOfferShown("GoldBlock", isTaken);
+}
+
+void GoldDialog::Take() {
+  GameStatus& round = GameGlobals::CurGameStatus;
+  ++round.SpecialGoldVideo;
+  PlayerProfile::ResetNotClickRvTimes();
+  Reports& reports = Reports::Get();
+  if (IsFirst()) {
+    PlayerProfile::AddGoldPopupClickCount();
+    PlayerProfile::AddRewardShow();
+    PlayerProfile::AddTodayDisplayRvCount();
+    PlayerProfile::ResetGoldAdsNoClickNum();
+    CountAnswer(true);
+    reports.TopicEvent(topic, "first_adpopup_play_click");
+    reports.GoldOffer("SpecialGold_Ad_Click");
+    ReportFirstGame("FirstGoldClick");
+  } else {
+    reports.TopicEvent(topic, "second_adpopup_play_click");
+  }
+  reports.ShouldShowRewardVideo(Entrance());
+  Run(WaitForVideo());
+}
+
+// Only the second question has the patience to wait for a video.
+Task<> GoldDialog::WaitForVideo() {
+  constexpr int longest = 3;  // seconds
+  for (int waited = 0; !IsFirst() && waited < longest && !Ads::Get().IsVideoReady(); ++waited) {
+    DialogController::Open("LoadingDialog");
+    co_await Seconds(1);
+  }
+  DialogController::Close("LoadingDialog");
+  if (Ads::Get().IsVideoReady()) co_return Play();
+  Reports::Get().AdEvent("Not_Ready_Show_Reward", Json::Object({{"Entrance", Entrance()}}));
+  if (IsFirst()) {
+    DialogController::Open<Hover>(Words::Say("190006"), nullptr, 2);
+  } else {
+    DialogController::Open("NoAdDialog", "", Answer([decided = std::exchange(_decided, nullptr)] {
+                             if (decided) decided(false);
+                           }));
+  }
+  Close();
+}
+
+void GoldDialog::Play() {
+  Reports::Get().AdEvent("Ready_Show_Reward_Video", Json::Object({{"Entrance", Entrance()}}));
+  if (IsFirst()) ++GameGlobals::CurGameStatus.SpecialGoldVideoShow;
+  Decided decided = std::exchange(_decided, nullptr);
+  Ads::Get().PlayVideo(
+      _what, [decided] { decided(true); }, [decided] { decided(false); });
+  Close();
+}
+
+void GoldDialog::Decide(bool isTaken) {
+  if (Decided decided = std::exchange(_decided, nullptr)) decided(isTaken);
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "menus/offers/LongBlockBadge.h"
+
+#include "board/round/ClearTipManager.h"
+#include "screen/board/LongBlockRescue.h"
+#include "screen/effects/EffectController.h"
+#include "screen/effects/RescueEffects.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+
+namespace game {
+
+using engine::Ref;
+
+bool LongBlockBadge::Operate(std::string_view operation, std::string_view) {
+  if (operation != "ad") return false;
+  auto rescue = Owner().GetAbove<LongBlockRescue>();
+  if (!rescue || PlayerProfile::OfferAdBlocked || !std::exchange(PlayerProfile::OfferAdArmed, false))
+    return true;
+  GameGlobals::CurGameStatus.b421_Clk = true;
+  ClearTipManager::Instance().ResetClearTipTime();
+  rescue->Owner().Get<EffectController>()->Get<RescueEffects>().HideOffer();
+  auto end = [rescue = Ref(rescue)](bool isRewarded) {
+    if (rescue) rescue->OneBlockEarned(isRewarded);
+  };
+  Ads::Get().PlayVideo(
+      VideoReward::LongBlock, [end] { end(true); }, [end] { end(false); });
+  PlayerProfile::SaveGameStatus();
+  ManagerLocalData::SaveData();
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,105 @@
+#include "menus/tools/ChestButton.h"
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "base/Clock.h"
+#include "board/Requests.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/tools/ToolChest.h"
+#include "buses/MessageQueue.h"
+#include "services/audio/ManagerAudio.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr double arriveSeconds = 0.6;
+constexpr float breatheSeconds = 3, hopSeconds = 2;
+constexpr double dialogDelay = 0.45, closeSeconds = 1.1, toastSeconds = 6;
+constexpr int lastSeconds = 5;
+constexpr Color red{1, 0.55f, 0.48f};
+
+ToolChest& Chest() { return ToolChest::Instance(); }
+
+}  // namespace
+
+void ChestButton::Created() {
+  toast->Hide();
+  Messenger::AddListener("SHOW_LIMIT_REWRAD_BTN_TOAST", {this, &ChestButton::Call});
+}
+
+void ChestButton::Started() {
+  ManagerAudio::PlaySound("box_appeared");
+  Chest().Appeared();
+  _countDown = std::make_unique<CountDownTimer>(
+      Chest().SecondsLeft(), Action<>([this] { Owner().Destroy(); }), Action<int>(this, &ChestButton::Tick));
+  _motion = Run(Arrive());
+}
+
+void ChestButton::Destroyed() { Chest().Disappeared(); }
+
+void ChestButton::Tick(int seconds) {
+  time->Say(Tools::GetDayHourTime1(static_cast<float>(seconds), true));
+  _isHurried = seconds <= lastSeconds;
+  if (_isHurried) time->color = red;
+  if (!_countDown) return;  // the first tick comes while it is made
+  Chest().StandsStill() ? _countDown->Puase() : _countDown->Countinues();
+}
+
+Task<> ChestButton::Arrive() {
+  chest->Play("Closse_in", false);
+  co_await Seconds(arriveSeconds);
+  co_await Rest();
+}
+
+Task<> ChestButton::Rest() {
+  auto isHurried = [this] { return _isHurried; };
+  while (!_isHurried) {
+    chest->Play("Closse_idle1", true);
+    co_await Tools::WaitSecondsOrUntil(breatheSeconds, isHurried);
+    if (_isHurried) break;
+    chest->Play("Closse_idle2", true);
+    co_await Tools::WaitSecondsOrUntil(hopSeconds, isHurried);
+  }
+  chest->Play("Closse_idle3", true);
+}
+
+void ChestButton::Call() {
+  toast->Show();
+  Reports::Get().Event("Time_Limited_Box_Toast", Chest().Facts());
+  Reports::Get().TopicEvent("topic-8wpy9xzq5", "time_limited_box_toast");
+  Run([](Ref<Object> shown) -> Task<> {
+    co_await Seconds(toastSeconds);
+    if (shown) shown->Hide();
+  }(toast));
+}
+
+// While it is being explained, a tap only goes on with that.
+bool ChestButton::Operate(std::string_view operation, std::string_view) {
+  if (operation != "open") return false;
+  if (!GameLoopHelper::UserCanMove()) return true;
+  if (Chest().StandsStill()) {
+    MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
+    return true;
+  }
+  Chest().Opened();
+  Stop(_motion);
+  _motion = Run(Open());
+  return true;
+}
+
+// The player may have slid a block in the last moment: no dialog lies over a board that moves.
+Task<> ChestButton::Open() {
+  chest->Play("open", false);
+  co_await Seconds(dialogDelay);
+  toast->Hide();
+  co_await Until(&GameLoopHelper::UserCanMove);
+  Tell(OpenToolChest{"click"});
+  co_await Seconds(closeSeconds);
+  co_await Rest();
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+
+#include "app/timers/CountDownTimer.h"
+#include "base/Task.h"
+#include "canvas/Label.h"
+#include "controls/Button.h"
+#include "motion/Skeleton.h"
+
+namespace game {
+
+// The chest on the edge of the board. It falls in, hops now and then, trembles in its last seconds, and opens
+// when it is tapped.
+class ChestButton : public engine::Component, public engine::Operator {
+ public:
+  engine::Ref<engine::Skeleton> chest;
+  engine::Ref<engine::Label> time;
+  engine::Ref<engine::Object> toast;  // calls for attention
+  Fields(chest, time, toast)
+
+  void Created() override;
+  void Started() override;
+  void Destroyed() override;
+  bool Operate(std::string_view operation, std::string_view argument) override;  // "open"
+
+ private:
+  void Tick(int seconds);
+  void Call();
+  engine::Task<> Arrive();
+  engine::Task<> Rest();
+  engine::Task<> Open();
+
+  std::unique_ptr<CountDownTimer> _countDown;
+  int _motion = 0;
+  bool _isHurried = false;
+};
+
+}  // namespace game

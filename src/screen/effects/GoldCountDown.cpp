@@ -1,0 +1,66 @@
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "board/BoardModel.h"
+#include "board/Requests.h"
+#include "board/loops/GameLoopHelper.h"
+#include "canvas/Label.h"
+#include "scene/Template.h"
+#include "screen/board/BlockItem.h"
+#include "screen/board/GamePlayDialog.h"
+#include "screen/effects/BlockEffect.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+// Configured so, a gold block stays gold for some seconds only: a number on it counts them down.
+class GoldCountDown : public BlockEffect {
+ public:
+  void Show(const AddRow& next) {
+    if (!GameGlobals::SpecialGoldCountDownSwitch) return;
+    for (const Block& block : next.row)
+      if (block.special == SpecialKind::Gold) Run(Count(block.pos));
+  }
+
+ private:
+  Task<> Count(int cell) {
+    co_await Seconds(GameGlobals::RiseDuration);
+    Ref<BlockItem> gold(BlockAt(cell));
+    Object* clock = gold && gold->plate
+                        ? Object::Make(Templates::Find("SpecialEffGoldCountDown"), &gold->plate->Owner())
+                        : nullptr;
+    if (!clock) co_return;
+    Answer over([clock = Ref(clock)] {
+      if (clock) clock->Destroy();
+    });
+    for (int left = GameGlobals::SpecialGoldCountDownNum; left >= 0; --left) {
+      constexpr int most = 99;
+      clock->Part<Label>("number").Say(std::to_string(std::min(left, most)));
+      co_await Seconds(1);
+      if (!gold || !gold->Owner().IsVisible() || gold->GetSpecial() != SpecialKind::Gold) co_return;
+    }
+    over.Done();
+    End();
+  }
+
+  // While the board moves, the gold stays what it is.
+  void End() {
+    int cell = GameLoopHelper::UserCanMove() ? BoardModel::TakeGoldBlock() : -1;
+    if (cell < 0) return;
+    Board().ChangeBlockType(*BoardModel::GetBlockAt(cell));
+    if (BlockItem* item = BlockAt(cell)) Play(*item, "flash");
+    BoardModel::SaveBlocks(false);
+    ManagerLocalData::SaveData();
+  }
+};
+
+const Shows<GoldCountDown, AddRow> shows;
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,231 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "app/Messenger.h"
+#include "base/Random.h"
+#include "board/Requests.h"
+#include "board/RoundFixture.h"
+#include "board/round/IdleStep.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "board/rules/ToolRules.h"
+#include "board/tools/ToolChest.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/Ads.h"
+
+using namespace game;
+using engine::Random;
+using engine::World;
+
+TEST(ToolRules, TheBomberTakesTheLongestBlocksAndSparesGold) {
+  Board board = Picture(
+      "aaabbb.."
+      "GGGGaaa."
+      "aaaabbbb"
+      "aaabb.cc");
+  EXPECT_EQ(rules::GetLongestBlocks(board, 5), (std::vector{8, 12, 0, 20, 24})) << "the lower ones first";
+}
+
+TEST(ToolRules, TheShuffleKeepsEveryRowTogetherAndMovesIt) {
+  Random::Shared().Seed(1);
+  Board before = Picture(
+      "aa......"
+      "aaab.cc."
+      "abbbb.cd");
+  for (int i = 0; i < 50; ++i) {
+    Board after = before;
+    std::map<int, int> moved = rules::ShuffleBlocks(after);
+    EXPECT_EQ(moved.size(), 8u);
+    EXPECT_NE(Board::RowOf(moved[0]), 0);
+    std::set<int> rows;
+    for (auto [from, to] : moved) {
+      ASSERT_TRUE(after.GetBlockAt(to));
+      EXPECT_EQ(after.GetBlockAt(to)->length, before.GetBlockAt(from)->length);
+      rows.insert(Board::RowOf(from) * Board::rows + Board::RowOf(to));
+    }
+    EXPECT_EQ(rows.size(), 3u);
+  }
+}
+
+namespace {
+
+struct Videos : Ads {
+  bool IsVideoReady() override { return true; }
+};
+
+}  // namespace
+
+// The player reads each note at once, and hits whatever the hammer may hit.
+class ToolsInRound : public RoundFixture {
+ protected:
+  Videos videos;
+  std::vector<int> hit;
+  int notes = 0, chests = 0;
+  std::string opened;
+
+  void SetUp() override {
+    RoundFixture::SetUp();
+    phone.Set("topic-8wpy9xzq5/switch", "true");
+    phone.Set("topic-8wpy9xzq5/appear_strategy", R"([{"when": {"round_eliminate_line_num": 5},
+        "action": {"reward_watch_times": 3, "reward_type": ["bomber", "hammer", "shuffle"],
+                   "reward_num": [1, 0, 0]}}])");
+    Open();
+  }
+  void Open() {
+    HeadlessGame::Start();
+    PlayerProfile::AddTotalRound();
+    ManagerLocalData::SetInt("FIRST_SHOW_TIME_LIMITED_BTN", 1);
+    Ads::Register(&videos);
+    ToolBox::Get().Load();
+    MessageQueue::Subscribe<GameMessage>([this](const Message& message) {
+      if (message.name == GameMessage::SHOW_LIMIT_REWRAD_BTN && *message.Get<bool>()) ++chests;
+      if (message.name == GameMessage::SHOW_LIMIT_REWRAD_GUIDE) ReadNote();
+      if (auto chest = message.Get<OpenToolChest>()) opened = chest->opened;
+    });
+  }
+  void ReadNote() {
+    ++notes;
+    if (ToolChest::Instance().UsingToolName() != "hammer")
+      return Messenger::Broadcast("LIMIT_REWRAD_GUIDE_CALLBACK", 1);
+    std::vector<int> cells;
+    for (const Block& block : BoardModel::GetBlocks())
+      if (block.IsThere()) cells.push_back(block.pos);
+    hit.push_back(cells.front());
+    Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, hit.back(), false);
+    Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, cells.back(), false);  // too quick
+  }
+  static void Use(std::string_view tool) {
+    ToolChest::Instance().Use(tool, "click");
+    HeadlessGame::PassUntil([] { return !HeadlessGame::IsIdle(); });
+    HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+    World::Frame(World::longestFrame);  // what it has said is heard
+  }
+  static void ClearRows(int rows) {
+    GameGlobals::CurGameStatus.RemoveNumber = rows;
+    Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
+    World::Frame(World::longestFrame);
+  }
+};
+
+TEST_F(ToolsInRound, EachChangesTheBoardAndTheRoundGoesOn) {
+  Lay("aaab...."
+      "FFbbb..."
+      "aaaabbbb");
+  Use("bomber");
+  EXPECT_EQ(Drawn(BoardModel::GetBoard()), "...a....\n") << "ice is no help";
+  EXPECT_EQ(notes, 1);
+  Use("bomber");
+  EXPECT_EQ(notes, 1) << "explained once";
+  EXPECT_GE(BoardModel::StackHeight(), 1) << "an empty board is filled again";
+
+  Lay("aab....."
+      "FFFF.b..");
+  notes = 0;
+  Use("hammer");
+  EXPECT_EQ(hit, (std::vector{0, 0, 5})) << "ice takes a blow of its own";
+  EXPECT_EQ(notes, 3);
+  EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aab.....\n");
+
+  Use("shuffle");
+  EXPECT_EQ(BoardModel::CountBlocks(false), 2);
+  EXPECT_EQ(GameGlobals::CurGameStatus.CurRoundLimitRewardGetTimes, 4);
+  EXPECT_EQ(ToolChest::Instance().UsingToolName(), "");
+}
+
+TEST_F(ToolsInRound, TheChestComesOnceForItsRowsAndNotTooOften) {
+  ClearRows(4);
+  EXPECT_EQ(chests, 0);
+  ClearRows(5);
+  EXPECT_EQ(chests, 1);
+  ToolChest& chest = ToolChest::Instance();
+  chest.Appeared();
+  EXPECT_EQ(chest.SecondsLeft(), 20);
+  chest.Disappeared();
+  GameGlobals::CurGameStatus.CurRoundLimitRewardShowByEliminate = false;
+  ClearRows(5);
+  EXPECT_EQ(chests, 1) << "the last one has just gone";
+  World::Pass(181);
+  GameGlobals::CurGameStatus.CurRoundLimitRewardShowTimes = 3;
+  ClearRows(5);
+  EXPECT_EQ(chests, 1) << "there were three in this round";
+  GameGlobals::CurGameStatus.CurRoundLimitRewardShowTimes = 2;
+  ClearRows(5);
+  EXPECT_EQ(chests, 2);
+}
+
+TEST_F(ToolsInRound, TheChestGivesAToolForEachVideo) {
+  Lay("aaab....");
+  ClearRows(5);
+  ToolChest& chest = ToolChest::Instance();
+  auto left = [&] { return std::vector{chest.UsesLeft(0), chest.UsesLeft(1), chest.UsesLeft(2)}; };
+  EXPECT_EQ(left(), (std::vector{1, 1, 1}));
+  for (std::string_view tool : {"hammer", "bomber"}) {
+    chest.TakeVideo();
+    Use(tool);
+    EXPECT_EQ(std::exchange(opened, ""), "after_get");
+  }
+  Lay("aaa.....");
+  EXPECT_EQ(left(), (std::vector{0, 1, 0})) << "a single block can't be mixed: the hammer stands in";
+  chest.TakeVideo();
+  Use("hammer");
+  EXPECT_EQ(opened, "") << "it is empty";
+  EXPECT_FALSE(chest.IsOpen());
+}
+
+// Whoever ends the game while a tool is at work finds the board as it was before.
+TEST_F(ToolsInRound, AKillInTheMiddleOfAToolCostsNothing) {
+  KeepOnDisk();
+  Open();
+  for (std::string_view tool : {"bomber", "shuffle", "hammer"}) {
+    Lay("aab..c.."
+        "aaab.ccc");
+    IdleStep::SaveData();
+    ToolChest::Instance().Use(tool, "click");
+    for (int i = 0; i < 8; ++i) World::Frame(World::longestFrame);
+    ManagerLocalData::SaveData();
+    KillAndStartAgain();
+    EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aab..c..\naaab.ccc\n") << tool;
+    Open();
+  }
+}
+
+// Every block that rises may be special, offers are taken and refused, tools come at any time, and still it
+// is always the player's turn again. The fixture plays a share of the 5,000 rounds that were tried.
+TEST_F(ToolsInRound, RoundsFullOfSpecialBlocksNeverStandStill) {
+  constexpr int rounds = 150, slides = 60;
+  constexpr SpecialKind kinds[] = {SpecialKind::Rainbow, SpecialKind::Bronze,    SpecialKind::Gold,
+                                   SpecialKind::Stone,   SpecialKind::Collect_1, SpecialKind::Stone_Collect_2,
+                                   SpecialKind::Bronze,  SpecialKind::Gold};
+  constexpr std::array<std::string_view, 3> tools{"bomber", "hammer", "shuffle"};
+  const char* more = getenv("ROUNDS");
+  GameGlobals::SpecialGoldAdClear = GameGlobals::IceBlockSwitch = GameGlobals::StoneSwitch = true;
+  GameGlobals::StoneGenerateHang = 1;
+  GameGlobals::MarkMovieModeShown();
+  Random& luck = Random::Shared();
+  for (int round = 0; round < (more ? atoi(more) : rounds); ++round) {
+    for (int slide = 0; slide < slides && !HeadlessGame::IsRoundOver(); ++slide) {
+      std::vector<Row> rows = ReadyBlocksManager::Instance().GetReadyBlocksData();
+      for (Row& row : rows)
+        for (Block& block : row) {
+          if (luck.Int(0, 3) == 0) block.special = kinds[static_cast<size_t>(luck.Int(0, 7))];
+          if (luck.Int(0, 9) == 0) block.ice = luck.Int(2, 3);
+        }
+      ReadyBlocksManager::Instance().ClearData();
+      ReadyBlocksManager::Instance().AddRange(rows);
+      HeadlessGame::Screen().takesGoldOffer = luck.Int(0, 1) == 0;
+      std::vector<Move> moves = rules::AllSlides(BoardModel::GetBoard());
+      if (moves.empty() || luck.Int(0, 14) == 0) {
+        Use(luck.Pick(tools));
+      } else {
+        ASSERT_TRUE(HeadlessGame::Slide(luck.Pick(moves))) << "round " << round;
+      }
+    }
+    if (!HeadlessGame::IsRoundOver()) {
+      std::string tower;
+      for (int row = 0; row < Board::rows; ++row) tower += "aa.bb.c.";
+      Lay(tower);
+      HeadlessGame::Slide(AnyMove());
+    }
+    HeadlessGame::StartRound();
+  }
+}

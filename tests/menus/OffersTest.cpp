@@ -1,0 +1,133 @@
+#include <gtest/gtest.h>
+
+#include "board/BoardModel.h"
+#include "board/Requests.h"
+#include "menus/FreshMenus.h"
+#include "menus/offers/GoldDialog.h"
+#include "screen/ScreenRoom.h"
+#include "screen/board/GamePlayDialog.h"
+#include "screen/effects/AchievementTips.h"
+#include "screen/effects/EffectController.h"
+#include "services/dialogs/DialogController.h"
+#include "state/GameGlobals.h"
+#include "state/neighbours/Ads.h"
+
+namespace game {
+
+namespace {
+
+struct Videos : Ads {
+  int ready = 0, asked = 0;  // how often the answer is no at first
+  bool isWatched = true;
+  bool IsVideoReady() override { return asked++ >= ready; }
+  void PlayVideo(VideoReward, std::function<void()> rewarded, std::function<void()> failed) override {
+    isWatched ? rewarded() : failed();
+  }
+};
+
+// A board of a few blocks with everything that plays on it.
+struct Offers : FreshMenus {
+  Videos videos;
+  GamePlayDialog* view = nullptr;
+
+  void SetUp() override {
+    FreshMenus::SetUp();
+    ScreenRoom::Open();
+    Ads::Register(&videos);
+    GameGlobals::SetCellSize(116, 0);
+    engine::Object& screen = Make(R"(
+      <object name="GamePlayDialog">
+        <GamePlayDialog blockGroup="blocks"/>
+        <EffectController effGroup="effGroup" readyGroup="readyGroup"/>
+        <UIAcceptor/>
+        <object name="blocks"/><object name="effGroup"/><object name="readyGroup"/>
+      </object>)");
+    screen.Rename("GamePlayDialog");
+    GameGlobals::FindPlayDialog();
+    view = screen.Get<GamePlayDialog>();
+    Board board;
+    board.Put({2, BlockColor::Blue, 3, SpecialKind::Gold});
+    board.Put({4, BlockColor::Red, 8});
+    BoardModel::SetBlocks(board);
+    view->RestBlocks(board);
+    Pass(0.05);
+    commands.clear();
+  }
+  int Count(std::string_view command) const {
+    return static_cast<int>(std::ranges::count(commands, command));
+  }
+};
+
+}  // namespace
+
+TEST_F(Offers, GoldIsTakenRefusedOrFailsAndTheRoundHearsItOnce) {
+  struct Case {
+    const char* what;
+    std::string_view button;
+    bool isWatched;
+    std::string_view answer;
+  };
+  for (const Case& c : {Case{"taken", "btnUse", true, "GoldBlockEliminateADSuccess"},
+                        {"refused", "close", true, "GoldBlockEliminateADFail"},
+                        {"not watched to its end", "btnUse", false, "GoldBlockEliminateADFail"}}) {
+    SCOPED_TRACE(c.what);
+    commands.clear();
+    videos.isWatched = c.isWatched;
+    Post(OfferGold{3});
+    Pass(1);
+    Tap(c.button);
+    Pass(2);
+    EXPECT_EQ(commands, std::vector<std::string>{std::string(c.answer)});
+  }
+  commands.clear();
+  Post(OfferGold{40});
+  Pass(0.1);
+  EXPECT_EQ(Count("GoldBlockEliminateADFail"), 1) << "there is no gold to ask about";
+}
+
+TEST_F(Offers, TheSecondGoldWaitsThreeSecondsForItsVideo) {
+  for (bool comes : {true, false}) {
+    commands.clear();
+    Post(OfferMoreGold{3});
+    Pass(1.5);
+    videos.ready = comes ? 3 : 99;
+    videos.asked = 0;
+    Tap("btnUse");
+    Pass(4);
+    if (!comes) Tap("NoAdDialog(Clone)/content/ok");
+    Pass(1);
+    EXPECT_EQ(Count(comes ? "GoldBlockEliminateADSuccess" : "GoldBlockEliminateADFail"), 1) << comes;
+  }
+}
+
+TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
+  GameGlobals::DangerStripSwitch = true;
+  Board tower;
+  for (int row = 0; row < Board::rows; ++row) tower.Put({4, BlockColor::Red, row * Board::columns});
+  BoardModel::SetBlocks(tower);
+  GameGlobals::CurGameStatus.SlideNumber = 10;
+  Tell(WarnOfTop{});
+  Pass(1);
+  EXPECT_TRUE(DialogController::IsOpen("B43221Dialog"));
+  for (int slide : {12, 13}) {
+    GameGlobals::CurGameStatus.SlideNumber = slide;
+    DialogController::Ask("B43221Dialog", "check_remove");
+    Pass(0.5);
+    EXPECT_EQ(DialogController::IsOpen("B43221Dialog"), slide < 13);
+  }
+}
+
+TEST_F(Offers, AchievementsAreToldOneAfterTheOther) {
+  GameGlobals::AchievementTipsSwitch = true;
+  AchievementTips& tips = view->Owner().Get<EffectController>()->Get<AchievementTips>();
+  tips.AddAchievementTip("Rows", 10);
+  tips.AddAchievementTip("Combos", 20);
+  Pass(1);
+  EXPECT_EQ(Reads("num"), "10");
+  Pass(2.5);
+  EXPECT_EQ(Reads("num"), "20");
+  Pass(2.5);
+  EXPECT_FALSE(IsSeen("AchievementTip(Clone)"));
+}
+
+}  // namespace game
