@@ -7,6 +7,7 @@
 #include "menus/home/MainMenuDialog.h"
 #include "menus/home/MenuStrip.h"
 #include "menus/home/ModeItem.h"
+#include "menus/offers/OffersRoom.h"
 #include "menus/rating/RateDialog.h"
 #include "menus/result/GameOverDialog.h"
 #include "menus/result/SecondChanceDialog.h"
@@ -24,6 +25,7 @@
 namespace game {
 
 void MenusRoom::Open() {
+  OffersRoom::Open();
   engine::ComponentKind::Add<BestScoreTitle, BoardWays, LinkTaps, MenuStrip, MiniGameEntry, ModeItem,
                              ShortcutSign, DailyCard, HomeGuide, JourneyCard, LevelProgress, MiniGamesCard,
                              NewScoreGroup, SwitchLine>();
