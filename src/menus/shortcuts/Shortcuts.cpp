@@ -70,7 +70,10 @@ bool Shortcuts::IsUseful(eShortcutType kind) {
   }
 }
 
-bool Shortcuts::MayShow() { return !The().sign && !GameGlobals::CurGameStatus.EntranceHaveShowed; }
+// The chest with the tools stands where a sign would hang.
+bool Shortcuts::MayShow() {
+  return !The().sign && !GameGlobals::CurGameStatus.EntranceHaveShowed && !Object::Find("btnTimeLimited");
+}
 
 void Shortcuts::ShowNext() {
   if (!MayShow() || The().waiting.empty()) return;
