@@ -202,7 +202,7 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
     auto answer = _topics[argument(0)][argument(1)].Plain();
     return answer.empty() ? argument(2) : answer;
   }
-  if (method.starts_with("getConfig")) return _config[argument(0)].Plain();
+  if (method.starts_with("getConfig")) return ConfigOf(argument(0));
   if (auto chosen = _answers.Find(method)) {
     auto answer = chosen->Plain();
     // What the player did is told once, else every return to the game would open the same screen.
@@ -232,6 +232,12 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
   if (answer != answers.end()) return answer->second.Plain();
   if (tellings.contains(method)) return {};
   throw HostError(fmt::format("the phone knows no call \"{}\"", method));
+}
+
+// Long tables stand in files of their own beside the settings, each named after its path.
+std::string LocalHost::ConfigOf(const std::string& path) const {
+  if (const Json* value = _config.Find(path); value || _file.empty()) return value ? value->Plain() : "";
+  return engine::Files::ReadFile(_file.parent_path() / "tables" / (path + ".json")).value_or("");
 }
 
 void LocalHost::Tell(std::string_view method, std::span<const std::string> arguments) {

@@ -73,6 +73,7 @@ class LocalHost : public Host {
 
   std::string Ask(std::string_view method) { return Call(method, {}); }
   engine::Json NativeData();
+  std::string ConfigOf(const std::string& path) const;
   void Tell(std::string_view method, std::span<const std::string> arguments);
   bool IsConsentMissing();
   engine::Task<> FetchConfiguration();

@@ -1,5 +1,6 @@
 #include "menus/MenusRoom.h"
 
+#include "menus/calendar/DailyPages.h"
 #include "menus/chat/ChatPanel.h"
 #include "menus/chat/LinkTaps.h"
 #include "menus/highlight/HighLightDialog.h"
@@ -7,6 +8,8 @@
 #include "menus/home/MainMenuDialog.h"
 #include "menus/home/MenuStrip.h"
 #include "menus/home/ModeItem.h"
+#include "menus/level/GoalCounter.h"
+#include "menus/level/GoalEntry.h"
 #include "menus/offers/OffersRoom.h"
 #include "menus/rating/RateDialog.h"
 #include "menus/result/GameOverDialog.h"
@@ -25,10 +28,11 @@
 namespace game {
 
 void MenusRoom::Open() {
+  engine::ComponentKind::Add<BestScoreTitle, BoardWays, DailyCard, GoalCounter, GoalEntry, HomeGuide,
+                             JourneyCard, LevelProgress, LinkTaps, MenuStrip, MiniGameEntry, MiniGamesCard,
+                             ModeItem, NewScoreGroup, ShortcutSign, SwitchLine>();
   OffersRoom::Open();
-  engine::ComponentKind::Add<BestScoreTitle, BoardWays, LinkTaps, MenuStrip, MiniGameEntry, ModeItem,
-                             ShortcutSign, DailyCard, HomeGuide, JourneyCard, LevelProgress, MiniGamesCard,
-                             NewScoreGroup, SwitchLine>();
+  DailyPages::Open();
   DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
   DialogController::Add<BestScoreEffect>("Assets/BestScore/Prefab/BestScoreEffect.prefab");
   DialogController::Add<BestScoreTargetDialog>("Assets/BestScore/Prefab/BestScoreTarget.prefab");

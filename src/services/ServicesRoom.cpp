@@ -35,6 +35,8 @@ namespace {
 
 class Dialogs : public Screens {
  public:
+  void Open(std::string_view dialog, std::string_view word) override { DialogController::Open(dialog, word); }
+  bool IsOpen(std::string_view dialog) override { return DialogController::IsOpen(dialog); }
   bool IsGameOverShown() override { return DialogController::IsOpen("GameOverDialog"); }
   bool IsHomePageShown() override { return GameGlobals::IsHomeMainPageShowing; }
   void ShowHover(std::string_view text, int seconds) override {

@@ -13,12 +13,21 @@ namespace game {
 
 namespace {
 
-// Lets everything fall and clear; how many rows went.
-int Settle(Board& board) {
-  int rows = 0;
-  while (rules::DropBlocksUnseen(board) || rules::HasFullRow(board))
-    rows += static_cast<int>(rules::ClearFullRows(board, {}).rows.size());
-  return rows;
+// What a slide brings, when everything has fallen and cleared.
+struct Gain {
+  int rows = 0, items = 0;
+  double Value() const { return 3.0 * rows + 4.0 * items; }
+};
+
+Gain Settle(Board& board, std::span<const SpecialKind> wanted) {
+  Gain gain;
+  while (rules::DropBlocksUnseen(board) || rules::HasFullRow(board)) {
+    rules::Clear clear = rules::ClearFullRows(board, {});
+    gain.rows += static_cast<int>(clear.rows.size());
+    for (const Block& block : clear.specials)
+      gain.items += static_cast<int>(std::ranges::count(wanted, block.special));
+  }
+  return gain;
 }
 
 // Low and without holes is good: a free cell below a block is one that is hard to fill.
@@ -38,32 +47,33 @@ double Tidiness(const Board& board) {
   return value;
 }
 
-double ValueAfter(Board board, const Move& move) {
+double ValueAfter(Board board, const Move& move, std::span<const SpecialKind> wanted) {
   rules::Slide(board, move);
-  int rows = Settle(board);
-  return 3.0 * rows + Tidiness(board);
+  double gained = Settle(board, wanted).Value();
+  return gained + Tidiness(board);
 }
 
-double ValueOf(AutoPlayer::Kind kind, const Board& board, const Move& move, const Row& next) {
-  if (kind == AutoPlayer::Kind::Careful) return ValueAfter(board, move);
+double ValueOf(AutoPlayer::Kind kind, const Board& board, const Move& move, const Row& next,
+               std::span<const SpecialKind> wanted) {
+  if (kind == AutoPlayer::Kind::Careful) return ValueAfter(board, move, wanted);
   Board tried = board;
   rules::Slide(tried, move);
-  int rows = Settle(tried);
-  if (kind == AutoPlayer::Kind::Careless) return rows > 0 ? 1 : 0;
+  Gain gain = Settle(tried, wanted);
+  if (kind == AutoPlayer::Kind::Careless) return gain.rows > 0 ? 1 + gain.items : 0;
   if (!rules::Rise(tried, next)) return -1000;
-  rows += Settle(tried);
+  double gained = gain.Value() + Settle(tried, wanted).Value();
   double best = Tidiness(tried);
-  for (const Move& then : rules::AllSlides(tried)) best = std::max(best, ValueAfter(tried, then));
-  return 3.0 * rows + best;
+  for (const Move& then : rules::AllSlides(tried)) best = std::max(best, ValueAfter(tried, then, wanted));
+  return gained + best;
 }
 
 }  // namespace
 
-Move AutoPlayer::Choose(Kind kind, const Board& board, const Row& next) {
+Move AutoPlayer::Choose(Kind kind, const Board& board, const Row& next, std::span<const SpecialKind> wanted) {
   std::vector<Move> best;
   double bestValue = std::numeric_limits<double>::lowest();
   for (const Move& move : rules::AllSlides(board)) {
-    double value = ValueOf(kind, board, move, next);
+    double value = ValueOf(kind, board, move, next, wanted);
     if (value > bestValue) best.clear();
     if (value < bestValue) continue;
     bestValue = value;

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "board/rules/Board.h"
 
 namespace game {
@@ -11,8 +13,10 @@ class AutoPlayer {
     Careful,     // looks where everything will lie when the slide is over
     ThinksAhead  // and what can be done when the next row has risen
   };
-  // The slide that such a player makes; `next` is the row that waits below the board.
-  static Move Choose(Kind kind, const Board& board, const Row& next);
+  // The slide that such a player makes; `next` is the row that waits below the board. In a level with a goal
+  // he also wants to clear what is to be collected.
+  static Move Choose(Kind kind, const Board& board, const Row& next,
+                     std::span<const SpecialKind> wanted = {});
 };
 
 }  // namespace game

@@ -73,7 +73,7 @@ GamesStatus HeadlessGame::Status() {
   return loop ? loop->Status() : GamesStatus::InitStart;
 }
 
-bool HeadlessGame::IsRoundOver() { return Status() == GamesStatus::GameOverEnd; }
+bool HeadlessGame::IsRoundOver() { return Status() == GamesStatus::GameOverEnd || IsWon(); }
 
 HeadlessScreen& HeadlessGame::Screen() {
   return *engine::Object::Find("GamePlayDialog")->Get<HeadlessScreen>();

@@ -35,7 +35,8 @@ class HeadlessGame {
 
   static GamesStatus Status();
   static bool IsIdle() { return Status() == GamesStatus::Idle; }
-  static bool IsRoundOver();
+  static bool IsRoundOver();  // lost, or a level is won
+  static bool IsWon() { return Status() == GamesStatus::GameWinEnd; }
   static HeadlessScreen& Screen();
 
  private:

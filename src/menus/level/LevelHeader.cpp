@@ -100,7 +100,9 @@ Task<> LevelHeader::CelebrateWin(Answer /*answer*/) {
 
 bool LevelHeader::Operate(std::string_view operation, std::string_view) {
   if (operation != "leave" && operation != "replay") return false;
-  if (_isCovered || !GameLoopHelper::UserCanMove()) return true;
+  if (_isCovered) return true;
+  if (operation == "replay") ReplayTapped();
+  if (!GameLoopHelper::UserCanMove()) return true;
   operation == "leave" ? Leave() : Replay();
   return true;
 }

@@ -28,6 +28,7 @@ class LevelHeader : public DailyAndJourneyBaseController, public engine::Operato
  protected:
   // --- what each kind of level decides ---
   virtual void Leave() = 0;
+  virtual void ReplayTapped() {}  // also while the board is busy
   virtual void Replay() = 0;
   virtual void ShowGoal(const PlayedLevel& level);  // counters for what is to be collected
   virtual engine::Task<> Explain() { co_return; }   // to somebody who is new here

@@ -8,6 +8,7 @@ class DailyLevel final : public GoalMode {
  public:
   SceneName Scene() const override { return SceneName::GameScene5; }
   std::string_view Section() const override { return "dc"; }
+  void AddLoop(engine::Object& screen) const override;
   GoalLevel* Goal() const override;
   bool IsLesson() const override;
   SecondChanceStrategy SecondChance() const override;

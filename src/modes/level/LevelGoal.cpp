@@ -1,5 +1,7 @@
 #include "modes/level/LevelGoal.h"
 
+#include <cmath>
+
 #include "app/Tools.h"
 #include "base/Strings.h"
 
@@ -19,6 +21,12 @@ LevelGoal::Items LevelGoal::ReadItems(std::string_view text) {
     items.try_emplace(static_cast<SpecialKind>(Tools::ParseInt(numbers[0])), Tools::ParseInt(numbers[1]));
   }
   return items;
+}
+
+int LevelGoal::Adjusted(int count, float by) {
+  double share = std::nearbyint(static_cast<double>(by) * 100) / 100;
+  double more = std::ceil(std::abs(share) * count);
+  return count + static_cast<int>(share < 0 ? -more : more);
 }
 
 bool IsGoalKind(SpecialKind kind) {

@@ -22,6 +22,8 @@ struct LevelGoal {
   int score = 0, rows = 0;
 
   static Items ReadItems(std::string_view text);  // "101,5;4,3": five gems and three stones
+  // A number of blocks or rows, so many hundredths more or less for this player, rounded away from it.
+  static int Adjusted(int count, float by);
 };
 
 // A block that a level may ask for.

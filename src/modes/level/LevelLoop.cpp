@@ -19,6 +19,11 @@ void LevelLoop::Created() {
   Messenger::AddListener<std::vector<Block>>("CalculateCollectNum", {this, &LevelLoop::Collect});
 }
 
+void LevelLoop::EachFrame(double seconds) {
+  BaseGameLoop::EachFrame(seconds);
+  Level().figures.seconds += seconds;
+}
+
 void LevelLoop::Collect(const std::vector<Block>& cleared) { Level().Collect(cleared); }
 
 void LevelLoop::Init() { SecondChanceController::Instance().Init(); }
@@ -39,6 +44,7 @@ Task<> LevelLoop::Play(bool isReplay) {
   Prepare(isReplay);
   Tell(PrepareLevel{});
   co_await LayFirstRows(isReplay);
+  if (IsDecided()) co_return co_await Win();
   Idle();
   BlockModelManager::Instance().GenerateNextBlockInJourney();
 

@@ -10,6 +10,7 @@ class PlayedLevel;
 class LevelLoop : public BaseGameLoop {
  public:
   void Created() override;
+  void EachFrame(double seconds) override;
   void WinAtOnce();  // for testers
 
  protected:

@@ -33,6 +33,8 @@ class PlayedLevel : public GoalLevel {
   };
   const Progress& HowFar() const { return _progress; }
 
+  int Script() const { return _script; }  // the difficulty script of its rows
+
   // --- an attempt begins ---
   void ForgetAttempt();  // its figures; how far it came stays known until the board rests again
   void SetGoal(LevelGoal goal);
@@ -43,11 +45,11 @@ class PlayedLevel : public GoalLevel {
 
   // --- it goes on ---
   void Collect(std::span<const Block> cleared);
-  void RowRose();        // one more of its own rows is there
-  void BoardRests();     // nothing falls any more
-  void SlideIsOver();    // and its row has risen
-  int LowestStack();     // rows that there should be at least
-  void KeepIceInMind();  // the picture's own ice is shown as it appears
+  void RowRose();             // one more of its own rows is there
+  virtual void BoardRests();  // nothing falls any more
+  void SlideIsOver();         // and its row has risen
+  int LowestStack();          // rows that there should be at least
+  void KeepIceInMind();       // the picture's own ice is shown as it appears
 
   // --- what the board asks ---
   LevelRows* Rows() override { return _rows.get(); }
@@ -85,7 +87,6 @@ class PlayedLevel : public GoalLevel {
   // A prepared piece of board has risen completely, or the player lost on it.
   virtual void FragmentEnded(const FragmentDeadItem& /*fragment*/, bool /*isLost*/) {}
 
-  int Script() const { return _script; }
   bool HasFragment() const { return !_fragmentRows.empty(); }  // part of it is still to rise
   const FragmentDeadItem& Fragment() const { return _fragment; }
 

@@ -14,8 +14,6 @@ class BlockTips : public BlockEffect {
   void Show(const ExplainIce& ice, engine::Answer closed);
   void Show(const ExplainBronze& bronze, engine::Answer closed);
   void Show(const ExplainStone& stone, engine::Answer closed);
-
- private:
   void Explain(int cell, std::string_view words, engine::Answer closed);
 };
 

@@ -15,7 +15,8 @@ class Collections : public Neighbour<Collections> {
   virtual bool IsCollected(int /*item*/) { return false; }
   virtual bool HasNews() { return false; }                 // something that the player hasn't looked at yet
   virtual std::string NameId(int /*item*/) { return ""; }  // of the text that names it
-  virtual bool IsOnDevice(int /*item*/) { return true; }   // its pictures are
+  virtual std::string DescriptionId(int /*item*/) { return ""; }  // and of the one that tells what it is
+  virtual bool IsOnDevice(int /*item*/) { return true; }          // its pictures are
   virtual void AddGroup(int /*collection*/, int /*journey*/) {}
   virtual void AddMiniGameGroup() {}
 };

@@ -1,0 +1,20 @@
+#include "menus/calendar/CalendarDay.h"
+
+#include "controls/Button.h"
+
+namespace game {
+
+void CalendarDay::Set(int day, State state, bool isToday) {
+  bool isSolved = state == State::Solved;
+  place->SetSprite(isSolved ? "daily/day-done" : state == State::Later ? "daily/day-later" : "daily/day");
+  number->Say(std::to_string(day));
+  number->Owner().Show(!isSolved);
+  number->Owner().alpha = state == State::Later ? 0.31f : 1;
+  star->Owner().Show(isSolved);
+  star->SetSprite(isToday ? "daily/star-today" : "daily/star");
+  auto& button = Owner().Part<engine::Button>();
+  button.argument = std::to_string(day);
+  button.SetUsable(state == State::Open);
+}
+
+}  // namespace game

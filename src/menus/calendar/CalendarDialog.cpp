@@ -1,0 +1,205 @@
+#include "menus/calendar/CalendarDialog.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "host/neighbours/Texts.h"
+#include "modes/daily/DailyProgress.h"
+#include "scene/Template.h"
+#include "scene/World.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/notices/Hover.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
+
+using engine::DateTime;
+using engine::Json;
+
+namespace game {
+
+namespace {
+
+constexpr int mostMonths = 12;
+constexpr engine::Vec2 firstDay{-384, 206}, step{128, -99};  // from the middle of the water behind them
+
+DailyProgress& Progress() { return DailyProgress::Instance(); }
+
+DateTime FirstOf(DateTime day) { return {day.Year(), day.Month(), 1}; }
+int MonthsBetween(DateTime from, DateTime to) {
+  return (to.Year() - from.Year()) * 12 + to.Month() - from.Month();
+}
+
+void ReportVideo(std::string_view event) {
+  Reports::Get().AdEvent(event, Json::Object({{"Entrance", NameOf(VideoReward::EarlierDailyLevel)}}));
+}
+
+}  // namespace
+
+void CalendarDialog::Opened(std::string_view from) {
+  ShowMonth(FirstOf(Progress().Day()), from != "won");
+  Run(CountDown());
+}
+
+// At midnight a new day begins, also while the player looks on.
+engine::Task<> CalendarDialog::CountDown() {
+  for (;;) {
+    DateTime now = DateTime::Now();
+    if (now.Date() != _today) ShowMonth(FirstOf(Progress().Day()), true);
+    countDown->Say(Tools::GetHMSTime(static_cast<float>((now.Date().AddDays(1) - now).Seconds())));
+    co_await engine::UnscaledSeconds(1);
+  }
+}
+
+// --- a month ---
+
+void CalendarDialog::ShowMonth(DateTime month, bool choosesDay) {
+  _month = month;
+  _today = DateTime::Today();
+  this->month->Say(
+      fmt::format("{}  {}", Texts::Get().GetString(std::to_string(100'000 + month.Month())), month.Year()));
+  std::string picture = fmt::format("daily/month-{}", month.Month());
+  monthPicture->SetSprite(picture);
+  medalPicture->SetSprite(picture);
+  int ago = MonthsBetween(month, _today);
+  earlier->Show(ago < mostMonths - 1 && month > Progress().Calendar().FirstMonth());
+  later->Show(ago > 0);
+  if (choosesDay && Progress().MayPlayEarlierDays()) ChooseOpenDay();
+  ShowDays();
+  ShowPlayButton();
+}
+
+void CalendarDialog::Turn(int months) { ShowMonth(_month.AddMonths(months), true); }
+
+// The latest one that is still to be solved.
+void CalendarDialog::ChooseOpenDay() {
+  bool isThisMonth = _month == FirstOf(_today);
+  int last = isThisMonth ? _today.Day() : DateTime::DaysInMonth(_month.Year(), _month.Month());
+  int day = last;
+  while (day > 0 && Progress().Calendar().IsSolved(_month.AddDays(day - 1))) --day;
+  if (day == 0) day = isThisMonth ? last : 1;
+  Progress().Choose(_month.AddDays(day - 1));
+}
+
+void CalendarDialog::ShowDays() {
+  for (auto& cell : _cells)
+    if (cell) cell->Owner().Hide();
+  int count = DateTime::DaysInMonth(_month.Year(), _month.Month()), solved = 0;
+  int column = (static_cast<int>(_month.DayOfWeek()) + 6) % 7, row = 0;  // weeks begin on Monday
+  DateTime chosen = Progress().Day();
+  for (int day = 1; day <= count; ++day) {
+    auto place = static_cast<size_t>(day - 1);
+    if (place == _cells.size()) {
+      engine::Object* made = engine::Object::Make(engine::Templates::Find("CalendarDay"), days.Get());
+      if (!made) return;
+      _cells.emplace_back(made->Get<CalendarDay>());
+    }
+    CalendarDay& cell = *_cells[place];
+    cell.Owner().Show();
+    cell.Owner().SetPosition(
+        firstDay + engine::Vec2{step.x * static_cast<float>(column), step.y * static_cast<float>(row)});
+    DateTime date = _month.AddDays(day - 1);
+    bool isSolved = Progress().Calendar().IsSolved(date);
+    solved += isSolved ? 1 : 0;
+    cell.Set(day,
+             isSolved        ? CalendarDay::State::Solved
+             : date > _today ? CalendarDay::State::Later
+                             : CalendarDay::State::Open,
+             date == _today);
+    cell.Choose(date == chosen);
+    if (++column == 7) column = 0, ++row;
+  }
+  bool isComplete = solved == count;
+  medal->SetSprite(isComplete ? "daily/medal" : "daily/medal-empty");
+  medalPicture->look = isComplete ? "" : "grey";
+  medalPicture->Owner().alpha = isComplete ? 1 : 0.5f;
+}
+
+void CalendarDialog::Choose(int day) {
+  if (Progress().MayPlayEarlierDays()) {
+    Progress().Choose(_month.AddDays(day - 1));
+    ShowDays();
+    ShowPlayButton();
+  } else if (Progress().Calendar().IsSolved(_today)) {
+    DialogController::Open<Hover>(Texts::Get().GetString("120011"), nullptr, 3);
+  }
+}
+
+// --- the large button ---
+
+void CalendarDialog::ShowPlayButton() {
+  bool isDone = Progress().Calendar().IsSolved(Progress().Day());
+  playFace->Show(!isDone);
+  completedFace->Show(isDone);
+  if (Progress().Day() == _today || Progress().Calendar().IsOpenedToday(Progress().Day())) return;
+  Reports::Get().AdEvent("Reward_Video_Entrance",
+                         Json::Object({{"Entrance", NameOf(VideoReward::EarlierDailyLevel)},
+                                       {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+}
+
+void CalendarDialog::Play() {
+  DailyCalendar& calendar = Progress().Calendar();
+  DateTime day = Progress().Day();
+  if (Progress().State() == DailyState::Later) return Leave();
+  if (calendar.IsSolved(day)) {
+    if (!Progress().MayPlayEarlierDays()) return Leave();
+    DialogController::Open("DayCompletedDialog");
+  } else if (day == _today || calendar.IsOpenedToday(day)) {
+    Enter();
+  } else {
+    PlayVideo();
+  }
+}
+
+void CalendarDialog::PlayVideo() {
+  PlayerProfile::ResetNotClickRvTimes();
+  Reports::Get().ShouldShowRewardVideo(NameOf(VideoReward::EarlierDailyLevel));
+  if (!Ads::Get().IsVideoReady()) return ReportVideo("Not_Ready_Show_Reward");
+  ReportVideo("Ready_Show_Reward_Video");
+  Ads::Get().PlayVideo(
+      VideoReward::EarlierDailyLevel,
+      [dialog = engine::Ref(this), day = Progress().Day()] {
+        Progress().Calendar().OpenToday(day);
+        if (dialog) dialog->Enter();
+      },
+      [] {});
+}
+
+void CalendarDialog::Enter() {
+  if (!Progress().HasLevel()) return (void)DialogController::Open("UpgradeGameTipDialog");
+  if (std::exchange(_isLeaving, true)) return;
+  Messenger::Broadcast("Rush_Setting_Tips");
+  Close();
+  Progress().PlayChosen("from_dc_calendar");
+}
+
+void CalendarDialog::Leave() {
+  if (std::exchange(_isLeaving, true)) return;
+  PlayerProfile::AddNotClickRvTimes();
+  Messenger::Broadcast("Rush_Setting_Tips");
+  Close();
+  if (Progress().IsPlaying()) engine::World::Load("GameScene3");
+}
+
+bool CalendarDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation == "earlier") {
+    Turn(-1);
+  } else if (operation == "later") {
+    Turn(1);
+  } else if (operation == "day") {
+    Choose(Tools::ParseInt(argument));
+  } else if (operation == "play") {
+    Play();
+  } else if (operation == "close") {
+    Leave();
+  } else {
+    return NamedDialog::Operate(operation, argument);
+  }
+  return true;
+}
+
+}  // namespace game

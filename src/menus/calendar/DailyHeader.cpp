@@ -1,0 +1,58 @@
+#include "menus/calendar/DailyHeader.h"
+
+#include "app/Tools.h"
+#include "board/BoardModel.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/level/PlayedLevel.h"
+#include "screen/board/BlockItem.h"
+#include "screen/board/BlockViews.h"
+#include "screen/effects/BlockTips.h"
+#include "screen/effects/EffectController.h"
+#include "state/GameGlobals.h"
+
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+constexpr double pauseBeforeTip = 0.5;
+
+DailyProgress& Progress() { return DailyProgress::Instance(); }
+
+}  // namespace
+
+void DailyHeader::ShowGoal(const PlayedLevel& level) {
+  LevelHeader::ShowGoal(level);
+  engine::DateTime date = Progress().Day();
+  month->Say(Tools::GetAbbreviationForMonth(date.Month()));
+  day->Say(std::to_string(date.Day()));
+}
+
+// In the lesson, what a gem is; later, once, what a stone is.
+Task<> DailyHeader::Explain() {
+  std::vector<int> cells;
+  if (Progress().IsLesson()) {
+    for (auto& [kind, count] : Level().Goal().items) cells = BoardModel::CellsOfKind(kind);
+  } else if (int stone = BoardModel::FindTopStone(); stone >= 0 && Progress().TakeStoneTip()) {
+    cells = {stone};
+  }
+  if (cells.empty()) co_return;
+  co_await engine::Seconds(pauseBeforeTip);
+  auto board = GameGlobals::PlayDialog<BlockViews>();
+  auto effects = GameGlobals::CurEffectController<EffectController>();
+  const BlockItem* block = board ? board->GetBlockItemByPosIndex(cells.back()) : nullptr;
+  if (!block || !effects) co_return;
+  auto isClosed = std::make_shared<bool>(false);
+  engine::Answer closed([isClosed] { *isClosed = true; });
+  bool isLesson = Progress().IsLesson();
+  if (isLesson) Progress().Took(DailyReports::Step::tutorial_open);
+  effects->Get<BlockTips>().Explain(cells.back(), isLesson ? "collect-gems" : "stone-tip", std::move(closed));
+  co_await engine::Until([isClosed] { return *isClosed; });
+}
+
+void DailyHeader::Leave() { Progress().Leave(); }
+void DailyHeader::ReplayTapped() { Progress().RestartTapped(); }
+void DailyHeader::Replay() { Progress().Restart(); }
+
+}  // namespace game

@@ -1,0 +1,120 @@
+#include "modes/collection/CollectionRegistry.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "base/Failure.h"
+#include "base/Log.h"
+#include "board/model/ConfigTableLoader.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view miniGames = "collection_minigame";
+
+std::string GroupOf(int collection) { return fmt::format("collection{}", collection); }
+std::string BundleOf(std::string_view group) {
+  return fmt::format("assetbundlegroup_collection_{}.bundle", group);
+}
+
+}  // namespace
+
+// Without its catalogue the game has no names for what was won, but the player keeps it.
+engine::Task<> CollectionRegistry::Load() {
+  try {
+    _items.Load();
+    _groups.Load();
+    _hasNewBadge.Load();
+    _hasNewTheme.Load();
+    for (auto& [group, bundles] : _groups.Get())
+      if (!bundles.empty()) AssetBundles::Get().AddGroup(group, bundles.front());
+    if (_catalogue.empty())
+      _catalogue =
+          ConfigTableLoader::GetConfigList<std::vector<CollectionItemData>>("Application.data_collection");
+  } catch (...) {
+    engine::Log::Exception("The collection: {}", engine::FailureText());
+  }
+  co_return;
+}
+
+// --- what there is ---
+
+const CollectionItemData* CollectionRegistry::Find(int item) const {
+  auto found = std::ranges::find(_catalogue, item, &CollectionItemData::id);
+  return found == _catalogue.end() ? nullptr : &*found;
+}
+
+CollectionRegistry::Kind CollectionRegistry::KindOf(int item) const {
+  const CollectionItemData* entry = Find(item);
+  if (!entry) return Kind::None;
+  if (entry->type == "badge") return Kind::Badge;
+  if (entry->type == "wallpaper") return Kind::Wallpaper;
+  engine::Log::Error("Application.data_collection: {} is a \"{}\", expected badge or wallpaper", item,
+                     entry->type);
+  return Kind::None;
+}
+
+std::string CollectionRegistry::TextOf(int item, std::string CollectionItemData::*text) const {
+  const CollectionItemData* entry = Find(item);
+  return entry ? entry->*text : "";
+}
+
+// --- what the player has ---
+
+CollectionRegistry::Item* CollectionRegistry::FindOffered(int item) {
+  auto found = std::ranges::find(_items.Get(), item, &Item::Id);
+  return found == _items->end() ? nullptr : &*found;
+}
+
+bool CollectionRegistry::IsCollected(int item) {
+  const Item* offered = FindOffered(item);
+  return offered && offered->IsCollected;
+}
+
+void CollectionRegistry::Offer(int item) {
+  if (FindOffered(item)) return;
+  _items->push_back({item});
+  _items.StoreAlways();
+}
+
+void CollectionRegistry::Collect(int item) {
+  Offer(item);
+  Item& offered = *FindOffered(item);
+  if (std::exchange(offered.IsCollected, true)) return;
+  _items.StoreAlways();
+  SetNews(KindOf(item), 1);
+  PlayerProfile::MarkReceivedCollection();
+  ManagerLocalData::SaveData();
+  Reports::Get().Event("Award_Claimed", engine::Json::Object({{"Entrance", "events"}, {"AwardID", item}}));
+}
+
+void CollectionRegistry::SetNews(Kind kind, int value) {
+  if (kind == Kind::Badge) _hasNewBadge.Set(value);
+  if (kind == Kind::Wallpaper) _hasNewTheme.Set(value);
+}
+
+// --- its pictures, which may have to be downloaded ---
+
+bool CollectionRegistry::IsOnDevice(int item) {
+  const CollectionItemData* entry = Find(item);
+  return entry && AssetBundles::Get().HasGroup(entry->Bundle);
+}
+
+void CollectionRegistry::AddGroup(int collection, int journey) {
+  std::string group = GroupOf(collection);
+  if (!AssetBundles::Get().KnowsGroup(group)) AssetBundles::Get().AddGroup(group, BundleOf(group));
+  if (collection == journey) KeepGroup(group);
+}
+
+void CollectionRegistry::AddMiniGameGroup() { KeepGroup(miniGames); }
+
+void CollectionRegistry::KeepGroup(std::string_view group) {
+  if (_groups->try_emplace(std::string(group), std::vector{BundleOf(group)}).second) _groups.StoreAlways();
+}
+
+}  // namespace game

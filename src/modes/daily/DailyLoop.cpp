@@ -1,0 +1,94 @@
+#include "modes/daily/DailyLoop.h"
+
+#include "app/Messenger.h"
+#include "base/Clock.h"
+#include "board/BoardModel.h"
+#include "board/round/AdBreak.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "host/neighbours/Screens.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/level/LevelRequests.h"
+#include "state/GameGlobals.h"
+#include "state/neighbours/Reports.h"
+
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+DailyProgress& Progress() { return DailyProgress::Instance(); }
+
+// The result, after an ad when one is due.
+void ShowResult(AdPlace place, std::string_view dialog) {
+  Ads::Permission permission = Ads::Get().MayShowAd(InterAdEntrance::RoundOver);
+  if (permission.isAllowed && Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");
+  AdBreak::Before(permission, place, "daily_challenge",
+                  [dialog = std::string(dialog)] { Screens::Get().Open(dialog); });
+}
+
+}  // namespace
+
+void DailyLoop::Created() {
+  LevelLoop::Created();
+  Messenger::AddListener<int, bool>("EnterLevel", {this, &DailyLoop::EnterLevel});
+  Messenger::AddListener<>("ReplayLevel", {this, &DailyLoop::ReplayLevel});
+}
+
+PlayedLevel& DailyLoop::Level() { return Progress().Level(); }
+
+Task<> DailyLoop::GameStart(bool) {
+  co_await engine::Until([this] { return UIInit && DataInit; });
+  EnterDaysLevel(false);
+}
+
+void DailyLoop::EnterDaysLevel(bool isReplay) { EnterLevel(Progress().TakeLevel(), isReplay); }
+void DailyLoop::ReplayLevel() { EnterDaysLevel(true); }
+
+void DailyLoop::EnterLevel(const int& place, const bool& isReplay) {
+  if (place < 0) return Screens::Get().Open("UpgradeGameTipDialog");  // a newer game would know it
+  _chosen = place;
+  Begin(isReplay);
+}
+
+void DailyLoop::Prepare(bool) {
+  ReadyBlocksManager::Instance().SetGameModel("LevelSystem");
+  Progress().Begin(_chosen);
+}
+
+Task<> DailyLoop::LayFirstRows(bool isReplay) {
+  if (!isReplay) co_await Splash();
+  for (int row = 0; row < Level().PictureRows(); ++row) co_await RaiseOwnRow();
+  Enter(GamesStatus::MoveEnd);
+  co_await Settle();
+}
+
+void DailyLoop::Begun(bool) { Progress().Begun(); }
+
+// The first stone may come with any row.
+void DailyLoop::SlideEnded() {
+  if (!Progress().IsLesson() && BoardModel::FindTopStone() >= 0) Run(Ask(ExplainLevel{}));
+}
+
+Task<> DailyLoop::Won() {
+  ManagerLocalData::SetInt("HAVE_LOG_BANNER_REFRESH", 0);
+  if (Progress().IsLesson()) {
+    Progress().EndLesson();
+    Progress().Took(DailyReports::Step::level_1_enter);
+    EnterDaysLevel(false);
+    co_return;
+  }
+  GameGlobals::HasRoundEnded = true;
+  Progress().Won();
+  ShowResult(AdPlace::DailyLevelPassed, "LevelSystemLimitPassDialog");
+}
+
+Task<> DailyLoop::Lost() {
+  ManagerLocalData::SetInt("HAVE_LOG_BANNER_REFRESH", 0);
+  GameGlobals::HasRoundEnded = true;
+  Progress().Lost();
+  Screens::Get().Open("LevelSystemLimitOverDialog");
+  co_return;
+}
+
+}  // namespace game

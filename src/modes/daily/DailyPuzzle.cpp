@@ -1,0 +1,29 @@
+#include "modes/daily/DailyPuzzle.h"
+
+#include "modes/daily/DailyProgress.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+bool DailyPuzzle::IsFirstSteps() { return _progress.IsLesson(); }
+
+std::unique_ptr<AddAndFitBlockManager> DailyPuzzle::MakeRows() {
+  return std::make_unique<AddAndFitBlockManager>(EGameType::DailyChallenge);
+}
+int DailyPuzzle::ChooseScript() { return _progress.ChooseScript(); }
+
+bool DailyPuzzle::IsNeedInsertGoldenBlock() {
+  if (_progress.IsLesson() || !PlayedLevel::IsNeedInsertGoldenBlock()) return false;
+  Reports::Get().RuleEvent("dc_golden_block_fit_generate");
+  return true;
+}
+
+void DailyPuzzle::BoardRests() {
+  PlayedLevel::BoardRests();
+  if (!_progress.IsLesson()) return;
+  int collected = HowFar().total - HowFar().missing;
+  using Step = DailyReports::Step;
+  if (collected > 0) _progress.Took(collected > 2 ? Step::tutorial_collect_3 : Step::tutorial_collect_1);
+}
+
+}  // namespace game

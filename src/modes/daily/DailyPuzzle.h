@@ -1,0 +1,25 @@
+#pragma once
+#include "modes/level/PlayedLevel.h"
+
+namespace game {
+
+class DailyProgress;
+
+// The daily level on the board: gems to collect, in the order of the day.
+class DailyPuzzle final : public PlayedLevel {
+ public:
+  explicit DailyPuzzle(DailyProgress& progress) : _progress(progress) {}
+
+  bool IsFirstSteps() override;
+  bool IsNeedInsertGoldenBlock() override;
+  void BoardRests() override;
+
+ protected:
+  std::unique_ptr<AddAndFitBlockManager> MakeRows() override;
+  int ChooseScript() override;
+
+ private:
+  DailyProgress& _progress;
+};
+
+}  // namespace game

@@ -1,0 +1,135 @@
+#include "app/Messenger.h"
+#include "modes/DailyFixture.h"
+
+namespace game {
+
+namespace {
+
+using Daily = DailyFixture;
+
+// Plays until the level is decided.
+void Play() {
+  for (int slides = 0; slides < 300 && !HeadlessGame::IsRoundOver(); ++slides) {
+    const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
+    SpecialKind gem[] = {SpecialKind::Collect_1};
+    HeadlessGame::Slide(AutoPlayer::Choose(AutoPlayer::Kind::Careless, BoardModel::GetBoard(),
+                                           ready.empty() ? Row() : ready.front(), gem));
+  }
+}
+
+}  // namespace
+
+TEST_F(Daily, TheFirstDaysKeepTheirOwnLevels) {
+  EXPECT_EQ(IdOfTaken(), 501);
+  EXPECT_EQ(IdOfTaken(), 501) << "the same day again is no new one";
+  Progress().Choose(Day(20));
+  EXPECT_EQ(IdOfTaken(), 502);
+
+  Start("2026-06-25 08:00:00");
+  EXPECT_EQ(IdOfTaken(), 7) << "from the third day on the calendar decides";
+  Progress().Choose(Day(20));
+  EXPECT_EQ(IdOfTaken(), 502);
+  Progress().Choose(Day(24));
+  EXPECT_EQ(IdOfTaken(), 501);
+  Progress().Choose(Day(23));
+  EXPECT_FALSE(Progress().HasLevel()) << "no level belongs to that day";
+  EXPECT_EQ(Progress().TakeLevel(), -1);
+}
+
+TEST_F(Daily, EachDayHasItsRhythm) {
+  struct Case {
+    std::string what, micro;
+    std::vector<int> scripts;  // of five tries, four of them lost
+  };
+  std::string weekday = R"("weekday_difficulty_strategy": {"weekday": [1, 1, 1, 1, 1, 1, 1],
+                           "rhythm_weight": [1], "fuuu_rhythm": [[4, 6]]})";
+  std::string patient = R"("continue_die_strategy": {"continue_die_times": 99, "next_round_fuuu": 1},
+                           "continue_win_strategy": {"continue_win_times": 99, "next_round_fuuu": 1})";
+  for (const Case& c : {Case{"walked round and round", "{" + patient + "}", {4, 6, 4, 6, 4}},
+                        {"walked to its end", "{" + patient + "," + weekday + "}", {4, 6, 6, 6, 6}},
+                        {"after two losses in a row",
+                         R"({"continue_die_strategy": {"continue_die_times": 2, "next_round_fuuu": 9},
+             "continue_win_strategy": {"continue_win_times": 99, "next_round_fuuu": 1}})",
+                         {4, 6, 9, 9, 9}}}) {
+    SCOPED_TRACE(c.what);
+    phone.Set("topic-8kgbynvma/macro_control",
+              R"({"fuuu_rhythm_list": [[4, 6]], "fuuu_rhythm_weight": [1]})");
+    phone.Set("topic-8kgbynvma/micro_control", c.micro);
+    for (std::string_view key : {"CONTINUOUS_FAIL_COUNT", "CUR_FUUU_INDEX"}) ManagerLocalData::ClearData(key);
+    Start("2026-06-24 08:00:00");
+    DailyRhythm rhythm;
+    rhythm.Load();
+    std::vector<int> scripts;
+    for (size_t i = 0; i < c.scripts.size(); ++i) {
+      if (i > 0) rhythm.Lost(), rhythm.TryAgain();
+      scripts.push_back(rhythm.ChooseScript({.day = Day(24), .isNewDay = i == 0, .days = 9}));
+      rhythm.TryBegins();
+    }
+    EXPECT_EQ(scripts, c.scripts);
+  }
+}
+
+TEST_F(Daily, WhoGivesUpHalfwayWalksOn) {
+  phone.Set("topic-8kgbynvma/macro_control", R"({"fuuu_rhythm_list": [[4, 6]], "fuuu_rhythm_weight": [1]})");
+  phone.Set("topic-8kgbynvma/micro_control", R"({"continue_die_strategy": {"continue_die_times": 99},
+                                                 "continue_win_strategy": {"continue_win_times": 99}})");
+  Start("2026-06-24 08:00:00");
+  DailyRhythm rhythm;
+  rhythm.Load();
+  DailyRhythm::Try next{.day = Day(24), .isNewDay = true, .days = 9};
+  EXPECT_EQ(rhythm.ChooseScript(next), 4);
+  next.isNewDay = false;
+  for (auto [hadComeFar, script] : {std::pair(false, 4), {true, 6}}) {
+    next.hadComeFar = hadComeFar;
+    rhythm.Restart();
+    EXPECT_EQ(rhythm.ChooseScript(next), script) << hadComeFar;
+    rhythm.TryBegins();
+  }
+}
+
+TEST_F(Daily, FromTheLessonToTheFirstStar) {
+  ManagerLocalData::SetInt("isNeedGuide", 1);
+  Start("2026-06-24 23:50:00");
+  HeadlessGame::Start<DailyLevel>();
+  EXPECT_EQ(Progress().CurLevelId(), DailyLibrary::lesson);
+  Play();
+  ASSERT_TRUE(HeadlessGame::IsWon());
+  HeadlessGame::PassUntil([] { return HeadlessGame::IsIdle(); });
+  EXPECT_FALSE(Progress().IsLesson()) << "the first real level follows at once";
+  EXPECT_EQ(Progress().CurLevelId(), 501);
+  EXPECT_FALSE(Progress().Calendar().IsSolved(Day(24)));
+
+  engine::Clock::SetLocal(*engine::DateTime::Parse("2026-06-25 00:05:00"));  // it got late
+  Play();
+  ASSERT_TRUE(HeadlessGame::IsWon());
+  HeadlessGame::PassUntil([] { return Progress().Calendar().IsSolved(Day(24)); });
+  EXPECT_FALSE(Progress().Calendar().IsSolved(Day(25)));
+  Start("2026-06-25 08:00:00");
+  EXPECT_TRUE(Progress().Calendar().IsSolved(Day(24))) << "also after a kill";
+  EXPECT_EQ(Progress().State(), DailyState::ToPlay);
+}
+
+TEST_F(Daily, AnEarlierDayIsOpenUntilMidnight) {
+  Progress().Calendar().OpenToday(Day(3));
+  EXPECT_TRUE(Progress().Calendar().IsOpenedToday(Day(3)));
+  EXPECT_FALSE(Progress().Calendar().IsOpenedToday(Day(4)));
+  Start("2026-06-25 08:00:00");
+  EXPECT_FALSE(Progress().Calendar().IsOpenedToday(Day(3)));
+}
+
+// None of it may keep the player out of his game.
+TEST_F(Daily, DamagedRecordsCostOnlyThemselves) {
+  for (std::string_view key : {"daily_calendar", "DcNewUserLevel", "CUR_FUUU_LIST", "LIKE_DAILY",
+                               "lastOpenTimeLimit", "PassTutorialESList"}) {
+    SCOPED_TRACE(key);
+    ManagerLocalData::SetStringData(key, "{\"CalendarDatas\": [1");
+    Start("2026-06-24 08:00:00");
+    EXPECT_TRUE(Progress().IsOpen());
+    EXPECT_TRUE(Progress().HasLevel());
+  }
+  phone.Set("Application.DailyChallenge.dc_level_lib", "nonsense");
+  Start("2026-06-24 08:00:00");
+  EXPECT_FALSE(Progress().HasLevel());
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+#include "LevelRules.h"
+#include "base/Random.h"
+#include "modes/level/LevelGoal.h"
+
+namespace game {
+
+// A level as it is being made: what it asks for, its picture, and the rows that come up below it first.
+struct LevelDraft {
+  LevelGoal goal;
+  Picture picture, below;
+};
+
+// Draws pictures that keep to the rules. The same luck draws the same picture.
+class MapMaker {
+ public:
+  explicit MapMaker(uint64_t seed) : _luck(seed) {}
+  engine::Random& Luck() { return _luck; }
+
+  Picture DrawPicture(int rows);
+  Picture DrawRows(int count);
+  // Some of the picture's plain blocks carry this; fewer when there aren't as many.
+  void Hide(Picture& picture, SpecialKind item, int count);
+
+ private:
+  Row DrawRow();
+  engine::Random _luck;
+};
+
+}  // namespace game

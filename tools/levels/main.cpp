@@ -1,0 +1,22 @@
+// Makes the levels that ship: draws them by rules, has a simple player try each a hundred times, and keeps
+// those that are neither too easy nor too hard. From the project's folder: build/release/make_levels daily
+#include <fmt/format.h>
+
+#include <exception>
+#include <string_view>
+
+#include "DailyBook.h"
+#include "base/Log.h"
+
+int main(int count, char** arguments) {
+  std::string_view what = count > 1 ? arguments[1] : "";
+  engine::Log::ShowFrom(engine::LogKind::Exception);  // thousands of lost rounds have a lot to tell
+  try {
+    if (what == "daily") return game::DailyBook::Make(), 0;
+  } catch (const std::exception& problem) {
+    fmt::print(stderr, "{}: {}\n", what, problem.what());
+    return 1;
+  }
+  fmt::print(stderr, "expected what to make: daily\n");
+  return 1;
+}
