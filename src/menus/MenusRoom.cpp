@@ -10,6 +10,7 @@
 #include "menus/home/ModeItem.h"
 #include "menus/level/GoalCounter.h"
 #include "menus/level/GoalEntry.h"
+#include "menus/level/LevelTuning.h"
 #include "menus/offers/OffersRoom.h"
 #include "menus/rating/RateDialog.h"
 #include "menus/result/GameOverDialog.h"
@@ -32,6 +33,8 @@ void MenusRoom::Open() {
                              JourneyCard, LevelProgress, LinkTaps, MenuStrip, MiniGameEntry, MiniGamesCard,
                              ModeItem, NewScoreGroup, ShortcutSign, SwitchLine>();
   OffersRoom::Open();
+  JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip, MiniGameEntry, MiniGamesCard, ModeItem,
+      NewScoreGroup, ShortcutSign, SwitchLine > ();
   DailyPages::Open();
   DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
   DialogController::Add<BestScoreEffect>("Assets/BestScore/Prefab/BestScoreEffect.prefab");

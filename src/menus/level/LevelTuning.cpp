@@ -1,0 +1,42 @@
+#include "menus/level/LevelTuning.h"
+
+#include <fmt/ranges.h>
+
+#include "board/BoardModel.h"
+#include "board/modes/GameMode.h"
+#include "modes/level/LevelLoop.h"
+#include "modes/level/PlayedLevel.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+bool LevelTuning::Operate(std::string_view operation, std::string_view) {
+  if (operation == "tuning") {
+    lines->Say(Figures());
+    lines->Owner().Show(!lines->Owner().IsShown());
+  } else if (operation == "win") {
+    if (auto loop = dynamic_cast<LevelLoop*>(BaseGameLoop::Current())) loop->WinAtOnce();
+  } else {
+    return false;
+  }
+  return true;
+}
+
+std::string LevelTuning::Figures() {
+  auto level = dynamic_cast<PlayedLevel*>(GameMode::Current().Goal());
+  auto rows = level ? dynamic_cast<AddAndFitBlockManager*>(level->Rows()) : nullptr;
+  if (!rows) return "";
+  const LevelFigures& figures = level->figures;
+  const PlayedLevel::Progress& way = level->HowFar();
+  return fmt::format(
+      "script {}\nmissing {} ({} %)\nfree rows {}, escapes {}, near the top {} %\nslides {}, fragments {}\n"
+      "helping rows {}, rescues {}\ngrade {}\nat least {} rows, {} % help\nlengths {}",
+      level->Script(), way.missing, way.total > 0 ? way.missing * 100 / way.total : 0,
+      Board::rows - BoardModel::StackHeight(), figures.escapes,
+      figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
+      fmt::join(figures.hardFragments, ", "), figures.helpingRows - figures.rescues, figures.rescues,
+      PlayerProfile::AudienceAbilityGrade(), rows->GetMinLines(), rows->GetFitProbability(0),
+      fmt::join(rows->GetBlockWeightStage(), ", "));
+}
+
+}  // namespace game
