@@ -100,9 +100,11 @@ void CollectionRegistry::SetNews(Kind kind, int value) {
 
 // --- its pictures, which may have to be downloaded ---
 
+// What belongs to no download came with the game.
 bool CollectionRegistry::IsOnDevice(int item) {
   const CollectionItemData* entry = Find(item);
-  return entry && AssetBundles::Get().HasGroup(entry->Bundle);
+  AssetBundles& bundles = AssetBundles::Get();
+  return entry && (!bundles.KnowsGroup(entry->Bundle) || bundles.HasGroup(entry->Bundle));
 }
 
 void CollectionRegistry::AddGroup(int collection, int journey) {
