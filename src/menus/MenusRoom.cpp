@@ -8,6 +8,7 @@
 #include "menus/home/MainMenuDialog.h"
 #include "menus/home/MenuStrip.h"
 #include "menus/home/ModeItem.h"
+#include "menus/journey/JourneyPages.h"
 #include "menus/level/GoalCounter.h"
 #include "menus/level/GoalEntry.h"
 #include "menus/level/LevelTuning.h"
@@ -36,6 +37,7 @@ void MenusRoom::Open() {
   JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip, MiniGameEntry, MiniGamesCard, ModeItem,
       NewScoreGroup, ShortcutSign, SwitchLine > ();
   DailyPages::Open();
+  JourneyPages::Open();
   DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
   DialogController::Add<BestScoreEffect>("Assets/BestScore/Prefab/BestScoreEffect.prefab");
   DialogController::Add<BestScoreTargetDialog>("Assets/BestScore/Prefab/BestScoreTarget.prefab");

@@ -4,6 +4,7 @@
 #include "modes/daily/DailyLevel.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyLevel.h"
+#include "modes/journey/JourneyModel.h"
 #include "scene/Kinds.h"
 
 namespace game {
@@ -11,7 +12,8 @@ namespace game {
 void ModesRoom::Open() {
   CollectionRegistry::Instance();
   DailyProgress::Instance();
-  engine::ComponentKind::Add<DailyLevel, JourneyLevel>();
+  Journey::Register(&JourneyModel::Instance());
+  engine::ComponentKind::Add<DailyLevel, JourneyLevel, SlidleLevel>();
 }
 
 }  // namespace game

@@ -29,6 +29,7 @@ struct Above : Ads, PhoneReports, MiniGames, Screens {
   void ShowWarmStartAd() override { calls.push_back("warm start ad"); }
   void StartTrackers() override { calls.push_back("trackers"); }
   void LimitDataUse(bool isLimited) override { calls.push_back(isLimited ? "limited" : "unlimited"); }
+  using Screens::Open;
   void Open() override { calls.push_back("mini games"); }
   void ShowChatPanel(std::string_view entrance) override { calls.push_back(std::string(entrance)); }
   void ShowGDPRDialog() override { calls.push_back("consent?"); }

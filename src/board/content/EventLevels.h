@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,10 +24,12 @@ struct JourneyFuuuMappingItem {
   Fields(Script, FuuuTargetRange)
 };
 
-// A level: what it asks for, the board's picture and the rows that wait below it, both as level maps.
+// A level: what it asks for, the board's picture and the rows that wait below it, both as level maps. A level
+// that lacks one of these has no rows of its own.
 struct JourneyMapDataItem {
   int levelId = 0;
-  std::string target, type, targetType, mapDataAbove, mapDataBelow;
+  std::string target, type, targetType;
+  std::optional<std::string> mapDataAbove, mapDataBelow;
   Fields(levelId, target, type, targetType, mapDataAbove, mapDataBelow)
 };
 struct JourneyMapDataConfig {

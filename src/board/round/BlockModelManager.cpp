@@ -201,8 +201,7 @@ void BlockModelManager::PrepareNextRow() {
 }
 
 void BlockModelManager::GenerateNextBlockInJourney() {
-  if (LineStrategy::Get().IsStrategyOpen())
-    ReadyBlocksManager::Instance().CallUpdateDailyChallengeABReadyBlocks(true);
+  if (LineStrategy::Get().IsStrategyOpen()) GameMode::Current().PrepareRow();
 }
 
 bool BlockModelManager::IsNeedAddBlocks() {

@@ -131,6 +131,7 @@ void GameOverDialog::ShowButtons() {
   for (std::string_view name : {"Triangle", "NewGame", "Continues"})
     if (Object* child = btnAgain->FindBelow(name)) child->Show(name == face);
   btnAgain->Show();
+  if (shortcuts) shortcuts->Show();
   if (auto animator = btnAgain->Get<engine::Animator>())
     animator->Play("btnPlayAgain", [animator] { animator->Play("btnPlayAgainBreath"); });
 }

@@ -18,7 +18,9 @@ class GameOverDialog : public NamedDialog {
   engine::Ref<engine::Object> xing_3, xing_5;  // sparks of a new best, more for a high score
   engine::Ref<engine::Skeleton> man;
   engine::Ref<engine::Object> btnAgain;
-  Fields(score, bestScore, group, groupNewBest, bestScoreTitle, crown, xing_3, xing_5, man, btnAgain)
+  engine::Ref<engine::Object> shortcuts;  // to other games
+  Fields(score, bestScore, group, groupNewBest, bestScoreTitle, crown, xing_3, xing_5, man, btnAgain,
+         shortcuts)
 
   void Created() override;
   void Shown() override;

@@ -1,12 +1,19 @@
 #include "modes/journey/JourneyLevel.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "board/round/IceStoneBlocksManager.h"
 #include "board/round/StreamLightManager.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyLoop.h"
+#include "scene/Object.h"
 #include "state/neighbours/Journey.h"
 
 namespace game {
+
+void JourneyLevel::AddLoop(engine::Object& screen) const { screen.Add<JourneyLoop>(); }
+void SlidleLevel::AddLoop(engine::Object& screen) const { screen.Add<SlidleLoop>(); }
 
 GoalLevel* JourneyLevel::Goal() const { return &Journey::Get().Level(); }
 SecondChanceStrategy JourneyLevel::SecondChance() const {
@@ -29,6 +36,11 @@ engine::Task<> JourneyLevel::Freeze() const {
 int JourneyLevel::Theme() const {
   constexpr int beforeJourneys = 510002;  // the number of the first journey's theme comes next, and so on
   return beforeJourneys + Journey::Get().CurJourneyId();
+}
+
+GameMode::Music JourneyLevel::BoardMusic() const {
+  constexpr std::string_view coasts[] = {"journey_1", "journey_2", "journey_3"};
+  return {coasts[static_cast<size_t>(std::clamp(Journey::Get().CurJourneyId(), 1, 3)) - 1], 0.2f};
 }
 
 bool JourneyLevel::HelpsPlayer() const { return !Journey::Get().IsInInsertedLevel(); }

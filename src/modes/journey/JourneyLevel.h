@@ -8,6 +8,7 @@ class JourneyLevel : public GoalMode {
  public:
   SceneName Scene() const override { return SceneName::JourneyScene; }
   std::string_view Section() const override { return "event"; }
+  void AddLoop(engine::Object& screen) const override;
   GoalLevel* Goal() const override;
   SecondChanceStrategy SecondChance() const override;
   bool CountsForGoal() const override { return true; }
@@ -16,7 +17,18 @@ class JourneyLevel : public GoalMode {
   engine::Task<> Freeze() const override;
   int Theme() const override;  // each journey has its own
   bool HelpsPlayer() const override;
+  Music BoardMusic() const override;
   std::string_view AdPrefix() const override { return "events_"; }
+};
+
+// A board with few moves between two of them. All that the player needs lies there from the beginning: no row
+// rises, and there is no second chance.
+class SlidleLevel final : public JourneyLevel {
+ public:
+  void AddLoop(engine::Object& screen) const override;
+  SecondChanceStrategy SecondChance() const override { return {}; }
+  void PrepareRow() const override {}
+  bool RefillsStack() const override { return false; }
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@ struct LevelFigures {
   double seconds = 0;
   int secondChancesOffered = 0, secondChancesTaken = 0;
   // One free row is left: how often the player has slid like that, and how often he has escaped.
+  int freeRows = 0;  // above the stack, when the last slide was over
   bool isNearTop = false;
   int slidesNearTop = 0, escapes = 0;
   int goldRewards = 0;

@@ -114,7 +114,8 @@ void PlayedLevel::BoardRests() {
 
 void PlayedLevel::SlideIsOver() {
   ++figures.slides;
-  bool wasNearTop = std::exchange(figures.isNearTop, Board::rows - BoardModel::StackHeight() == 1);
+  figures.freeRows = Board::rows - BoardModel::StackHeight();
+  bool wasNearTop = std::exchange(figures.isNearTop, figures.freeRows == 1);
   if (figures.isNearTop) {
     ++figures.slidesNearTop;
   } else if (wasNearTop) {

@@ -89,6 +89,9 @@ class PlayedLevel : public GoalLevel {
 
   bool HasFragment() const { return !_fragmentRows.empty(); }  // part of it is still to rise
   const FragmentDeadItem& Fragment() const { return _fragment; }
+  int FragmentRowsRisen() const {
+    return static_cast<int>(_fragment.Rows().size()) - static_cast<int>(_fragmentRows.size());
+  }
 
  private:
   void QueueMap(std::string_view map, int& count);

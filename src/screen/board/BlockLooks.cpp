@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <map>
 #include <utility>
 
 namespace game {
@@ -54,6 +55,17 @@ constexpr std::pair<SpecialKind, BlockLook> specials[] = {
     {SpecialKind::MiniGameWater, {.bar = "block/water"}},
 };
 
+// Their names in the folder that holds now, by their usual ones.
+std::map<std::string_view, std::string>& Treasures() {
+  static std::map<std::string_view, std::string> treasures;
+  return treasures;
+}
+
+std::string_view InFolder(std::string_view treasure) {
+  auto own = Treasures().find(treasure);
+  return own == Treasures().end() ? treasure : std::string_view(own->second);
+}
+
 std::string OfLength(std::string_view picture, int length) { return fmt::format("{}-{}", picture, length); }
 
 }  // namespace
@@ -63,6 +75,14 @@ std::string BlockLook::Bar(int length) const {
 }
 
 std::string BlockLook::Plate(int length) const { return plate.empty() ? "" : OfLength(plate, length); }
+
+void TakeTreasuresFrom(std::string_view folder) {
+  Treasures().clear();
+  for (auto& [kind, look] : specials)
+    for (std::string_view picture : {look.mark, look.treasure})
+      if (picture.starts_with("item/"))
+        Treasures()[picture] = fmt::format("{}/{}", folder, picture.substr(picture.find('/') + 1));
+}
 
 BlockLook LookOf(const Block& block) {
   BlockLook look = colors[static_cast<size_t>(IsKnown(block.color) ? block.color : BlockColor::None)];
@@ -74,8 +94,8 @@ BlockLook LookOf(const Block& block) {
   if (!special.ready.empty()) look.ready = special.ready;
   if (!special.burst.crumb.empty()) look.burst = special.burst;
   look.plate = special.plate;
-  look.mark = special.mark;
-  look.treasure = special.treasure;
+  look.mark = InFolder(special.mark);
+  look.treasure = InFolder(special.treasure);
   look.dish = special.dish;
   look.isOpen = special.isOpen && block.color != BlockColor::None;  // soil has no such bar
   return look;

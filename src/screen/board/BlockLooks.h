@@ -33,4 +33,7 @@ struct BlockLook {
 
 BlockLook LookOf(const Block& block);
 
+// From now on what is to be collected looks as in this folder of pictures: "item", or that of a journey.
+void TakeTreasuresFrom(std::string_view folder);
+
 }  // namespace game

@@ -1,0 +1,55 @@
+#include "menus/journey/JourneyDialogs.h"
+
+#include <fmt/format.h>
+
+#include "app/Tools.h"
+#include "menus/journey/GiftItem.h"
+#include "modes/journey/JourneyModel.h"
+#include "motion/Animator.h"
+#include "services/audio/ManagerAudio.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+constexpr std::string_view entrance = "from_new_event_unlock";
+}
+
+void JourneyOpenDialog::Opened() {
+  JourneyModel& journey = JourneyModel::Instance();
+  banner->SetSprite(fmt::format("journey/{}/banner", journey.CurJourneyId()));
+  banner->TakeNativeSize();
+  title->Say(journey.Name(journey.CurJourneyId()));
+  timeText->Say(Tools::GetDayHourTime1(static_cast<float>(journey.SecondsLeft()), false));
+  closeButton->Show(journey.CurJourneyId() != 1);
+  Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, entrance);
+}
+
+bool JourneyOpenDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation != "go") return NamedDialog::Operate(operation, argument);
+  Close();
+  JourneyModel::Instance().EntranceTapped();
+  Reports::Get().JourneyEvent("Events_Entrance_Click", {}, -1, entrance);
+  JourneyModel::Instance().OpenMap(entrance);
+  return true;
+}
+
+void JourneyIntroDialog::Opened(std::string_view word) { closeButton->Show(word != "must_read"); }
+
+void GiftDialog::Opened(std::string_view gift) {
+  int id = Tools::ParseInt(gift);
+  picture->SetSprite(GiftItem::PictureOf(id, true));
+  picture->TakeNativeSize();
+  title->SayWords(Collections::Get().NameId(id));
+  description->SayWords(Collections::Get().DescriptionId(id));
+}
+
+bool GiftDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation != "open_gift") return NamedDialog::Operate(operation, argument);
+  ManagerAudio::PlaySound("sound_events_gift_box_show");
+  Owner().Part<engine::Animator>().Play("unpack");
+  return true;
+}
+
+}  // namespace game

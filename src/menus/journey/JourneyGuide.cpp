@@ -1,0 +1,84 @@
+#include "menus/journey/JourneyGuide.h"
+
+#include "base/Clock.h"
+#include "services/dialogs/DialogController.h"
+
+using namespace engine;
+
+namespace game {
+
+namespace {
+
+constexpr int aboveVeil = 20, aboveButton = 21;
+constexpr Vec2 fingertip{50, -50};  // beside the button's middle
+
+// What the step points at, where a screen shows it.
+Object* TargetOf(JourneyGuideStep step) {
+  switch (step) {
+    case JourneyGuideStep::OpenMap:
+      return Object::Find("JourneyButton");
+    case JourneyGuideStep::OpenCollection:
+      return Object::Find("ThemeItem");
+    case JourneyGuideStep::ChooseTheme: {
+      Object* themes = Object::Find("Themes/Scroll View/Viewport/Content");
+      return themes && themes->ChildCount() > 0 ? themes->ChildAt(themes->ChildCount() - 1) : nullptr;
+    }
+    case JourneyGuideStep::PlayLevel:
+      return Object::Find("Content/UICanvas/PlayButton");
+    case JourneyGuideStep::None:
+    case JourneyGuideStep::ReadIntroduction:
+      return nullptr;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+Task<> JourneyGuide::Point(double delay, std::function<void()> shown) {
+  JourneyGuideStep step = JourneyModel::Instance().guide;
+  if (step == JourneyGuideStep::None || step == JourneyGuideStep::ReadIntroduction) co_return;
+  DialogController::Open("BlockClickDialog");
+  co_await Seconds(delay);
+  DialogController::Close("BlockClickDialog");
+  Object* target = TargetOf(step);
+  if (!target || !target->GetBelow<Button>()) co_return;
+  if (DialogController::Open<JourneyGuide>(Ref<Object>(*target)) && shown) shown();
+}
+
+void JourneyGuide::GoOn() {
+  JourneyGuideStep& step = JourneyModel::Instance().guide;
+  if (step == JourneyGuideStep::OpenMap) {
+    step = JourneyGuideStep::ReadIntroduction;
+  } else if (step == JourneyGuideStep::OpenCollection) {
+    step = JourneyGuideStep::ChooseTheme;
+  } else {
+    step = JourneyGuideStep::None;
+  }
+}
+
+void JourneyGuide::Opened(const Ref<Object>& target) {
+  _button = target->GetBelow<Button>();
+  _usual = std::exchange(_button->tapped, [this] { Tapped(); });
+  _usualOrder = std::exchange(target->order, aboveVeil);
+  _lifted = target;
+  bubble->Show(JourneyModel::Instance().guide == JourneyGuideStep::OpenMap);
+  hand->order = aboveButton;
+  hand->SetScreenPosition(target->ToScreen() * (target->Rect().Center() + fingertip));
+}
+
+void JourneyGuide::PutBack() {
+  if (_lifted) _lifted->order = _usualOrder;
+  if (_button) _button->tapped = std::move(_usual);
+  _lifted = {};
+  _button = {};
+}
+
+void JourneyGuide::Tapped() {
+  Ref<Button> button = _button;
+  PutBack();
+  GoOn();
+  Close();
+  if (button) button->Tap();
+}
+
+}  // namespace game

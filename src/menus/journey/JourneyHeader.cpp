@@ -1,0 +1,178 @@
+#include "menus/journey/JourneyHeader.h"
+
+#include <fmt/format.h>
+
+#include "app/Messenger.h"
+#include "base/Clock.h"
+#include "board/BoardModel.h"
+#include "board/Requests.h"
+#include "board/round/StreamLightManager.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyRequests.h"
+#include "motion/Tween.h"
+#include "screen/board/BlockItem.h"
+#include "screen/board/BlockLooks.h"
+#include "screen/board/BlockViews.h"
+#include "services/dialogs/DialogController.h"
+#include "state/GameGlobals.h"
+#include "state/neighbours/Reports.h"
+
+using namespace engine;
+
+namespace game {
+
+namespace {
+
+constexpr int aboveTip = 5;  // its veil lies at 4
+constexpr double beforeTip = 0.5;
+constexpr float appearSeconds = 0.4f;
+
+JourneyModel& My() { return JourneyModel::Instance(); }
+
+std::vector<int> CellsToCollect() {
+  std::vector<int> cells;
+  for (auto& [kind, count] : My().played.Goal().items)
+    for (int cell : BoardModel::CellsOfKind(kind)) cells.push_back(cell);
+  return cells;
+}
+
+}  // namespace
+
+void JourneyHeader::Created() {
+  TakeTreasuresFrom(fmt::format("journey/{}", My().CurJourneyId()));
+  LevelHeader::Created();
+  On<ShowJourneyWin>(Owner(),
+                     [](const ShowJourneyWin&) { DialogController::Open("JourneySettlementDialog", "won"); });
+  On<ShowJourneyResult>(
+      Owner(), [](const ShowJourneyResult&) { DialogController::Open("JourneySettlementDialog", "lost"); });
+}
+
+void JourneyHeader::Destroyed() { TakeTreasuresFrom("item"); }
+
+void JourneyHeader::ShowGoal(const PlayedLevel& level) {
+  LevelHeader::ShowGoal(level);
+  pad->SetSprite(fmt::format("journey/{}/pad", My().CurJourneyId()));
+  const LevelGoal& goal = level.Goal();
+  target->Owner().Hide();
+  if (goal.condition == WinCondition::Score) target->ShowScore(goal.score);
+  if (goal.condition == WinCondition::Line) target->ShowRows(goal.rows);
+}
+
+// --- buttons ---
+
+bool JourneyHeader::Operate(std::string_view operation, std::string_view argument) {
+  if (operation != "close_tip") return LevelHeader::Operate(operation, argument);
+  CloseTips();
+  return true;
+}
+
+void JourneyHeader::CloseTips() {
+  collectTip->Hide();
+  stoneTip->Hide();
+}
+
+void JourneyHeader::CountRound() {
+  Reports& reports = Reports::Get();
+  int seconds = static_cast<int>(My().played.figures.seconds);
+  for (CountedRounds rounds : {CountedRounds::AnyMode, CountedRounds::Journey}) {
+    reports.RoundPlayed(rounds);
+    reports.TimePlayed(rounds, seconds);
+  }
+}
+
+void JourneyHeader::Leave() {
+  CountRound();
+  My().ShowAd(eJourneyInterstitalEntrance::LevelQuit, false, [] {
+    StreamLightManager::Instance().StopShowStreamLight();
+    My().played.End(LevelEnd::Quit);
+    My().OpenMap("from_event_level");
+  });
+}
+
+void JourneyHeader::Replay() {
+  CountRound();
+  My().ShowAd(eJourneyInterstitalEntrance::Replay, false, [self = Ref(this)] {
+    if (self) self->GiveUp();
+  });
+}
+
+void JourneyHeader::GiveUp() {
+  My().LevelGivenUp();
+  Messenger::Broadcast("journey_enter_game", My().CurLevel() - 1, true);
+}
+
+// --- hints ---
+
+Task<> JourneyHeader::Explain() {
+  GoalTips& known = My().tips.Get();
+  std::vector<int> stones = BoardModel::CellsOfKind(SpecialKind::Stone);
+  if (My().played.Goal().type == LevelType::Gem && !known.IsCollectShowed) {
+    co_await Seconds(beforeTip);
+    My().ReportStep(JourneyStep::SawTip);
+    known.IsCollectShowed = true;
+    My().tips.StoreAlways();
+    co_await ShowTip(*collectTip, CellsToCollect());
+  }
+  if (stones.empty() || known.IsStoneShowed) co_return;
+  co_await Seconds(beforeTip);
+  known.IsStoneShowed = true;
+  My().tips.StoreAlways();
+  co_await ShowTip(*stoneTip, std::move(stones));
+}
+
+Task<> JourneyHeader::ShowTip(Object& tip, std::vector<int> cells) {
+  Lift(cells, aboveTip);
+  tip.Show();
+  co_await Until([shown = Ref<Object>(tip)] { return !shown || !shown->IsShown(); });
+  Lift(cells, {});
+}
+
+void JourneyHeader::Lift(const std::vector<int>& cells, std::optional<int> order) {
+  auto views = GameGlobals::PlayDialog<BlockViews>();
+  for (int cell : cells)
+    if (BlockItem* item = views ? views->GetBlockItemByPosIndex(cell) : nullptr) item->Owner().order = order;
+}
+
+// --- few moves ---
+
+void SlidleHeader::Created() {
+  JourneyHeader::Created();
+  Messenger::AddListener<int>("RefreshMoveStepEvent", {this, &SlidleHeader::ShowMoves});
+  Messenger::AddListener<SpecialKind>("ShowCollectionTarget", {this, &SlidleHeader::GoalAppears});
+  Messenger::AddListener<>("ShowAllCollectionTarget", {this, &SlidleHeader::LetMovesAppear});
+}
+
+void SlidleHeader::ShowGoal(const PlayedLevel& level) {
+  JourneyHeader::ShowGoal(level);
+  ShowMoves(My().MovesLeft());
+  moves->color.a = 0;
+}
+
+void SlidleHeader::ShowMoves(const int& left) { moves->Say(std::to_string(left)); }
+void SlidleHeader::LetMovesAppear() { Start(Tween::FadeOnly(*moves, 1, appearSeconds)); }
+
+Task<> SlidleHeader::Explain() {
+  GoalTips& known = My().tips.Get();
+  if (!known.IsSlidleShowed) {
+    co_await Seconds(beforeTip);
+    known.IsSlidleShowed = true;
+    My().tips.StoreAlways();
+    movesTip->FindBelow("text")->Get<engine::Label>()->SayWords("140061", {{"0", std::to_string(My().MovesLeft())}});
+    co_await ShowTip(*movesTip, {});
+  }
+  co_await JourneyHeader::Explain();
+}
+
+void SlidleHeader::CloseTips() {
+  JourneyHeader::CloseTips();
+  movesTip->Hide();
+}
+
+void SlidleHeader::GiveUp() {
+  StreamLightManager::Instance().StopShowStreamLight();
+  My().InsertedGivenUp();
+  Messenger::Broadcast("journey_enter_game", My().inserted.Current(), true);
+}
+
+}  // namespace game

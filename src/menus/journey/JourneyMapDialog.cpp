@@ -1,0 +1,353 @@
+#include "menus/journey/JourneyMapDialog.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "base/Clock.h"
+#include "board/modes/GameMode.h"
+#include "board/round/StreamLightManager.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "menus/journey/JourneyGuide.h"
+#include "modes/journey/JourneyModel.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
+#include "services/phone/ApplovinMediationBannerManager.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/Reports.h"
+
+using namespace engine;
+
+namespace game {
+
+using Inserted = InsertedLevels::State;
+using Point = MapPoint::State;
+
+namespace {
+
+constexpr float scrollSeconds = 0.5f, travelSeconds = 3;
+constexpr double beforeTravel = 1, giftSeconds = 1.5, bonusSeconds = 1;
+constexpr float besideSkip = -141;  // where the play button stands then
+constexpr std::string_view journeyAds = "journey";
+constexpr int nightJourney = 3;  // its map is dark
+
+JourneyModel& My() { return JourneyModel::Instance(); }
+
+Point PointOf(Inserted state) {
+  constexpr Point points[] = {Point::Ahead, Point::Now, Point::Passed, Point::Skipped};
+  return points[static_cast<size_t>(state)];
+}
+
+}  // namespace
+
+// --- the map opens ---
+
+void JourneyMapDialog::Opened(std::string_view entrance) {
+  Reports::Get().JourneyEvent("Events_Map_Show", {}, -1, entrance);
+  Reports::Get().RuleEvent("journey_map_show");
+  My().MapOpened();
+  ApplovinMediationBannerManager::Instance().HideBanner(journeyAds);
+}
+
+void JourneyMapDialog::Started() {
+  _madeUpFor = My().inserted.TakeMadeUpFor();
+  _from = My().LastMapPlace();
+  Dress();
+  map->Show(My().CurJourneyId(), ReadPlaces());
+  ShowGoal();
+  map->LetKipStandAt(_from);
+  map->LookAt(_from);
+  selectLevel->Owner().Show(PlatformBridge::isDebug());
+  selectLevel->entered.Add({this, &JourneyMapDialog::Choose});
+  ShowButtons();
+  CountDown();
+  ShowSkipButton();
+  if (My().HasSeenMap()) {
+    Run(ShowProgress());
+  } else if (My().CurJourneyId() == 1 && VantorConfig::Instance().GetTutorialStrategy() == "events") {
+    Run(LeadToLevel());
+  } else {
+    Run(ShowWholeCoast());
+  }
+}
+
+void JourneyMapDialog::Dress() {
+  int journey = My().CurJourneyId();
+  water->SetSprite(fmt::format("journey/{}/water", journey));
+  head->SetSprite(fmt::format("journey/{}/head", journey));
+  title->Say(My().Name(journey));
+  title->style = journey == nightJourney ? "title-by-night" : "title-of-map";
+}
+
+// Bonus levels stand right behind a level of the journey's own.
+JourneyMap::Places JourneyMapDialog::ReadPlaces() {
+  JourneyModel& journey = My();
+  const std::vector<int>& inserted = journey.inserted.Places();
+  JourneyMap::Places places;
+  _now = 0;
+  auto add = [&](MapPoint::Place place) {
+    auto number = static_cast<int>(places.size()) + 1;
+    if (number == _from) place.state = Point::Now;
+    if (number > _from) place.state = Point::Ahead;
+    places.push_back(place);
+    return number;
+  };
+  for (int level = 1; level <= journey.Levels().Count(); ++level) {
+    bool isLast = level == journey.Levels().Count();
+    int number = add({.level = level, .gift = isLast ? 0 : journey.GiftOf(level), .state = Point::Passed});
+    if (_now == 0 && level == journey.CurLevel()) _now = number;
+    for (size_t i = 0; i < inserted.size(); ++i) {
+      if (inserted[i] != level) continue;
+      int id = static_cast<int>(i) + 1;
+      Inserted state = journey.inserted.StateOf(id);
+      number = add({.inserted = id, .state = id == _madeUpFor ? Point::Skipped : PointOf(state)});
+      if (_now == 0 && state == Inserted::Waiting) _now = number;
+    }
+  }
+  if (_now == 0) _now = static_cast<int>(places.size()) + 1;
+  return places;
+}
+
+void JourneyMapDialog::ShowGoal() {
+  Object& theme = map->Goal().Part("ThemeItem");
+  _theme = theme.Get<ThemeItem>();
+  if (int id = My().Theme(); _theme && id != 0) {
+    _theme->Set(id, Collections::Get().IsCollected(id) && _from > map->Count(), My().Levels().Count(), false);
+  } else {
+    theme.Hide();
+  }
+}
+
+// --- what the player sees first ---
+
+// The first time: from the goal down to the shore, where he begins.
+Task<> JourneyMapDialog::ShowWholeCoast() {
+  HideButtons();
+  LetTouch(false);
+  map->LookAtGoal();
+  My().MarkMapSeen();
+  co_await Seconds(beforeTravel);
+  co_await map->TravelFromGoal(travelSeconds);
+  bool isNew = My().guide == JourneyGuideStep::ReadIntroduction || !PlayerProfile::IsShowJourneyIntro();
+  if (isNew) {
+    PlayerProfile::IsShowJourneyIntro(1);
+    My().ReportStep(JourneyStep::SawTheme);
+    auto isRead = std::make_shared<bool>(false);
+    DialogController::Open("JourneyIntroDialog", "must_read", Answer([isRead] { *isRead = true; }));
+    co_await Until([isRead] { return *isRead; });
+    JourneyGuide::GoOn();
+  }
+  ShowButtons(!isNew);
+  LetTouch(true);
+}
+
+// Who comes from the first lessons knows already what to do.
+Task<> JourneyMapDialog::LeadToLevel() {
+  My().MarkMapSeen();
+  PlayerProfile::IsShowJourneyIntro(1);
+  My().tips->IsCollectShowed = true;
+  My().tips.StoreAlways();
+  HideButtons();
+  ShowPlayButton();
+  My().guide = JourneyGuideStep::PlayLevel;
+  co_await JourneyGuide::Point(0.5);
+}
+
+Task<> JourneyMapDialog::ShowProgress() {
+  if (_from < _now) {
+    LetTouch(false);
+    for (int place = _from; place < _now; ++place) {
+      co_await PassPlace(place);
+      if (place == map->Count()) {
+        co_await HandOverTheme();
+        break;
+      }
+      map->LetKipStandAt(place + 1);
+      co_await map->FillWayTo(place + 1);
+    }
+    if (_now <= map->Count()) map->Change(_now, Point::Now);
+    LetTouch(true);
+  }
+  if (_madeUpFor != 0) co_await MakeUpForSkipped();
+}
+
+Task<> JourneyMapDialog::PassPlace(int place) {
+  const MapPoint::Place& passed = map->At(place);
+  if (passed.inserted != 0) {
+    co_await Seconds(bonusSeconds);
+    map->Change(place, PointOf(My().inserted.StateOf(passed.inserted)));
+  } else {
+    map->Change(place, Point::Passed);
+    if (passed.gift != 0) co_await Seconds(giftSeconds);
+  }
+  co_await (place < map->Count() ? map->MoveTo(place + 1, scrollSeconds) : map->MoveToGoal(scrollSeconds));
+}
+
+Task<> JourneyMapDialog::HandOverTheme() {
+  map->LetKipStandAt(0);
+  co_await map->FillWayTo(map->Count() + 1);
+  ManagerAudio::PlaySound("sound_events_gift_box_show");
+  auto isTaken = std::make_shared<bool>(false);
+  DialogController::Open("BackGroundSelectionDialog", fmt::format("{} Collect", My().Theme()),
+                         Answer([isTaken] { *isTaken = true; }));
+  co_await Until([isTaken] { return *isTaken; });
+  if (_theme) _theme->BecomeCollected();
+  if (My().CurJourneyId() != 1) co_return;
+  My().guide = JourneyGuideStep::OpenCollection;
+  co_await JourneyGuide::Point(0.5);
+}
+
+Task<> JourneyMapDialog::MakeUpForSkipped() {
+  int place = FindPlace(_madeUpFor);
+  if (place == 0) co_return;
+  map->LookAt(place);
+  co_await Seconds(1);
+  map->Change(place, Point::Passed);
+  co_await Seconds(1);
+  co_await map->MoveTo(std::min(_now, map->Count()), scrollSeconds);
+}
+
+int JourneyMapDialog::FindPlace(int inserted) const {
+  for (int place = 1; place <= map->Count(); ++place)
+    if (map->At(place).inserted == inserted) return place;
+  return 0;
+}
+
+// --- buttons ---
+
+void JourneyMapDialog::ShowButtons(bool withReturn) {
+  returnButton->Show(withReturn);
+  introButton->Show();
+  ShowPlayButton();
+}
+
+void JourneyMapDialog::HideButtons() {
+  for (auto& button : {returnButton, introButton, playButton, bonusButton, skipButton}) button->Hide();
+}
+
+void JourneyMapDialog::LetTouch(bool isOn) {
+  for (auto& button : {returnButton, introButton, playButton, bonusButton, skipButton})
+    button->takesTouches = isOn;
+  map->scroll->follows = isOn;
+  map->points->takesTouches = isOn && My().IsOpen();
+  if (_theme) _theme->Owner().takesTouches = isOn;
+}
+
+void JourneyMapDialog::ShowPlayButton() {
+  bool isOpen = My().IsOpen(), hasBonus = My().HasInsertedLevel();
+  playText->SayWords("140021", {{"0", std::to_string(My().CurLevel())}});
+  playButton->Show(isOpen && !hasBonus);
+  bonusButton->Show(isOpen && hasBonus);
+  timePanel->Show(isOpen);
+  map->points->takesTouches = isOpen;
+}
+
+void JourneyMapDialog::ShowSkipButton() {
+  int bonus = My().inserted.Waiting();
+  bool maySkip = My().IsOpen() && bonus != 0 && My().MaySkipInserted(bonus);
+  skipButton->Show(maySkip);
+  _offersSkip = maySkip;
+  if (!maySkip) return;
+  bonusButton->SetPosition({besideSkip, bonusButton->Position().y});
+  videoMark->Show(My().SkipNeedsVideo());
+  if (My().SkipNeedsVideo()) My().SkipOffered(false);
+}
+
+bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argument) {
+  if (operation == "play") {
+    My().Play();
+  } else if (operation == "skip") {
+    auto skip = [self = Ref(this)] {
+      if (self) self->SkipBonus();
+    };
+    My().SkipNeedsVideo() ? My().PlaySkipVideo("journey_skip", skip, {}) : skip();
+  } else if (operation == "return") {
+    Leave();
+  } else if (operation == "intro") {
+    DialogController::Open("JourneyIntroDialog");
+  } else {
+    return BaseDialog::Operate(operation, argument);
+  }
+  return true;
+}
+
+// From the board of a level the way leads to the main game.
+void JourneyMapDialog::Leave() {
+  if (GameMode::Current().KeepsRound()) {
+    BaseDialog::Operate("close", "");
+    return;
+  }
+  StreamLightManager::Instance().StopShowStreamLight();
+  AssetBundles::Get().EnterScene("GameScene3");
+}
+
+void JourneyMapDialog::SkipBonus() {
+  int bonus = My().inserted.Waiting();
+  if (bonus == 0) return;
+  My().Skip(bonus);
+  skipButton->Hide();
+  _offersSkip = false;
+  ShowPlayButton();
+  Messenger::Broadcast("RefreshHomeMainPageJourneyButton");
+  Run(GoOnBehindBonus(bonus));
+}
+
+Task<> JourneyMapDialog::GoOnBehindBonus(int bonus) {
+  int place = FindPlace(bonus);
+  if (place == 0) co_return;
+  map->Change(place, Point::Skipped);
+  co_await Seconds(0.5);
+  _now = place + 1;
+  if (_now > map->Count()) co_return;
+  map->LetKipStandAt(_now);
+  co_await map->FillWayTo(_now);
+  map->Change(_now, Point::Now);
+}
+
+// --- time ---
+
+void JourneyMapDialog::CountDown() {
+  int seconds = My().SecondsLeft();
+  if (seconds <= 0) return ShowPlayButton();
+  _timer.emplace(seconds + 1, Action<>(this, &JourneyMapDialog::TimeIsUp),
+                 Action<int>(this, &JourneyMapDialog::ShowTime));
+}
+
+void JourneyMapDialog::ShowTime(int seconds) {
+  timeText->Say(Tools::GetDayHourTime1(static_cast<float>(seconds), false));
+}
+
+void JourneyMapDialog::TimeIsUp() {
+  My().CloseWhenOver();
+  skipButton->Hide();
+  _offersSkip = false;
+  ShowPlayButton();
+}
+
+// --- the map closes ---
+
+void JourneyMapDialog::KeepPlace() { My().KeepMapPlace(_now); }
+
+void JourneyMapDialog::Hidden() {
+  KeepPlace();
+  _timer.reset();
+  Messenger::Broadcast("REFRESH_GAME_OVER_DIALOG_BUTTON");
+  if (!DialogController::IsOpen("GameOverDialog")) ApplovinMediationBannerManager::Instance().ShowBanner();
+  if (!_offersSkip) return;
+  My().SkipOffered(false);
+  PlayerProfile::AddNotClickRvTimes();
+}
+
+void JourneyMapDialog::Choose(const std::string& level) {
+  int number = 0;
+  if (Tools::TryParseInt(level, number)) My().JumpTo(number);
+}
+
+}  // namespace game

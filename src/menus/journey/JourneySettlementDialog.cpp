@@ -1,0 +1,145 @@
+#include "menus/journey/JourneySettlementDialog.h"
+
+#include <fmt/format.h>
+
+#include "app/Messenger.h"
+#include "app/Tools.h"
+#include "menus/journey/GiftItem.h"
+#include "menus/level/GoalEntry.h"
+#include "modes/journey/JourneyModel.h"
+#include "scene/Template.h"
+#include "screen/effects/DeadWarning.h"
+#include "screen/effects/EffectController.h"
+#include "services/audio/ManagerAudio.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+using namespace engine;
+
+namespace game {
+
+namespace {
+
+constexpr float itemWidth = 170, besideSkip = -152;
+
+JourneyModel& My() { return JourneyModel::Instance(); }
+
+}  // namespace
+
+void JourneySettlementDialog::Opened(std::string_view word) {
+  _isWon = word == "won";
+  won->Show(_isWon);
+  lost->Show(!_isWon);
+  _isWon ? ShowWin() : ShowLoss();
+  Report("show");
+}
+
+// The player stands on the next level already.
+void JourneySettlementDialog::ShowWin() {
+  ManagerAudio::PlaySound("newRecord");
+  int passed = My().CurLevel() - 1;
+  bool isBonus = My().IsInInsertedLevel();
+  _leadsToMap = isBonus || My().HasInsertedLevel() || My().IsGiftLevel(passed);
+  isBonus ? level->SayWords("140059") : level->SayWords("140021", {{"0", std::to_string(passed)}});
+  onText->SayWords(_leadsToMap ? "140013" : "140031");
+  int won = isBonus ? 0 : My().GiftOf(passed);
+  slot->Owner().Show(won != 0);
+  if (won == 0) return;
+  slot->SetSprite(fmt::format("journey/{}/slot", My().CurJourneyId()));
+  bool isTheme = won == My().Theme();  // it is handed over on the map
+  gift->SetSprite(isTheme ? "collection/gift" : GiftItem::PictureOf(won, true));
+}
+
+void JourneySettlementDialog::ShowLoss() {
+  if (auto effects = GameGlobals::CurEffectController<EffectController>()) effects->Get<DeadWarning>().Hide();
+  bool isBonus = My().IsInInsertedLevel();
+  isBonus ? level->SayWords("140059") : level->SayWords("140021", {{"0", std::to_string(My().CurLevel())}});
+  onText->SayWords("140018");
+  slot->Owner().Hide();
+  ShowMissing();
+  bool maySkip = isBonus && My().MaySkipInserted(-1);
+  skipButton->Show(maySkip);
+  _offersSkip = maySkip;
+  if (!maySkip) return;
+  onButton->SetPosition({besideSkip, onButton->Position().y});
+  videoMark->Show(My().SkipNeedsVideo());
+  My().SkipOffered(false);
+}
+
+void JourneySettlementDialog::ShowMissing() {
+  const PlayedLevel& played = My().played;
+  if (played.Goal().condition != WinCondition::Collection) {
+    bool isScore = played.Goal().condition == WinCondition::Score;
+    target->SayWords(isScore ? "140029" : "140028", {{"0", Tools::NumToStandard(played.HowFar().missing)}});
+    return target->Owner().Show();
+  }
+  float x = -itemWidth * (static_cast<float>(played.Missing().size()) - 1) / 2;
+  for (auto& [kind, count] : played.Missing()) {
+    Object* item = Object::Make(Templates::Find("GoalEntry"), goals.Get());
+    if (!item) return;
+    item->SetPosition({x, 0});
+    item->Part<GoalEntry>().Set(kind, count);
+    x += itemWidth;
+  }
+}
+
+// --- one way out ---
+
+bool JourneySettlementDialog::Operate(std::string_view operation, std::string_view argument) {
+  bool isOn = operation == "on", isMap = operation == "map" || operation == "close",
+       isSkip = operation == "skip";
+  if (!isOn && !isMap && !isSkip) return NamedDialog::Operate(operation, argument);
+  if (_isLeaving) return true;
+  if (isSkip) {
+    auto skip = [self = Ref(this)] {
+      if (self) self->Skip();
+    };
+    My().SkipNeedsVideo() ? My().PlaySkipVideo("journey_skip", skip, {}) : skip();
+    return true;
+  }
+  _isLeaving = true;
+  ManagerAudio::ResumeBgm();
+  if (isMap || (_isWon && _leadsToMap)) {
+    GoToMap();
+  } else {
+    _isWon ? GoOn() : TryAgain();
+  }
+  Close();
+  return true;
+}
+
+void JourneySettlementDialog::GoToMap() {
+  Report(_isWon ? "exit_button_click" : "close_button_click");
+  My().OpenMap("from_event_level");
+}
+
+void JourneySettlementDialog::GoOn() {
+  Report("continue_button_click");
+  Messenger::Broadcast("journey_enter_game", My().CurLevel() - 1, false);
+}
+
+void JourneySettlementDialog::TryAgain() {
+  Report("replay_button_click");
+  int level = My().IsInInsertedLevel() ? My().inserted.Current() : My().CurLevel() - 1;
+  Messenger::Broadcast("journey_enter_game", level, true);
+}
+
+void JourneySettlementDialog::Skip() {
+  My().InsertedSkipped();
+  _offersSkip = false;
+  Operate("map", "");
+}
+
+void JourneySettlementDialog::Report(std::string_view action) const {
+  Reports::Get().JourneyEvent(_isWon ? "Event_Level_Win_Alert" : "Event_Level_Fail_Alert",
+                              Json::Object({{"Action", action}}), My().CurLevel() - (_isWon ? 1 : 0));
+}
+
+void JourneySettlementDialog::Hidden() {
+  if (!_offersSkip) return;
+  My().SkipOffered(false);
+  PlayerProfile::AddNotClickRvTimes();
+}
+
+}  // namespace game

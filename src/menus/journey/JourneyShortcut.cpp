@@ -1,0 +1,47 @@
+#include "menus/journey/JourneyShortcut.h"
+
+#include <fmt/format.h>
+
+#include "canvas/Words.h"
+#include "menus/journey/JourneyGuide.h"
+#include "motion/Animator.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/notices/Hover.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+constexpr std::string_view entrance = "from_maingame_result";
+constexpr double beforeHand = 0.5;
+}  // namespace
+
+void JourneyShortcut::Shown() {
+  JourneyModel& journey = JourneyModel::Instance();
+  bool mayBegin = journey.CurJourneyId() > 0 || PlayerProfile::IsNewUnlockDay();
+  bool isNew = mayBegin && journey.OpenNext();
+  button->Show(journey.IsOpen());
+  if (!journey.IsOpen()) return;
+  icon->SetSprite(fmt::format("journey/{}/icon", journey.CurJourneyId()));
+  Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, entrance);
+  if (!isNew) return;
+  journey.ShowNew(entrance);
+  Owner().Part<engine::Animator>().Play("appear");
+  Run(JourneyGuide::Point(beforeHand));
+}
+
+bool JourneyShortcut::Operate(std::string_view operation, std::string_view) {
+  if (operation != "journey") return false;
+  JourneyModel& journey = JourneyModel::Instance();
+  journey.EntranceTapped();
+  Reports::Get().JourneyEvent("Events_Entrance_Click", {}, -1, entrance);
+  if (journey.IsOnPhone(journey.CurJourneyId())) {
+    journey.OpenMap(entrance);
+  } else {
+    DialogController::Open<Hover>(engine::Words::Say("140040"), static_cast<engine::Object*>(nullptr), 2);
+  }
+  return true;
+}
+
+}  // namespace game

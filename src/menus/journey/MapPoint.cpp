@@ -1,0 +1,94 @@
+#include "menus/journey/MapPoint.h"
+
+#include <fmt/format.h>
+
+#include "menus/journey/GiftItem.h"
+#include "modes/journey/JourneyModel.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
+#include "state/neighbours/Reports.h"
+
+using engine::Color;
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view names[] = {"later", "now", "passed", "skipped"};
+std::string_view NameOf(MapPoint::State state) { return names[static_cast<size_t>(state)]; }
+
+constexpr Color white{1, 1, 1}, paleNumber{0.549f, 0.608f, 0.667f};
+constexpr Color ahead[] = {paleNumber, {0.498f, 0.561f, 0.627f}, {0.863f, 0.839f, 1}};
+constexpr Color passed[] = {{0.478f, 0.263f, 0}, {0.478f, 0.263f, 0}, {0.043f, 0.294f, 0.4f}};
+
+// A later journey without colours of its own has the last one's.
+Color NumberColor(int journey, MapPoint::State state) {
+  auto coast = static_cast<size_t>(std::clamp(journey, 1, 3) - 1);
+  if (state == MapPoint::State::Now) return white;
+  return state == MapPoint::State::Ahead ? ahead[coast] : passed[coast];
+}
+
+}  // namespace
+
+void MapPoint::Set(int journey, const Place& place) {
+  _journey = journey;
+  _at = place;
+  moves->StopPlaying();
+  Dress();
+  if (_at.state == State::Now) moves->Play("now");
+}
+
+void MapPoint::Become(State state) {
+  _at.state = state;
+  Dress();
+  if (state == State::Passed && _at.gift != 0) ManagerAudio::PlaySound("sound_events_gift_box_show");
+  moves->Play(state == State::Now ? "reached"
+              : _at.gift != 0     ? "gift"
+                                  : "done",
+              [this] {
+                if (_at.state == State::Now) moves->Play("now");
+              });
+}
+
+void MapPoint::Dress() {
+  bool hasGift = _at.gift != 0;
+  badge->Owner().Show(hasGift);
+  tag->Owner().Show(hasGift && _at.state != State::Passed);
+  number->Owner().Show(_at.level != 0 && !hasGift);
+  number->Say(std::to_string(_at.level));
+  number->color = NumberColor(_journey, _at.state);
+  std::string name(NameOf(_at.state));
+  if (_at.inserted != 0) {
+    picture->SetSprite("journey/bonus-" + name);
+  } else if (hasGift) {
+    picture->SetSprite("journey/gift-" + name);
+    badge->SetSprite(GiftItem::PictureOf(_at.gift, _at.state != State::Ahead));
+    badge->TakeNativeSize();
+    bool isNow = _at.state == State::Now;
+    tag->SetSprite(isNow ? "journey/gift-number-now" : "journey/gift-number");
+    tagNumber->Say(std::to_string(_at.level));
+    tagNumber->color = isNow ? white : paleNumber;
+  } else {
+    picture->SetSprite(fmt::format("journey/{}/point-{}", _journey, name));
+  }
+  picture->TakeNativeSize();
+  bool isUsable = _at.inserted != 0 ? _at.state == State::Now || _at.state == State::Skipped
+                                    : _at.state == State::Now || (hasGift && _at.state == State::Passed);
+  picture->Owner().takesTouches = isUsable;
+}
+
+bool MapPoint::Operate(std::string_view operation, std::string_view) {
+  if (operation != "point") return false;
+  JourneyModel& journey = JourneyModel::Instance();
+  if (_at.inserted != 0) {
+    journey.PlayInserted(_at.inserted);
+  } else if (_at.state == State::Now) {
+    journey.Play();
+  } else {
+    Reports::Get().Event("Badge_View", engine::Json::Object({{"Location", "map"}, {"BadgeID", _at.gift}}));
+    DialogController::Open("CollectionDialog", "badge events");
+  }
+  return true;
+}
+
+}  // namespace game

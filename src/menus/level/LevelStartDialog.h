@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "canvas/Label.h"
+#include "menus/level/GoalEntry.h"
+#include "services/dialogs/NamedDialog.h"
+
+namespace game {
+
+// Before a level: for two seconds the player reads what it asks for. Then the goals fly to their places above
+// the board, one after the other, and the dialog is gone.
+class LevelStartDialog : public NamedDialog {
+ public:
+  engine::Ref<engine::Label> title, target;  // target: a score or a number of rows
+  engine::Ref<engine::Object> goals;         // what is to be collected
+  engine::Ref<engine::Object> game;          // a mini game in place of a goal
+  engine::Ref<engine::Label> gameName, difficulty;
+  engine::Ref<engine::Image> badge;  // behind the difficulty
+  Fields(title, target, goals, game, gameName, difficulty, badge)
+
+  void Opened();                                           // the level that is played
+  void Opened(const std::string& gameName, int hardness);  // a mini game on the way, from 1
+  void Started() override { Run(ShowAndLeave()); }
+
+ private:
+  void ShowItems();
+  engine::Task<> ShowAndLeave();
+  engine::Task<> LetItemsFly();
+
+  std::vector<engine::Ref<GoalEntry>> _items;
+};
+
+}  // namespace game

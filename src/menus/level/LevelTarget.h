@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "canvas/Label.h"
+
+namespace game {
+
+// Above the board of a level that asks for a score or for rows: how much is still missing. It appears when
+// the player has read the goal.
+class LevelTarget : public engine::Component {
+ public:
+  engine::Ref<engine::Label> text;
+  Fields(text)
+
+  void Created() override;
+  void ShowScore(const int& missing, const std::vector<int>& rows = {});
+  void ShowRows(const int& missing, const std::vector<int>& rows = {});
+
+ private:
+  void Appear();
+};
+
+}  // namespace game

@@ -1,0 +1,213 @@
+#include "modes/journey/InsertedLevels.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "assets/Files.h"
+#include "base/Log.h"
+#include "host/topics/JourneyVantorConfig.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view slidle = "slidle", rescue = "rescue", mayStandKey = "MultiGamePlayIsCanInsertKey";
+constexpr int entriesOfFile = 200, levelsOfFirstJourney = 20;
+
+const JourneyMultiGamePlayStrategy& Rules() {
+  return *JourneyVantorConfig::Instance().JourneyMultiGamePlayStrategy();
+}
+
+bool IsUnlocked(std::string_view type) {
+  return std::ranges::count(Rules().MiniGameUnlockedType.MiniGameType, type) > 0;
+}
+
+// The types in the order in which they come, again and again.
+std::vector<std::string> TypesInTurn() {
+  std::vector<std::string> types;
+  for (auto& item : Rules().MiniGameShowStrategy.GameTypeIntervalCycle)
+    if (IsUnlocked(item.Type))
+      types.insert(types.end(), static_cast<size_t>(std::max(0, item.Count)), item.Type);
+  return types;
+}
+
+std::string_view GroupOf(std::string_view game) {
+  if (game == "wc") return "minigame_wc";
+  if (game == "laser") return "minigame_laser";
+  if (game == "save_car") return "minigame_savecar";
+  return game == "firefighting" ? "minigame_firefighting" : "";
+}
+
+}  // namespace
+
+void InsertedLevels::Load() {
+  _nextSlidle.Load();
+  _nextRescue.Load();
+}
+
+// --- a journey opens ---
+
+bool InsertedLevels::MayStand() { return Rules().MiniGameSwitch && ManagerLocalData::HaveData(mayStandKey); }
+
+void InsertedLevels::Plan(int journey, int levelCount) {
+  ManagerLocalData::SetInt(mayStandKey, 1);
+  _records.Get().clear();
+  _records.StoreAlways();
+  bool hasAny = journey >= Rules().MiniGameShowStrategy.FirstShowEvents && MayStand();
+  _places.Get() = hasAny ? Fill(levelCount) : std::vector<int>();
+  _places.StoreAlways();
+}
+
+// They stand behind these levels of the journey, never behind its last.
+std::vector<int> InsertedLevels::Fill(int levelCount) {
+  auto& levels = _levels.Get();
+  levels.clear();
+  std::vector<int> places;
+  const std::vector<int>& intervals = Rules().MiniGameShowStrategy.LevelInterval;
+  std::vector<std::string> types = TypesInTurn();
+  int nextSlidle = _nextSlidle, nextRescue = _nextRescue;
+  int place = Rules().MiniGameShowStrategy.FirstShowAfterLevel;
+  for (size_t i = 0; !intervals.empty() && !types.empty() && place < levelCount; ++i) {
+    const std::string& type = types[i % types.size()];
+    const JourneyMultiGameLevelData* level = Read(type, type == rescue ? nextRescue++ : nextSlidle++);
+    if (!level) break;
+    places.push_back(place);
+    levels[static_cast<int>(places.size())] = *level;
+    place += std::max(1, intervals[std::min(i, intervals.size() - 1)]);
+  }
+  _levels.StoreAlways();
+  return places;
+}
+
+const JourneyMultiGameLevelData* InsertedLevels::Read(const std::string& type, int entry) {
+  if (type != slidle && type != rescue) return nullptr;
+  std::string name = fmt::format("journeys/events_{}_lv_data_{}.json", type, entry / entriesOfFile + 1);
+  auto [file, isNew] = _files.try_emplace(name);
+  if (isNew) {
+    auto place = engine::Files::At(name);
+    auto text = place ? engine::Files::ReadFile(*place) : std::nullopt;
+    if (text && !engine::FromText(*text, file->second))
+      engine::Log::Error("{}: expected a table of levels in JSON", name);
+  }
+  const auto& levels = file->second.LevelDatas;
+  auto level = std::ranges::find(levels, entry, &JourneyMultiGameLevelData::LevelId);
+  return level == levels.end() ? nullptr : &*level;
+}
+
+// The first journey needs only the games that it has; they are known before it opens.
+AssetBundles::Groups InsertedLevels::GamesOf(int journey) {
+  AssetBundles::Groups groups;
+  if (!Rules().MiniGameSwitch || journey < 1) return groups;
+  if (journey > 1) {
+    if (IsUnlocked(rescue))
+      groups = {"minigame_wc", "minigame_laser", "minigame_savecar", "minigame_firefighting",
+                "minigame_common"};
+    if (IsUnlocked(slidle)) groups.emplace_back("slidle_common");
+    return groups;
+  }
+  if (Rules().MiniGameShowStrategy.FirstShowEvents != 1) return groups;
+  if (_gamesOfFirst.IsStored()) return _gamesOfFirst.Get();
+  Fill(levelsOfFirstJourney);
+  bool hasSlidle = false;
+  for (auto& [id, level] : _levels.Get()) {
+    std::string group(GroupOf(level.MiniGameType));
+    if (level.GameType == slidle) {
+      hasSlidle = true;
+    } else if (!group.empty() && std::ranges::count(groups, group) == 0) {
+      groups.push_back(group);
+    }
+  }
+  bool hasRescue = !groups.empty();
+  if (hasSlidle) groups.emplace_back("slidle_common");
+  if (hasRescue) groups.emplace_back("minigame_common");
+  _gamesOfFirst.Get() = groups;
+  _gamesOfFirst.StoreAlways();
+  return groups;
+}
+
+// --- where they stand ---
+
+const JourneyMultiGameLevelData* InsertedLevels::Find(int id) {
+  auto level = _levels.Get().find(id);
+  return level == _levels.Get().end() ? nullptr : &level->second;
+}
+
+bool InsertedLevels::IsMiniGame(int id) {
+  const JourneyMultiGameLevelData* level = Find(id);
+  return level && level->GameType == rescue;
+}
+
+InsertedLevels::Record* InsertedLevels::RecordOf(int id) {
+  auto record = _records.Get().find(id);
+  return record == _records.Get().end() ? nullptr : &record->second;
+}
+
+InsertedLevels::State InsertedLevels::StateOf(int id) {
+  Record* record = RecordOf(id);
+  return record ? record->State : State::Ahead;
+}
+
+bool InsertedLevels::IsWaiting(int id) {
+  Record* record = RecordOf(id);
+  return record && record->IsMustPlay;
+}
+
+int InsertedLevels::Waiting() {
+  for (auto& [id, record] : _records.Get())
+    if (record.IsMustPlay) return id;
+  return 0;
+}
+
+// --- the player ---
+
+void InsertedLevels::Passed(int level) {
+  const std::vector<int>& places = _places.Get();
+  auto place = std::ranges::find(places, level);
+  if (place == places.end()) return;
+  _current = static_cast<int>(place - places.begin()) + 1;
+  SetState(_current, State::Waiting);
+}
+
+void InsertedLevels::SetState(int id, State state) {
+  Record& record = _records.Get()[id];
+  record.State = state;
+  if (state != State::Ahead) record.IsMustPlay = state == State::Waiting;
+  _records.StoreAlways();
+}
+
+void InsertedLevels::Choose(int id) {
+  _current = id;
+  if (StateOf(id) == State::Skipped) _madeUpFor = id;
+}
+
+void InsertedLevels::Begin() {
+  if (const JourneyMultiGameLevelData* level = Find(_current))
+    (level->GameType == rescue ? _nextRescue : _nextSlidle).SetAndSave(level->LevelId + 1);
+}
+
+void InsertedLevels::CountAttempt() {
+  if (Record* record = RecordOf(_current)) ++record->PlayCount;
+  _records.StoreAlways();
+}
+void InsertedLevels::CountFailure() {
+  if (Record* record = RecordOf(_current)) ++record->FailedCount;
+  _records.StoreAlways();
+}
+int InsertedLevels::Attempts() {
+  Record* record = RecordOf(_current);
+  return record ? record->PlayCount : 0;
+}
+
+bool InsertedLevels::MaySkip(int id) {
+  const JourneyGeneralPlayStrategy& rules = Rules().GeneralPlayStrategy;
+  int needed = IsMiniGame(id) ? rules.RoundToSkipRescue : rules.RoundToSkipSlidle;
+  return rules.SkippAble && IsWaiting(id) && RecordOf(id)->FailedCount >= needed;
+}
+
+int InsertedLevels::TakeMadeUpFor() {
+  if (_madeUpFor == 0 || StateOf(_madeUpFor) != State::Won) return 0;
+  return std::exchange(_madeUpFor, 0);
+}
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#include "modes/journey/JourneyLoop.h"
+
+#include "app/Messenger.h"
+#include "board/BoardModel.h"
+#include "board/round/RoundEnd.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyRequests.h"
+
+using engine::Task;
+
+namespace game {
+
+void JourneyLoop::Created() {
+  LevelLoop::Created();
+  Messenger::AddListener<int, bool>("journey_enter_game", {this, &JourneyLoop::EnterLevel});
+}
+
+Task<> JourneyLoop::GameStart(bool) {
+  co_await engine::Until([this] { return UIInit && DataInit; });
+  Enter(GamesStatus::InitEnd);
+  Messenger::Broadcast("journey_enter_game", NextLevel(), false);
+}
+
+// A level that can't be read costs itself: the player is back on the map.
+void JourneyLoop::EnterLevel(const int& level, const bool& isReplay) {
+  _level = level;
+  Begin(isReplay);
+}
+
+void JourneyLoop::Prepare(bool isReplay) {
+  Journey().isGoalShown = false;
+  if (BeginLevel(_level, isReplay)) return;
+  Journey().OpenMap("from_event_level");
+  StopRoutines();
+}
+
+Task<> JourneyLoop::LayFirstRows(bool) {
+  co_await Splash();
+  for (int row = Level().PictureRows(); row > 0; --row) co_await RaiseOwnRow();
+  if (Level().PictureRows() == 0)
+    for (int row = 0; row < RowsWithoutPicture(); ++row) co_await AddRow();
+  Level().KeepIceInMind();
+  Level().BoardRests();
+}
+
+void JourneyLoop::Begun(bool) { Journey().isGoalShown = true; }
+
+Task<> JourneyLoop::Won() {
+  LevelWon();
+  Journey().ShowAd(eJourneyInterstitalEntrance::LevelEnd, true, [] { Tell(ShowJourneyWin{}); });
+  co_return;
+}
+
+Task<> JourneyLoop::Lost() {
+  LevelLost();
+  co_return;
+}
+
+void JourneyLoop::GameOverEnd() {
+  RoundEnd::JourneyGameOver();
+  LevelLoop::GameOverEnd();
+}
+
+// --- few moves ---
+
+Task<> SlidleLoop::MoveEndAction() {
+  Journey().SpendMove();
+  co_await Settle();
+  Level().SlideIsOver();
+  if (IsDecided()) co_return co_await Win();
+  if (Journey().MovesLeft() > 0 && rules::CanAnyBlockSlide(BoardModel::GetBoard())) co_return Idle();
+  co_await OfferSecondChance();
+  co_await Lost();
+  GameOverEnd();
+}
+
+}  // namespace game

@@ -1,0 +1,291 @@
+#include "modes/journey/JourneyModel.h"
+
+#include <algorithm>
+
+#include "app/Messenger.h"
+#include "base/DateTime.h"
+#include "base/Failure.h"
+#include "base/Strings.h"
+#include "host/neighbours/Screens.h"
+#include "host/neighbours/Texts.h"
+#include "host/topics/VantorConfig.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
+
+using engine::Json;
+using engine::Task;
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view mapPage = "JourneyMapDialog", announcement = "JourneyOpenDialog";
+constexpr std::string_view mapSeenKey = "IsEnteredMapDialog";
+constexpr int giftOfFirstJourney = 510002;  // a wallpaper, just for coming
+constexpr std::string_view unlockSteps[] = {"get_vt_unlock_config",  "should_unlock",
+                                            "bundle_download_start", "bundle_download_finish",
+                                            "show_unlock",           "vt_update_available"};
+
+struct UnlockStepsDone {
+  bool GetVTUnlockConfig = false, ShouldUnlock = false, BundleDownloadStart = false,
+       BundleDownloadFinish = false, ShowUnlock = false, VtUpdateAvailable = false;
+  Fields(GetVTUnlockConfig, ShouldUnlock, BundleDownloadStart, BundleDownloadFinish, ShowUnlock,
+         VtUpdateAvailable)
+
+  bool& At(JourneyUnlockStep step) {
+    bool* all[] = {&GetVTUnlockConfig,    &ShouldUnlock, &BundleDownloadStart,
+                   &BundleDownloadFinish, &ShowUnlock,   &VtUpdateAvailable};
+    return *all[static_cast<size_t>(step)];
+  }
+};
+
+}  // namespace
+
+// --- the way there ---
+
+Task<> JourneyModel::Load() {
+  if (std::exchange(_isLoaded, true)) co_return;
+  engine::Guarded([this] {
+    for (StoredValue<int>* value : {&_level, &_entered, &_mapPlace, &_starts, &_won, &_hasPlayedToday,
+                                    &_daysPlayed, &_idleStarts, &_quietStarts})
+      value->Load();
+    _steps.Load();
+    calendar.Load();
+    hardness.Load();
+    inserted.Load();
+    DayCounter lastOpened("JourneyLastOpenGameDate", "MM/dd/yyyy HH:mm:ss");
+    if (lastOpened.Last() && lastOpened.Today() == 0) {
+      _hasPlayedToday.Set(0);
+      if (IsOpen()) {
+        Reports::Get().JourneyEvent("Events_On");
+        Reports::Get().RuleEvent("journey_is_unlocked");
+      }
+    }
+    lastOpened.Add();
+  });
+}
+
+void JourneyModel::ReportUnlockStep(JourneyUnlockStep step) {
+  StoredTable<UnlockStepsDone> done("JourneyUnlockStep");
+  if (std::exchange(done->At(step), true)) return;
+  done.StoreAlways();
+  Reports::Get().Event("Events_Unlock_Step",
+                       Json::Object({{"UnlockStep", unlockSteps[static_cast<size_t>(step)]}}));
+}
+
+void JourneyModel::ReportStep(JourneyStep step) {
+  constexpr std::string_view names[] = {"unlock",       "click_shortcut", "map_open",
+                                        "theme_open",   "level_1_enter",  "tutorial_1_open",
+                                        "level_1_pass", "level_2_enter",  "level_2_pass"};
+  std::string number = std::to_string(static_cast<int>(step));
+  std::vector<std::string_view> done = engine::Split(_steps.Get(), ',');
+  if (std::ranges::count(done, number) > 0) return;
+  Reports::Get().Event("Events_Tutorial", Json::Object({{"step", names[static_cast<size_t>(step)]}}));
+  _steps.Set(_steps.Get().empty() ? number : _steps.Get() + "," + number);
+}
+
+// --- a journey opens ---
+
+bool JourneyModel::MayOpenNext() {
+  bool isKnown = CurJourneyId() > 0 || VantorConfig::Instance().GetJourneySwitch();
+  if (PlayerProfile::IsInGuide() || !isKnown || !calendar.IsNextDue()) return false;
+  ReportUnlockStep(JourneyUnlockStep::ShouldUnlock);
+  return true;
+}
+
+bool JourneyModel::OpenNext() {
+  if (!MayOpenNext() || !IsOnPhone(calendar.NextId())) return false;
+  Open();
+  return true;
+}
+
+void JourneyModel::Open() {
+  calendar.OpenNext();
+  if (CurJourneyId() == JourneyCatalogue::second) {
+    Reports::Get().RuleEvent("journey_chapter2_unlock");
+  } else if (calendar.OpenedCount() == 3) {
+    Reports::Get().RuleEvent("journey_chapter3_unlock");
+  }
+  inserted.Plan(CurJourneyId(), Levels().Count());
+  ManagerLocalData::ClearData(mapSeenKey);
+  _level.Set(1);
+  _mapPlace.Set(1);
+  _idleStarts.Set(0);
+  _quietStarts.Set(0);
+  hardness.BeginAnew();
+  OfferGifts();
+  ManagerLocalData::SaveData();
+  Reports::Get().JourneyEvent("Events_On");
+  FetchNext();
+}
+
+void JourneyModel::OfferGifts() {
+  Collections& collections = Collections::Get();
+  if (CurJourneyId() == 1) collections.Collect(giftOfFirstJourney);
+  if (!calendar.Record()) return;
+  for (int gift : calendar.Record()->RewardID) collections.Offer(gift);
+  collections.Offer(Theme());
+}
+
+bool JourneyModel::OpenFirst() {
+  if (!IsOnPhone(calendar.NextId())) return false;
+  Open();
+  OpenMap("Guide");
+  return true;
+}
+
+void JourneyModel::Close(bool isCompleted) {
+  if (!IsOpen()) return;
+  calendar.Close(isCompleted);
+  const JourneyEventItemData* record = calendar.Record();
+  auto isWon = [](int gift) { return Collections::Get().IsCollected(gift); };
+  Reports::Get().JourneyEvent(
+      "Event_Close",
+      Json::Object(
+          {{"Reason", isCompleted ? "all_levels_passed" : "time_up"},
+           {"PassedLevels", _level - 1},
+           {"MedalsNum", record ? static_cast<int>(std::ranges::count_if(record->RewardID, isWon)) : 0},
+           {"WallpaperNum", isWon(Theme()) ? 1 : 0}}));
+  Messenger::Broadcast("Rush_Setting_Tips");
+}
+
+int JourneyModel::SecondsLeft() {
+  if (!IsOpen()) return 0;
+  int seconds = calendar.SecondsLeft();
+  if (seconds <= 0) Close(false);
+  return seconds;
+}
+
+// --- after a cold start ---
+
+void JourneyModel::ShowAfterColdStart() {
+  if (SecondsLeft() > 0) {
+    if (!IsOnPhone(CurJourneyId())) return Download();
+    if (IsMapWelcome()) {
+      _hasOpenedByItself = true;
+      OpenMap("from_coldstart");
+    }
+    return FetchNext();
+  }
+  if (OpenNext()) {
+    if (CurJourneyId() == 1) Introduce(JourneyGuideStep::ReadIntroduction);
+    _hasOpenedByItself = true;
+    Screens::Get().Open(announcement);
+    return ReportNew("from_coldstart");
+  }
+  if (CurJourneyId() != 0 || MayOpenNext()) FetchNext();
+}
+
+// Whoever has left the map again and again without a level is spared it for a while.
+bool JourneyModel::IsMapWelcome() {
+  VantorConfig& config = VantorConfig::Instance();
+  if (!config.IsColdStartShowJourney()) return false;
+  if (!config.IsHaveDisLikeEnterMapStrategy()) return true;
+  if (_quietStarts > 0) {
+    _quietStarts.Add(-1);
+    Reports::Get().RuleEvent("journey_coldstart_not_enter_map");
+    return false;
+  }
+  _idleStarts.Add(1);
+  if (_idleStarts >= config.GetNotPlaySessionCount()) _quietStarts.Set(config.GetNotOpenMapCd());
+  return true;
+}
+
+void JourneyModel::Introduce(JourneyGuideStep firstStep) {
+  ReportUnlockStep(JourneyUnlockStep::ShowUnlock);
+  guide = firstStep;
+  DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
+  ReportStep(JourneyStep::Unlocked);
+  Reports::Get().RuleEvent("journey_guide_show");
+}
+
+void JourneyModel::ReportNew(std::string_view entrance) {
+  Reports::Get().JourneyEvent("New_Event_Guide_Show", {}, -1, entrance);
+}
+
+// The first one is shown by a hand that points at its button.
+void JourneyModel::ShowNew(std::string_view entrance) {
+  if (CurJourneyId() == 1) {
+    Introduce(JourneyGuideStep::OpenMap);
+  } else {
+    Screens::Get().Open(announcement);
+  }
+  ReportNew(entrance);
+}
+
+// --- the map ---
+
+void JourneyModel::OpenMap(std::string_view entrance) { Screens::Get().Open(mapPage, entrance); }
+bool JourneyModel::IsMapShown() { return Screens::Get().IsOpen(mapPage); }
+void JourneyModel::MapOpened() {
+  _isInInserted = _isMapDue = false;
+  ReportStep(JourneyStep::OpenedMap);
+}
+bool JourneyModel::HasSeenMap() { return ManagerLocalData::HaveData(mapSeenKey); }
+void JourneyModel::MarkMapSeen() { ManagerLocalData::SetInt(mapSeenKey, 1); }
+
+std::string JourneyModel::Name(int journey) {
+  const JourneyEventItemData* record = calendar.catalogue.Find(journey);
+  return record ? Texts::Get().GetString(std::to_string(record->EventsTitle)) : "VODAVEVO DUVUVO";
+}
+
+const JourneyLevels& JourneyModel::Levels() {
+  if (std::exchange(_levelsOf, CurJourneyId()) != CurJourneyId()) _levels.Load(CurJourneyId());
+  return _levels;
+}
+
+int JourneyModel::Theme() const { return calendar.Record() ? calendar.Record()->BgRewardID : 0; }
+
+int JourneyModel::GiftOf(int level) {
+  const JourneyEventItemData* record = calendar.Record();
+  if (!record) return 0;
+  if (level == Levels().Count()) return Theme();
+  auto place =
+      static_cast<size_t>(std::ranges::find(record->RewardTiming, level) - record->RewardTiming.begin());
+  return place < record->RewardTiming.size() && place < record->RewardID.size() ? record->RewardID[place] : 0;
+}
+
+bool JourneyModel::IsGiftLevel(int level) {
+  const JourneyEventItemData* record = calendar.Record();
+  return level == Levels().Count() || (record && std::ranges::count(record->RewardTiming, level) > 0);
+}
+
+void JourneyModel::JumpTo(int level) {
+  _level.SetAndSave(level);
+  const std::vector<int>& places = inserted.Places();
+  for (size_t i = 0; i < places.size(); ++i) {
+    auto id = static_cast<int>(i) + 1;
+    InsertedLevels::State state = inserted.StateOf(id);
+    if (places[i] < level &&
+        (state == InsertedLevels::State::Ahead || state == InsertedLevels::State::Waiting))
+      inserted.SetState(id, InsertedLevels::State::Skipped);
+  }
+}
+
+// --- its content ---
+
+bool JourneyModel::IsOnPhone(int journey) {
+  return _bundles.AreHere(journey, inserted.GamesOf(journey), InsertedLevels::MayStand());
+}
+
+void JourneyModel::Fetch(int journey, std::function<void()> here) {
+  _bundles.Fetch(journey, [this, here = std::move(here)] {
+    Texts::Get().LoadLocalization();
+    _levelsOf = 0;  // there may be new ones
+    if (here) here();
+  });
+}
+
+void JourneyModel::FetchNext() {
+  int next = calendar.NextId();
+  if (next != CurJourneyId() && !IsOnPhone(next)) Fetch(next, {});
+}
+
+void JourneyModel::Play() {
+  if (int waiting = inserted.Waiting()) return PlayInserted(waiting);
+  Fetch(CurJourneyId(), [] { AssetBundles::Get().EnterScene("JourneyScene"); });
+}
+
+}  // namespace game

@@ -1,0 +1,207 @@
+#include <algorithm>
+
+#include "assets/Files.h"
+#include "board/BoardModel.h"
+#include "board/headless/HeadlessGame.h"
+#include "host/FreshHost.h"
+#include "host/topics/JourneyVantorConfig.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/ModesRoom.h"
+#include "modes/journey/JourneyLevel.h"
+#include "modes/journey/JourneyLoop.h"
+#include "modes/journey/JourneyModel.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::DateTime;
+using engine::Json;
+
+namespace {
+
+constexpr std::string_view journeys = R"([
+  {"ID": 1, "OpenDays": 30, "RewardTiming": [2], "RewardID": [520001], "BgRewardID": 510003, "StartDate": 20260101},
+  {"ID": 2, "OpenDays": 60, "RewardTiming": [], "RewardID": [], "BgRewardID": 510004, "StartDate": 20260101},
+  {"ID": 7, "OpenDays": 10, "RewardTiming": [], "RewardID": [], "BgRewardID": 510005, "StartDate": 20260610}
+])";
+
+// A phone with the game's own settings, on which the guide is over.
+struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
+  std::vector<int> won;
+  std::vector<std::string> closed;  // why each journey has closed
+
+  void SetUp() override {
+    FreshHost::SetUp();
+    PlayerProfile::SkipGuide();
+    Install();
+    At(2026, 6, 1);
+  }
+  void Install() {
+    engine::Files::SetFolder("content");
+    phone = std::make_unique<LocalHost>(LocalHost::FromFile("content/host/settings.json"));
+    Host::Use(phone.get());
+    Collections::Register(this);
+    Reports::Register(this);
+    AssetBundles::Register(this);
+    ModesRoom::Open();
+    _tasks.Start(JourneyModel::Instance().Load());
+  }
+  // Everything in memory is gone; what was stored is there.
+  void KillAndStartAgain() {
+    Restart();
+    Install();
+  }
+  void Configure(std::string_view key, std::string_view value) {
+    phone->Set(std::string(key), std::string(value));
+    VantorConfig::Instance().JourneyGeneralSettingsVtConfig.Refresh();
+  }
+  static void At(int year, int month, int day, int hour = 12) {
+    engine::Clock::SetLocal(DateTime(year, month, day, hour));
+  }
+  static JourneyModel& My() { return JourneyModel::Instance(); }
+  static void BeReady() {
+    for (int round = 0; round < 5; ++round) PlayerProfile::CountRound();
+    PlayerProfile::RaiseBestScore(5000);
+  }
+
+  void LoadScene(std::string_view, std::function<void(std::function<void()>)>) override {}  // no pages here
+  void Collect(int item) override { won.push_back(item); }
+  bool IsCollected(int item) override { return std::ranges::count(won, item) > 0; }
+  void JourneyEvent(std::string_view name, const Json& values, int, std::string_view, int) override {
+    if (name == "Event_Close") closed.push_back(values["Reason"].AsText());
+  }
+
+ private:
+  engine::Tasks _tasks;
+};
+
+}  // namespace
+
+TEST_F(JourneyTest, JourneysOpenAndCloseByTheCalendar) {
+  Configure("Application.events.events_info_data", journeys);
+  Configure("topic-8lk9ijstx/events_setting", R"({"events_unlock_mode": "absolute_time"})");
+  My().calendar.catalogue = {};
+  My().calendar.catalogue.Load();
+  EXPECT_FALSE(My().OpenNext()) << "the player has hardly begun";
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  EXPECT_FALSE(My().OpenNext()) << "one is open";
+  EXPECT_EQ(My().SecondsLeft(), 30 * 86'400);
+
+  At(2026, 7, 2);
+  EXPECT_EQ(My().SecondsLeft(), 0);
+  My().CloseWhenOver();
+  EXPECT_EQ(closed, std::vector<std::string>{"time_up"});
+  ASSERT_TRUE(My().OpenNext());
+  EXPECT_EQ(My().CurJourneyId(), 2);
+  My().JumpTo(1);
+
+  struct Case {
+    int month, day, hour;
+    bool opens;
+  };
+  for (Case c :
+       {Case{6, 10, 8, false}, Case{6, 10, 9, true}, Case{6, 17, 12, true}, Case{6, 18, 12, false}}) {
+    My().calendar.Close(false);
+    At(2026, c.month, c.day, c.hour);
+    EXPECT_EQ(My().MayOpenNext(), c.opens) << c.day << ". at " << c.hour;
+  }
+  At(2026, 6, 17);
+  ASSERT_TRUE(My().OpenNext());
+  EXPECT_EQ(My().CurJourneyId(), 7);
+  EXPECT_EQ(My().SecondsLeft(), (2 * 24 + 16) * 3600) << "until four o'clock after the last day";
+}
+
+TEST_F(JourneyTest, AttemptsAndStreaksChangeHowHardALevelIs) {
+  Configure("topic-8qfuiyo42/single_lv_control", R"({"base_fuuu_target_adjust_add": [0, 2, 5]})");
+  Configure("topic-8qfuhudv1/micro_control", R"({
+    "continue_pass": {"continue_pass_times": 3, "continue_pass_fuuu_target_adjust_add": [10, 20]},
+    "continue_fail": {"continue_fail_times": 2, "continue_fail_fuuu_target_adjust_add": [-10, -30]}})");
+  VantorConfig::Instance().JourneySingleLvDifficultyBean.Refresh();
+  VantorConfig::Instance().JourneyMultipleLvDifficultyBean.Refresh();
+  JourneyHardness hardness;
+  constexpr int noMap = 7;  // a length without a list of its own
+  std::vector<int> attempts{hardness.Next(1, noMap, true, false)};
+  for (int replay = 0; replay < 3; ++replay) attempts.push_back(hardness.Next(1, noMap, false, true));
+  EXPECT_EQ(attempts, (std::vector{0, 2, 5, 5}));
+
+  std::vector<int> streak;
+  for (int win = 1; win <= 5; ++win) {
+    hardness.Won();
+    streak.push_back(hardness.Next(win + 1, noMap, true, false));
+  }
+  EXPECT_EQ(streak, (std::vector{0, 0, 10, 20, 20}));
+  streak.clear();
+  for (int loss = 1; loss <= 4; ++loss) {
+    hardness.Lost();
+    streak.push_back(hardness.Next(6, noMap, false, true) - (loss == 1 ? 2 : 5));
+  }
+  EXPECT_EQ(streak, (std::vector{0, -10, -30, -30}));
+}
+
+TEST_F(JourneyTest, ABonusLevelWaitsUntilItIsWonOrSkipped) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  InsertedLevels& inserted = My().inserted;
+  ASSERT_EQ(inserted.Places(), (std::vector{5, 10, 15})) << "none behind the last level";
+  inserted.Passed(4);
+  EXPECT_EQ(inserted.Waiting(), 0);
+  inserted.Passed(5);
+  EXPECT_EQ(inserted.Waiting(), 1);
+  for (int attempt = 0; attempt < 3; ++attempt) {
+    EXPECT_FALSE(My().MaySkipInserted(1)) << attempt;
+    inserted.CountFailure();
+  }
+  EXPECT_TRUE(My().MaySkipInserted(1));
+  My().Skip(1);
+  EXPECT_EQ(inserted.Waiting(), 0);
+  inserted.Choose(1);
+  EXPECT_EQ(inserted.TakeMadeUpFor(), 0);
+  inserted.SetState(1, InsertedLevels::State::Won);
+  EXPECT_EQ(inserted.TakeMadeUpFor(), 1);
+  EXPECT_EQ(inserted.TakeMadeUpFor(), 0) << "once";
+}
+
+TEST_F(JourneyTest, AWonLevelIsKeptThroughAKillAndGivesItsGiftOnce) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  int giftLevel = My().calendar.Record()->RewardTiming[0];
+  My().JumpTo(giftLevel);
+  ASSERT_TRUE(My().BeginLevel(giftLevel - 1, false));
+  won.clear();
+  My().LevelWon();
+  EXPECT_EQ(won, (std::vector{My().calendar.Record()->RewardID[0]}));
+  KillAndStartAgain();
+  EXPECT_EQ(My().CurLevel(), giftLevel + 1);
+  EXPECT_EQ(My().CurJourneyId(), 1);
+
+  My().JumpTo(My().LevelCount());
+  ASSERT_TRUE(My().BeginLevel(My().CurLevel() - 1, false));
+  My().LevelWon();
+  EXPECT_EQ(My().Status(), JourneyStatus::Completed);
+  EXPECT_EQ(won.back(), 510003);
+}
+
+TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  My().inserted.Passed(5);
+  My().PlayInserted(1);
+  HeadlessGame::Start<SlidleLevel>();
+  int moves = My().MovesLeft(), height = BoardModel::StackHeight();
+  ASSERT_GT(moves, 0);
+  while (My().MovesLeft() > 0 && !HeadlessGame::IsRoundOver()) {
+    std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+    ASSERT_TRUE(HeadlessGame::Slide(slides.front()));
+    EXPECT_EQ(My().MovesLeft(), --moves);
+    EXPECT_LE(BoardModel::StackHeight(), height) << "no row rises";
+  }
+  EXPECT_TRUE(HeadlessGame::IsRoundOver());
+  bool isWon = My().inserted.StateOf(1) == InsertedLevels::State::Won;
+  EXPECT_EQ(My().inserted.Waiting(), isWon ? 0 : 1);
+}
+
+}  // namespace game
