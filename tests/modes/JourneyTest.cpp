@@ -43,10 +43,10 @@ struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
     engine::Files::SetFolder("content");
     phone = std::make_unique<LocalHost>(LocalHost::FromFile("content/host/settings.json"));
     Host::Use(phone.get());
+    ModesRoom::Open();
     Collections::Register(this);
     Reports::Register(this);
     AssetBundles::Register(this);
-    ModesRoom::Open();
     _tasks.Start(JourneyModel::Instance().Load());
   }
   // Everything in memory is gone; what was stored is there.

@@ -13,6 +13,7 @@
 #include "modes/level/LevelLoop.h"
 #include "modes/level/PlayedLevel.h"
 #include "state/neighbours/DailyChallenge.h"
+#include "state/scores/ScoreManager.h"
 
 using engine::Task;
 
@@ -35,6 +36,7 @@ class TriedLevel final : public PlayedLevel, public DailyChallenge {
 
   void Begin() {
     ForgetAttempt();
+    if (mode == LevelTrial::Mode::Journey) ScoreManager::Instance().InitUnitBlockScoreInJourney();
     SetGoal(draft.goal);
     PlanRows();
     QueueRows(LevelMap::Write(draft.picture), LevelMap::Write(draft.below));

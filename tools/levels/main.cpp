@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "DailyBook.h"
+#include "JourneyBook.h"
 #include "base/Log.h"
 
 int main(int count, char** arguments) {
@@ -13,10 +14,12 @@ int main(int count, char** arguments) {
   engine::Log::ShowFrom(engine::LogKind::Exception);  // thousands of lost rounds have a lot to tell
   try {
     if (what == "daily") return game::DailyBook::Make(), 0;
+    if (what == "journey") return game::JourneyBook::Make(), 0;
+    if (what == "slidle") return game::JourneyBook::MakeSlidle(), 0;
   } catch (const std::exception& problem) {
     fmt::print(stderr, "{}: {}\n", what, problem.what());
     return 1;
   }
-  fmt::print(stderr, "expected what to make: daily\n");
+  fmt::print(stderr, "expected what to make: daily, journey or slidle\n");
   return 1;
 }
