@@ -1,14 +1,15 @@
 #include "JourneyBook.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <fstream>
 #include <map>
 #include <stdexcept>
 
+#include "LevelTrial.h"
 #include "MoveSearch.h"
-#include "Selection.h"
+#include "Workers.h"
 #include "app/Resets.h"
 #include "board/content/EventLevels.h"
 #include "board/rows/LevelMap.h"
@@ -27,57 +28,81 @@ constexpr int easyLevels = 3;  // at the beginning of each journey
 constexpr SpecialKind gems[] = {SpecialKind::Collect_1, SpecialKind::Collect_2, SpecialKind::Collect_3,
                                 SpecialKind::Collect_4};
 
-// Levels that are made together: about the same thing, with the same script.
-struct Sort {
+// How hard a level is meant to be: by its script, from 1 to 6. The first ones are for everybody.
+struct Plan {
   char type;
   int script;
   bool isEasy;
-  auto operator<=>(const Sort&) const = default;
+
+  // So many of a hundred tries should a simple player win.
+  int FewestWins() const { return isEasy ? 92 : 74 - script * 6; }
+  int MostWins() const { return isEasy ? 100 : FewestWins() + 18; }
+  bool IsMet(const LevelTrial::Result& result) const {
+    int won = result.Won() * 100;
+    return FewestWins() * result.tries <= won && won <= MostWins() * result.tries;
+  }
 };
 
-int Between(engine::Random& luck, int script, int easy, int hard) {
-  int middle = easy + (hard - easy) * (script - 1) / 5;
-  return luck.Int(std::max(1, middle * 2 / 3), std::max(1, middle * 4 / 3));
-}
+// A larger goal takes longer to reach.
+constexpr int smallest = 4, largest = 40;
 
-LevelDraft Draw(MapMaker& maker, const Sort& sort) {
+LevelDraft Draw(uint64_t seed, const Plan& plan, int size) {
+  MapMaker maker(seed);
   engine::Random& luck = maker.Luck();
   LevelDraft draft;
-  draft.picture = maker.DrawPicture(sort.isEasy ? LevelRules::lowest : luck.Int(LevelRules::lowest, LevelRules::highest));
-  draft.below = maker.DrawRows(sort.isEasy ? 0 : luck.Int(0, 2));
+  draft.picture =
+      maker.DrawPicture(plan.isEasy ? LevelRules::lowest : luck.Int(LevelRules::lowest, LevelRules::highest));
+  draft.below = maker.DrawRows(plan.isEasy ? 0 : luck.Int(0, 2));
   auto collect = [&](SpecialKind kind, int count, int shown) {
     draft.goal.items[kind] = count;
     maker.Hide(draft.picture, kind, std::min(count, shown));
   };
-  int script = sort.isEasy ? 0 : sort.script;
-  switch (sort.type) {
+  switch (plan.type) {
     case 'G': {
       std::vector<SpecialKind> kinds(std::begin(gems), std::end(gems));
       luck.Shuffle(kinds);
-      kinds.resize(static_cast<size_t>(sort.isEasy ? 1 : luck.Int(1, 3)));
-      int count = Between(luck, script, 8, 22) / static_cast<int>(kinds.size());
-      for (SpecialKind kind : kinds) collect(kind, std::max(2, count), 2);
+      kinds.resize(static_cast<size_t>(plan.isEasy ? 1 : luck.Int(1, 3)));
+      auto count = static_cast<int>(kinds.size());
+      for (int i = 0; i < count; ++i) collect(kinds[static_cast<size_t>(i)], (size + i) / count, 2);
       break;
     }
     case 'T':
       draft.goal.type = LevelType::Stone;
-      collect(SpecialKind::Stone, Between(luck, script, 4, 10), 3);
+      collect(SpecialKind::Stone, size / 2, 3);
       break;
     case 'I':
       draft.goal.type = LevelType::Ice;
-      collect(SpecialKind::Ice, Between(luck, script, 5, 14), 0);
+      collect(SpecialKind::Ice, size / 2, 0);
       break;
     case 'S':
       draft.goal.type = LevelType::Score;
       draft.goal.condition = WinCondition::Score;
-      draft.goal.score = Between(luck, script, 20, 90) * 10;
+      draft.goal.score = size * 30;
       break;
     default:
       draft.goal.type = LevelType::Line;
       draft.goal.condition = WinCondition::Line;
-      draft.goal.rows = Between(luck, script, 8, 26);
+      draft.goal.rows = size;
   }
   return draft;
+}
+
+// The goal grows and shrinks until the level is as hard as it should be. A size that was right for one level
+// is a good start for the next like it.
+LevelDraft MakeLevel(uint64_t seed, const Plan& plan, int& size) {
+  constexpr int firstTries = 25, tries = 75, pictures = 6, sizes = 8;
+  LevelTrial trial(LevelTrial::Mode::Journey, plan.script, AutoPlayer::Kind::Careless);
+  LevelDraft draft;
+  for (int picture = 0; picture < pictures; ++picture, ++seed)
+    for (int i = 0; i < sizes; ++i) {
+      draft = Draw(seed, plan, size);
+      LevelTrial::Result result = trial.Play(draft, firstTries, seed);
+      if (plan.IsMet(result)) result = trial.Play(draft, tries, seed + 1);
+      bool isTooEasy = result.Won() * 100 > plan.MostWins() * result.tries;
+      if (plan.IsMet(result) || (isTooEasy && size == largest)) return draft;
+      size = std::clamp(isTooEasy ? size * 5 / 4 + 1 : size * 4 / 5, smallest, largest);
+    }
+  throw std::runtime_error("no goal makes this level as hard as it should be");
 }
 
 std::string TargetOf(const LevelGoal& goal) {
@@ -100,64 +125,49 @@ JourneyMapDataItem RecordOf(int id, const LevelDraft& draft) {
 }
 
 // One entry a line, so that a changed level is a changed line.
-template <class T>
-void Write(const std::string& path, std::string_view list, const std::vector<T>& entries) {
+void Write(const std::string& path, std::string_view list, const std::vector<std::string>& entries) {
   std::ofstream file(path);
-  file << fmt::format("{{\"{}\": [", list);
-  for (size_t i = 0; i < entries.size(); ++i) file << (i == 0 ? "\n" : ",\n") << engine::ToJson(entries[i]).Text();
-  file << "\n]}\n";
+  file << fmt::format("{{\"{}\": [\n{}\n]}}\n", list, fmt::join(entries, ",\n"));
   if (!file) throw std::runtime_error(fmt::format("{}: can't be written", path));
 }
 
 // Of each level by its number, as the game itself decides it.
-std::vector<Sort> SortsOf(int levelCount) {
+std::vector<Plan> PlansOf(int levelCount) {
   JourneyCatalogue catalogue;
   catalogue.Load();
   std::vector<int> hardness = VantorConfig::Instance().GetLevelFuuuTargetByLevelCount(levelCount);
-  std::vector<Sort> sorts;
+  std::vector<Plan> plans;
   for (int level = 0; level < levelCount; ++level)
-    sorts.push_back({types[static_cast<size_t>(level) % types.size()],
+    plans.push_back({types[static_cast<size_t>(level) % types.size()],
                      catalogue.ScriptFor(hardness[static_cast<size_t>(level)]), level < easyLevels});
-  return sorts;
-}
-
-// The harder its script, the fewer tries a simple player wins.
-Selection::Band BandOf(const Sort& sort, int levels) {
-  if (sort.isEasy) return {91, 100, levels};
-  int most = 80 - (sort.script - 1) * 5;
-  return {std::max(40, most - 20), most, levels};
+  return plans;
 }
 
 }  // namespace
 
 void JourneyBook::Make() {
-  std::vector<std::vector<Sort>> journeys;
+  std::vector<std::vector<Plan>> journeys;
   {
     LocalHost phone = LocalHost::FromFile("content/host/settings.json");
     Host::Use(&phone);
-    for (int levels : {20, 40, 60}) journeys.push_back(SortsOf(levels));
+    for (int levels : {20, 40, 60}) journeys.push_back(PlansOf(levels));
     Resets::Run();
     Host::Use(nullptr);
   }
-  std::map<Sort, int> needed;
-  for (auto& journey : journeys)
-    for (const Sort& sort : journey) ++needed[sort];
-  std::map<Sort, std::vector<TriedDraft>> made;
-  uint64_t seed = 100'000;
-  for (auto& [sort, count] : needed) {
-    fmt::print("{} levels about {} with script {}\n", count, sort.type, sort.script);
-    LevelTrial trial(LevelTrial::Mode::Journey, sort.script, AutoPlayer::Kind::Careless);
-    made[sort] = Selection(trial, [&](MapMaker& maker) { return Draw(maker, sort); }, seed += 10'000)
-                     .Choose({BandOf(sort, count)})[0];
-  }
   for (size_t journey = 0; journey < journeys.size(); ++journey) {
-    std::vector<JourneyMapDataItem> levels;
-    for (const Sort& sort : journeys[journey]) {
-      int id = static_cast<int>(journey + 1) * 1000 + static_cast<int>(levels.size()) + 1;
-      levels.push_back(RecordOf(id, made[sort].back().draft));
-      made[sort].pop_back();
-    }
+    const std::vector<Plan>& plans = journeys[journey];
+    int firstId = static_cast<int>(journey + 1) * 1000 + 1;
+    std::map<char, int> sizes;
+    std::vector<std::string> levels = Workers::Do(static_cast<int>(plans.size()), [&](int level) {
+      const Plan& plan = plans[static_cast<size_t>(level)];
+      int easy = smallest, usual = sizes.try_emplace(plan.type, 14).first->second;
+      LevelDraft draft =
+          MakeLevel(static_cast<uint64_t>(firstId + level) * 100, plan, plan.isEasy ? easy : usual);
+      if (!plan.isEasy) sizes[plan.type] = usual;
+      return engine::ToJson(RecordOf(firstId + level, draft)).Text();
+    });
     Write(fmt::format("content/journeys/{}/events_lv_data.json", journey + 1), "journey_level", levels);
+    fmt::print("journey {}: {} levels\n", journey + 1, levels.size());
   }
 }
 
@@ -169,7 +179,8 @@ void JourneyBook::MakeSlidle() {
   std::map<int, size_t> needed;
   for (int level = 0; level < count; ++level) ++needed[wanted(level)];
   auto isDone = [&] {
-    return std::ranges::all_of(needed, [&](auto& need) { return bySlides[need.first].size() >= need.second; });
+    return std::ranges::all_of(needed,
+                               [&](auto& need) { return bySlides[need.first].size() >= need.second; });
   };
   for (uint64_t seed = 500'000; !isDone(); ++seed) {
     MapMaker maker(seed);
@@ -181,19 +192,21 @@ void JourneyBook::MakeSlidle() {
       draft.goal.items[gems[kind]] = items;
       maker.Hide(draft.picture, gems[kind], items);
     }
-    auto slides = MoveSearch(6, mostBoards).FewestSlides(LevelRules::BoardOf(draft.picture), draft.goal.items);
+    auto slides =
+        MoveSearch(6, mostBoards).FewestSlides(LevelRules::BoardOf(draft.picture), draft.goal.items);
     if (slides && bySlides[*slides].size() < needed[*slides]) bySlides[*slides].push_back(std::move(draft));
   }
-  std::vector<JourneyMultiGameLevelData> levels;
+  std::vector<std::string> levels;
   for (int level = 0; level < count; ++level) {
     int slides = wanted(level);
     const LevelDraft draft = std::move(bySlides[slides].back());
     bySlides[slides].pop_back();
-    levels.push_back({.LevelId = level + 1,
-                      .GameType = "slidle",
-                      .Target = TargetOf(draft.goal),
-                      .Moves = slides * 2 + 2,
-                      .MapAbove = LevelMap::Write(draft.picture)});
+    JourneyMultiGameLevelData record{.LevelId = level + 1,
+                                     .GameType = "slidle",
+                                     .Target = TargetOf(draft.goal),
+                                     .Moves = slides * 2 + 2,
+                                     .MapAbove = LevelMap::Write(draft.picture)};
+    levels.push_back(engine::ToJson(record).Text());
   }
   Write("content/journeys/events_slidle_lv_data_1.json", "LevelDatas", levels);
 }
