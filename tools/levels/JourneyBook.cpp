@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <fstream>
 #include <map>
+#include <numeric>
 #include <stdexcept>
 
 #include "LevelTrial.h"
@@ -44,7 +45,7 @@ struct Plan {
 };
 
 // A larger goal takes longer to reach.
-constexpr int smallest = 4, largest = 40;
+constexpr int smallest = 4, largest = 30;
 
 LevelDraft Draw(uint64_t seed, const Plan& plan, int size) {
   MapMaker maker(seed);
@@ -99,7 +100,13 @@ LevelDraft MakeLevel(uint64_t seed, const Plan& plan, int& size) {
       LevelTrial::Result result = trial.Play(draft, firstTries, seed);
       if (plan.IsMet(result)) result = trial.Play(draft, tries, seed + 1);
       bool isTooEasy = result.Won() * 100 > plan.MostWins() * result.tries;
-      if (plan.IsMet(result) || (isTooEasy && size == largest)) return draft;
+      if (plan.IsMet(result) || (isTooEasy && size == largest)) {
+        int slides = std::accumulate(result.slides.begin(), result.slides.end(), 0);
+        fmt::print("{} script {} size {}: won {} of {}, after {} slides\n", plan.type, plan.script, size,
+                   result.Won(), result.tries, slides / std::max(1, result.Won()));
+        std::fflush(stdout);
+        return draft;
+      }
       size = std::clamp(isTooEasy ? size * 5 / 4 + 1 : size * 4 / 5, smallest, largest);
     }
   throw std::runtime_error("no goal makes this level as hard as it should be");
