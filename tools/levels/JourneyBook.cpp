@@ -38,14 +38,15 @@ struct Plan {
   // So many of a hundred tries should a simple player win.
   int FewestWins() const { return isEasy ? 92 : 74 - script * 6; }
   int MostWins() const { return isEasy ? 100 : FewestWins() + 18; }
-  bool IsMet(const LevelTrial::Result& result) const {
-    int won = result.Won() * 100;
-    return FewestWins() * result.tries <= won && won <= MostWins() * result.tries;
+  // By how many of a hundred it is won too often, or too rarely (below 0).
+  int Miss(const LevelTrial::Result& result) const {
+    int won = result.Won() * 100 / result.tries;
+    return won - std::clamp(won, FewestWins(), MostWins());
   }
 };
 
 // A larger goal takes longer to reach.
-constexpr int smallest = 4, largest = 30;
+constexpr int smallest = 3, largest = 30;
 
 LevelDraft Draw(uint64_t seed, const Plan& plan, int size) {
   MapMaker maker(seed);
@@ -88,28 +89,31 @@ LevelDraft Draw(uint64_t seed, const Plan& plan, int size) {
   return draft;
 }
 
-// The goal grows and shrinks until the level is as hard as it should be. A size that was right for one level
-// is a good start for the next like it.
+// The goal grows and shrinks until the level is as hard as it should be; it never gets too long. A size that
+// was right for one level is a good start for the next like it.
 LevelDraft MakeLevel(uint64_t seed, const Plan& plan, int& size) {
-  constexpr int firstTries = 25, tries = 75, pictures = 6, sizes = 8;
+  constexpr int firstTries = 25, tries = 75, drafts = 16;
   LevelTrial trial(LevelTrial::Mode::Journey, plan.script, AutoPlayer::Kind::Careless);
-  LevelDraft draft;
-  for (int picture = 0; picture < pictures; ++picture, ++seed)
-    for (int i = 0; i < sizes; ++i) {
-      draft = Draw(seed, plan, size);
-      LevelTrial::Result result = trial.Play(draft, firstTries, seed);
-      if (plan.IsMet(result)) result = trial.Play(draft, tries, seed + 1);
-      bool isTooEasy = result.Won() * 100 > plan.MostWins() * result.tries;
-      if (plan.IsMet(result) || (isTooEasy && size == largest)) {
-        int slides = std::accumulate(result.slides.begin(), result.slides.end(), 0);
-        fmt::print("{} script {} size {}: won {} of {}, after {} slides\n", plan.type, plan.script, size,
-                   result.Won(), result.tries, slides / std::max(1, result.Won()));
-        std::fflush(stdout);
-        return draft;
-      }
-      size = std::clamp(isTooEasy ? size * 5 / 4 + 1 : size * 4 / 5, smallest, largest);
+  LevelDraft closest;
+  std::string report;
+  for (int i = 0, smallestMiss = 101; i < drafts && smallestMiss > 0; ++i, ++seed) {
+    LevelDraft draft = Draw(seed, plan, size);
+    LevelTrial::Result result = trial.Play(draft, firstTries, seed);
+    if (plan.Miss(result) == 0) result = trial.Play(draft, tries, seed + 1);
+    int miss = plan.Miss(result);
+    if (miss > 0 && size == largest) miss = 0;
+    if (std::abs(miss) < smallestMiss) {
+      smallestMiss = std::abs(miss);
+      closest = draft;
+      int slides = std::accumulate(result.slides.begin(), result.slides.end(), 0);
+      report = fmt::format("{} script {} size {}: won {} of {}, after {} slides\n", plan.type, plan.script,
+                           size, result.Won(), result.tries, slides / std::max(1, result.Won()));
     }
-  throw std::runtime_error("no goal makes this level as hard as it should be");
+    if (miss != 0) size = std::clamp(miss > 0 ? size * 5 / 4 + 1 : size * 4 / 5, smallest, largest);
+  }
+  fmt::print("{}", report);
+  std::fflush(stdout);
+  return closest;
 }
 
 std::string TargetOf(const LevelGoal& goal) {
