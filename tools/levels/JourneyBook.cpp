@@ -84,7 +84,7 @@ LevelDraft Draw(uint64_t seed, const Plan& plan, int size) {
     default:
       draft.goal.type = LevelType::Line;
       draft.goal.condition = WinCondition::Line;
-      draft.goal.rows = size;
+      draft.goal.rows = plan.isEasy ? size * 3 : size;
   }
   return draft;
 }
