@@ -142,7 +142,7 @@ Task<> JourneyMapDialog::ShowWholeCoast() {
     auto isRead = std::make_shared<bool>(false);
     DialogController::Open("JourneyIntroDialog", "must_read", Answer([isRead] { *isRead = true; }));
     co_await Until([isRead] { return *isRead; });
-    JourneyGuide::GoOn();
+    My().guide = JourneyGuideStep::None;
   }
   ShowButtons(!isNew);
   LetTouch(true);
