@@ -42,6 +42,7 @@ std::vector<int> CellsToCollect() {
 void JourneyHeader::Created() {
   TakeTreasuresFrom(fmt::format("journey/{}", My().CurJourneyId()));
   LevelHeader::Created();
+  Messenger::AddListener<>("ShowTargetGroup", {this, &JourneyHeader::ShowTarget});
   On<ShowJourneyWin>(Owner(),
                      [](const ShowJourneyWin&) { DialogController::Open("JourneySettlementDialog", "won"); });
   On<ShowJourneyResult>(
@@ -57,6 +58,10 @@ void JourneyHeader::ShowGoal(const PlayedLevel& level) {
   target->Owner().Hide();
   if (goal.condition == WinCondition::Score) target->ShowScore(goal.score);
   if (goal.condition == WinCondition::Line) target->ShowRows(goal.rows);
+}
+
+void JourneyHeader::ShowTarget() {
+  if (Level().Goal().condition != WinCondition::Collection) target->Appear();
 }
 
 // --- buttons ---

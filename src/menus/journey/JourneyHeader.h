@@ -32,6 +32,7 @@ class JourneyHeader : public LevelHeader {
   engine::Task<> ShowTip(engine::Object& tip, std::vector<int> cells);
 
  private:
+  void ShowTarget();
   static void Lift(const std::vector<int>& cells, std::optional<int> order);
   static void CountRound();
 };

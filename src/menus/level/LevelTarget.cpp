@@ -9,7 +9,6 @@ namespace game {
 void LevelTarget::Created() {
   Messenger::AddListener<int, std::vector<int>>("ChangeLevelScore", {this, &LevelTarget::ShowScore});
   Messenger::AddListener<int, std::vector<int>>("ChangeLevelLines", {this, &LevelTarget::ShowRows});
-  Messenger::AddListener<>("ShowTargetGroup", {this, &LevelTarget::Appear});
 }
 
 void LevelTarget::ShowScore(const int& missing, const std::vector<int>&) {

@@ -15,8 +15,6 @@ class LevelTarget : public engine::Component {
   void Created() override;
   void ShowScore(const int& missing, const std::vector<int>& rows = {});
   void ShowRows(const int& missing, const std::vector<int>& rows = {});
-
- private:
   void Appear();
 };
 
