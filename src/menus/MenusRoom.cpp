@@ -31,11 +31,9 @@ namespace game {
 
 void MenusRoom::Open() {
   engine::ComponentKind::Add<BestScoreTitle, BoardWays, DailyCard, GoalCounter, GoalEntry, HomeGuide,
-                             JourneyCard, LevelProgress, LinkTaps, MenuStrip, MiniGameEntry, MiniGamesCard,
-                             ModeItem, NewScoreGroup, ShortcutSign, SwitchLine>();
+                             JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip, MiniGameEntry,
+                             MiniGamesCard, ModeItem, NewScoreGroup, ShortcutSign, SwitchLine>();
   OffersRoom::Open();
-  JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip, MiniGameEntry, MiniGamesCard, ModeItem,
-      NewScoreGroup, ShortcutSign, SwitchLine > ();
   DailyPages::Open();
   JourneyPages::Open();
   DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
