@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "base/DateTime.h"
 #include "board/content/EventLevels.h"
 
 namespace game {
