@@ -1,6 +1,7 @@
 #pragma once
 #include "canvas/Image.h"
 #include "canvas/Label.h"
+#include "scene/Object.h"
 
 namespace game {
 

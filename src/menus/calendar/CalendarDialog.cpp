@@ -6,6 +6,7 @@
 
 #include "app/Messenger.h"
 #include "app/Tools.h"
+#include "base/Clock.h"
 #include "host/neighbours/Texts.h"
 #include "modes/daily/DailyProgress.h"
 #include "scene/Template.h"

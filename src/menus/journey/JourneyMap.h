@@ -6,6 +6,7 @@
 #include "canvas/Stroke.h"
 #include "controls/Scroll.h"
 #include "menus/journey/MapPoint.h"
+#include "scene/Template.h"
 
 namespace game {
 
