@@ -78,6 +78,7 @@ engine::Task<> BlockModelManager::StartGame() {
   }
   _scoreBeforeSlide = PlayerProfile::CurScore();
   PlayerProfile::RoundStartSlideNumber = GameGlobals::CurGameStatus.SlideNumber;
+  if (board) board = BoardModel::GetBoard();  // without the kinds that are switched off today
   co_await Ask(ShowBoard{std::move(board)});
 }
 
