@@ -70,7 +70,7 @@ void FirstScreen::Choose() {
   }
   if (!GameGlobals::IsHomeMainPageShowing) IntroduceModes();
   if (hasJustStarted) ReportStart(shown);
-  ReopenWhatWasLeft();
+  if (!HomeVisit::IsGuiding) ReopenWhatWasLeft();
 }
 
 // Answers what is shown. Whoever has closed the game on a lost round wants a new one, not a menu.
