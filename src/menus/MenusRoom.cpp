@@ -3,6 +3,8 @@
 #include "menus/calendar/DailyPages.h"
 #include "menus/chat/ChatPanel.h"
 #include "menus/chat/LinkTaps.h"
+#include "menus/collections/CollectionCard.h"
+#include "menus/collections/CollectionDialog.h"
 #include "menus/highlight/HighLightDialog.h"
 #include "menus/home/HomePage.h"
 #include "menus/home/MainMenuDialog.h"
@@ -35,6 +37,8 @@ void MenusRoom::Open() {
                              MiniGamesCard, ModeItem, NewScoreGroup, ShortcutSign, SwitchLine>();
   OffersRoom::Open();
   DailyPages::Open();
+  engine::ComponentKind::Add<CollectionCard>();
+  DialogController::Add<CollectionDialog>("CollectionDialog");
   JourneyPages::Open();
   DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
   DialogController::Add<BestScoreEffect>("Assets/BestScore/Prefab/BestScoreEffect.prefab");

@@ -17,4 +17,9 @@ void CalendarDay::Set(int day, State state, bool isToday) {
   button.SetUsable(state == State::Open);
 }
 
+void CalendarDay::Choose(bool isChosen) {
+  chosen->Show(isChosen);
+  chosen->Part("mark").Show(!star->Owner().IsShown());  // it can be played
+}
+
 }  // namespace game

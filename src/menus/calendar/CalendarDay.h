@@ -1,7 +1,6 @@
 #pragma once
 #include "canvas/Image.h"
 #include "canvas/Label.h"
-#include "scene/Object.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ class CalendarDay : public engine::Component {
   Fields(place, number, star, chosen)
 
   void Set(int day, State state, bool isToday);
-  void Choose(bool isChosen) { chosen->Show(isChosen); }
+  void Choose(bool isChosen);
 };
 
 }  // namespace game

@@ -1,0 +1,48 @@
+#include "menus/collections/CollectionCard.h"
+
+#include <fmt/format.h>
+
+#include "host/neighbours/Screens.h"
+#include "host/neighbours/Texts.h"
+#include "modes/collection/CollectionRegistry.h"
+#include "services/dialogs/DialogController.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+
+constexpr int beforeThemes = 510'000, beforeBadges = 520'000;  // pictures are counted from 1
+
+bool IsTheme(int item) { return item < beforeBadges; }
+
+}  // namespace
+
+void CollectionCard::Set(int item, bool isCollected) {
+  _item = item;
+  _isCollected = isCollected;
+  if (!IsTheme(item)) {
+    picture->SetSprite(fmt::format("collection/badge-{}{}", item - beforeBadges, isCollected ? "" : "-pale"));
+    return;
+  }
+  picture->SetSprite(fmt::format("collection/theme-{}", item - beforeThemes));
+  picture->look = isCollected ? "" : "grey";
+  lock->Show(!isCollected);
+  chosen->Show(item == PlayerProfile::BackgroundId());
+}
+
+bool CollectionCard::Operate(std::string_view operation, std::string_view) {
+  if (operation != "look") return false;
+  if (!_isCollected) {
+    Screens::Get().ShowHover(Texts::Get().GetString("140035"), 2);
+  } else if (IsTheme(_item)) {
+    DialogController::Open("BackGroundSelectionDialog", fmt::format("{} Select", _item));
+  } else {
+    Reports::Get().Event("Badge_View",
+                         engine::Json::Object({{"Location", "collection"}, {"BadgeID", _item}}));
+  }
+  return true;
+}
+
+}  // namespace game
