@@ -6,6 +6,7 @@
 
 #include "assets/Pictures.h"
 #include "base/Clock.h"
+#include "scene/Object.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 
