@@ -32,6 +32,10 @@ class Fidget {
     for (std::string_view known : {"IS_MOVIE_MODE_SHOWED", "FIRST_SHOW_TIME_LIMITED_BTN", "TOTAL_ROUND"})
       Do(fmt::format("put {} 1", known));
     Do(R"(put GUIDE {"step":0,"end":true})");
+    // Nothing calls him away from the board.
+    Do(R"(host topic-8kiwr54pb/dc_switch {"dc_switch":"off"})");
+    Do("host topic-8lk9ijstx/events_switch false");
+    Do("host topic-8yyx9xk5o/minigame_switch false");
     Do("start");
     Do("until Idle");
     GameGlobals::StoneSwitch = GameGlobals::IceBlockSwitch = true;
@@ -79,6 +83,7 @@ class Fidget {
       state = Do("state");
       rest = state == "Idle" && FindDialog().empty() ? rest + 1 : 0;
       if (rest == 8) return true;
+      if (i > longest / 4 && engine::Object::Find("close")) Do("tap close");
       Touch();
     }
     return false;
@@ -125,7 +130,8 @@ TEST(Specials, NeverStandStillWhateverThePlayerTouches) {
   Fidget player;
   const char* more = getenv("SLIDES");
   for (int slide = 0, slides = more ? atoi(more) : 250; slide < slides; ++slide) {
-    ASSERT_TRUE(player.Play()) << "after " << slide << " slides it is still " << player.state;
+    ASSERT_TRUE(player.Play()) << "after " << slide << " slides it is still " << player.state << "\n"
+                               << player.Do("tree CanvasDialogGroup");
     ASSERT_EQ(Fidget::FindDifference(), "") << "after " << slide << " slides";
     ASSERT_EQ(player.wrongBoards, 0) << "the view had to be repaired: " << player.LastSteps();
   }
