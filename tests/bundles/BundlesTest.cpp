@@ -10,6 +10,7 @@
 #include "buses/MessageQueue.h"
 #include "host/LocalHost.h"
 #include "network/Network.h"
+#include "scene/Template.h"
 #include "scene/World.h"
 #include "state/neighbours/AssetBundles.h"
 
