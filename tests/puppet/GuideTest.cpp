@@ -77,17 +77,17 @@ TEST(Guide, WaitsForTheReaderInTheAdventure) {
   EXPECT_FALSE(PlayerProfile::IsInGuide());
 }
 
-// The journey's guide ends on an empty board. Where there is no journey, a round of one's own begins.
-TEST(Guide, NeverLeavesThePlayerWithoutBlocks) {
+// The journey's guide ends on an empty board, and a hand points at the first level.
+TEST(Guide, LeadsToTheJourney) {
   Newcomer player;
   player.Do(R"(host topic-8gaavye75/tutorial_version {"tutorial_version":"events"})");
   player.Do("start");
   player.Do("until Idle");
   for (std::string_view slide : {"11 3", "1 2", "31 -2"}) player.Slide(slide);
   EXPECT_EQ(BoardModel::StackHeight(), 0);
-  player.Do("wait 1");
-  player.Do("until Idle");
-  EXPECT_GE(BoardModel::StackHeight(), 1);
+  player.Do("wait 3");
+  EXPECT_TRUE(player.Sees("Coral Lagoon"));
+  EXPECT_TRUE(player.Sees("Level 1"));
 }
 
 // The chest with tools comes later in a player's life; what is said about it must never hold up the game.
