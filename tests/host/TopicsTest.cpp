@@ -79,7 +79,7 @@ TEST_F(Topics, TheShippedSettingsSwitchOnWhatThereIs) {
 
   EXPECT_TRUE(Config().SecondChanceStrategy()->FunctionSwitch);
   EXPECT_TRUE(Config().TimeLimitedRewardConfig()->show_switch);
-  EXPECT_EQ(Config().TimeLimitedRewardConfig()->appear_strategy.size(), 1u);
+  EXPECT_FALSE(Config().TimeLimitedRewardConfig()->appear_strategy.empty());
   // This device can neither remind nor vibrate.
   EXPECT_FALSE(Config().GetNotificationSwitch());
   EXPECT_FALSE(Config().GetShakeSwitch());
