@@ -14,7 +14,6 @@
 #include "input/TouchManager.h"
 #include "scene/World.h"
 #include "state/GameGlobals.h"
-#include "state/neighbours/DailyChallenge.h"
 
 namespace game {
 
@@ -52,7 +51,6 @@ void InputModel::OnTouchDown(TouchFinger& finger) {
 bool InputModel::TakeHold(TouchFinger& finger) {
   bool isHammering = GameLoopHelper::IsUsingTool("hammer");
   if ((!GameLoopHelper::UserCanMove() && !isHammering) || !finger.touchable) return false;
-  DailyChallenge::Get().PlayStoneSound();
   _touched = finger.touchable;
   IBlockTouchHandler* block = CurrentBlock();
   if (!block) return false;

@@ -18,7 +18,6 @@
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/neighbours/DailyChallenge.h"
 
 namespace game {
 
@@ -88,6 +87,7 @@ void BlockItem::SlideHome(float x, float seconds) {
 
 void BlockItem::OnPointerDown() {
   if (_block.IsStone() && !GameLoopHelper::IsUsingTool("hammer")) {
+    ManagerAudio::PlaySound("sound_block_stone_ban");
     Refuse();
     return;
   }
@@ -109,7 +109,7 @@ void BlockItem::OnBeginDrag(Vec2) {
 }
 
 void BlockItem::OnDrag(Vec2 offset) {
-  if (_block.IsStone()) return DailyChallenge::Get().PlayStoneSound();
+  if (_block.IsStone()) return;
   TouchedBoard();
   if (!_drag) return;
   float wanted = _drag->rest.x + offset.x, x = std::clamp(wanted, _drag->left, _drag->right);

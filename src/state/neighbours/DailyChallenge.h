@@ -37,7 +37,6 @@ class DailyChallenge : public Neighbour<DailyChallenge> {
   virtual int CurLevelId() { return 0; }
   virtual int TesterDifficulty() { return 0; }  // chosen by a tester, from 1; 0: none
   virtual void CollectedInGuide() {}
-  virtual void PlayStoneSound() {}  // the next press on a stone may sound again
 
   // --- what it remembers ---
   virtual void DropOldData() {}
