@@ -9,6 +9,7 @@
 #include <mutex>
 #include <string>
 #include <thread>
+#include <vector>
 
 // A server of one's own: answers each connection with the text that stands for its path, byte for byte, and
 // closes it. What was asked is kept.
@@ -39,7 +40,11 @@ class Server {
   std::string Address(std::string_view path) const {
     return fmt::format("http://127.0.0.1:{}{}", _port, path);
   }
-  std::string Asked() {
+  std::string Asked() {  // the latest
+    std::lock_guard guard(_lock);
+    return _asked.empty() ? "" : _asked.back();
+  }
+  std::vector<std::string> AllAsked() {
     std::lock_guard guard(_lock);
     return _asked;
   }
@@ -48,7 +53,7 @@ class Server {
   int _socket, _port;
   std::thread _thread;
   std::mutex _lock;
-  std::string _asked;
+  std::vector<std::string> _asked;
 
   void Answer(int client) {
     std::string asked = Read(client);
@@ -56,7 +61,7 @@ class Server {
     std::string found = asked.substr(path, asked.find(' ', path) - path);
     {
       std::lock_guard guard(_lock);
-      _asked = asked;
+      _asked.push_back(asked);
     }
     if (found == never) return;  // stays open until the process ends
     std::string_view rest = answers[found];

@@ -1,0 +1,42 @@
+#include "adevents/upload/HttpSender.h"
+
+#include <memory>
+#include <string_view>
+
+namespace adevents {
+
+namespace {
+
+bool IsAddress(std::string_view text) {
+  size_t host = text.find("://") + 3;
+  bool isKnown = text.starts_with("https://") || text.starts_with("http://");
+  return isKnown && host < text.size() && text[host] != '/' && text.find(' ') == text.npos;
+}
+
+HttpSender::Answer AnswerOf(const engine::HttpResponse& response, bool hasBody) {
+  using End = engine::HttpResponse::End;
+  if (response.end == End::Answered) return {response.body, response.status, ""};
+  bool isNotSent = hasBody && (response.end == End::NoConnectionInTime || response.server.empty());
+  return {response.body, isNotSent ? HttpSender::notSent : HttpSender::noAnswer, response.error};
+}
+
+}  // namespace
+
+void HttpSender::Request(engine::HttpRequest request, Answered answered) {
+  if (!IsAddress(request.address))
+    return answered({"\"" + request.address + "\" is no address", notStarted, ""});
+  request.headers.emplace_back("Content-Type", "application/json");
+  _serial.Post([this, request = std::move(request), answered = std::move(answered)]() mutable {
+    auto number = std::make_shared<int>();
+    request.onEnd = [this, number, answered,
+                     hasBody = request.body.has_value()](engine::HttpResponse& response) {
+      _serial.Post([this, number, answered, answer = AnswerOf(response, hasBody)] {
+        _http.Abort(*number);  // its place is free again
+        answered(answer);
+      });
+    };
+    *number = _http.Send(std::move(request), [](auto&) {});
+  });
+}
+
+}  // namespace adevents

@@ -1,0 +1,45 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "adevents/Settings.h"
+#include "adevents/records/GEvent.h"
+#include "adevents/upload/EventStore.h"
+#include "adevents/upload/HttpSender.h"
+
+namespace adevents {
+
+// Brings events to the collection server. One that it doesn't take is sent again after 5 and after 10
+// seconds, and waits in the store from then on for the game's next start. The library's thread only.
+class Uploader {
+ public:
+  Uploader(const Settings& settings, Looper& serial, HttpSender& http, EventStore& store)
+      : _settings(settings), _serial(serial), _http(http), _store(store) {}
+
+  void UploadEvent(GEvent event);
+  // The day's newest, a few at a time; those of earlier days are dropped.
+  void UploadAllDatabaseEvent();
+
+  static constexpr int mostAtOnce = 100;  // whatever comes on top goes to the store right away
+
+ private:
+  // On its way to the server.
+  struct Letter {
+    int64_t row = -1;  // in the store, when it comes from there
+    GEvent event;      // when it doesn't
+    std::string bytes;
+    int failures = 0;
+  };
+  std::string Address() const;  // "" when nothing is to be sent
+  void Try(const std::shared_ptr<Letter>& letter);
+  void Keep(GEvent event);
+
+  const Settings& _settings;
+  Looper& _serial;
+  HttpSender& _http;
+  EventStore& _store;
+  int _underWay = 0;
+};
+
+}  // namespace adevents
