@@ -34,7 +34,7 @@ class AwaitAble : public std::enable_shared_from_this<AwaitAble> {
   // whatever thread ends the operation.
   void ContinueOnCapturedContext();
 
-  void Cancel();                     // ends it with the error "by cancel"
+  virtual void Cancel();             // ends it with the error "by cancel"
   void SetError(std::string error);  // ends it with that error; when it was over, only the text changes
 
   static constexpr std::string_view CancelError = "by cancel";
