@@ -3,6 +3,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <chrono>
@@ -16,6 +17,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "device/FrameRate.h"
 #include "device/Screen.h"
 #include "house/House.h"
 #include "scene/World.h"
@@ -129,7 +131,10 @@ int main(int count, char** arguments) {
     engine::World::Pass(Evened(std::min(passed, longestPause)));
     last = now;
     bool isNew = screen->Draw();
-    std::this_thread::sleep_until(now + (isNew ? shortestFrame : restingFrame));
+    auto frame = isNew ? shortestFrame : restingFrame;
+    if (int target = engine::FrameRate::target; target > 0)
+      frame = std::max(frame, std::chrono::microseconds(std::chrono::seconds(1)) / target);
+    std::this_thread::sleep_until(now + frame);
   }
   engine::Mixer::CloseSpeaker();
 }
