@@ -1,6 +1,7 @@
 #include "menus/calendar/CalendarDay.h"
 
 #include "controls/Button.h"
+#include "scene/Object.h"
 
 namespace game {
 

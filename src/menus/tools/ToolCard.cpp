@@ -1,5 +1,7 @@
 #include "menus/tools/ToolCard.h"
 
+#include <fmt/format.h>
+
 #include "board/tools/Tool.h"
 #include "motion/Tween.h"
 
