@@ -1,5 +1,6 @@
 #pragma once
 #include <chrono>
+#include <functional>
 #include <string>
 #include <thread>
 
@@ -45,8 +46,21 @@ struct FreshAdEvents : FreshGame, PlayerFolder {
       events.push_back(adevents::Deserialize(all[seen].substr(all[seen].find("\r\n\r\n") + 4)));
     return events;
   }
-  static void Breathe() {
-    Frame(0.0001);
+  size_t Stored(const std::string& day = "2026-06-24") {
+    adevents::EventLog log;
+    adevents::EventStore store(log);
+    store.Open(folder / "adeventinfos.db", day);
+    return store.ReadCurrentDayEvent(1000).size();
+  }
+  static void Breathe(double seconds = 0.0001) {
+    Frame(seconds);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  // How many seconds pass in the game until then. The server answers in its own time, so it may be more.
+  static double Until(const std::function<bool()>& isSo, double frame = 0.05) {
+    double start = engine::Clock::Unscaled();
+    for (int i = 0; i < 5000 && !isSo(); ++i) Breathe(frame);
+    EXPECT_TRUE(isSo());
+    return engine::Clock::Unscaled() - start;
   }
 };

@@ -112,44 +112,34 @@ TEST_F(AdUpload, TellsTheWholeLifeOfAnAd) {
 TEST_F(AdUpload, WhatTheServerRefusesWaitsForTheNextStartOfTheDay) {
   Answer("204 No Content");  // only 200 will do
   Events().Init(Here());
-  Events().LogSlotEvent(3, 0.5f);
-  EXPECT_EQ(Next().Meta().slotId, 3);
-  World::Pass(1.9);
-  EXPECT_TRUE(Sent(0).empty());
-  World::Pass(2.9);
+  World::Pass(2.1);
   EXPECT_EQ(Next().eventName, "device_event");
-  World::Pass(0.5);
-  EXPECT_EQ(Next().Meta().slotId, 3);
-  World::Pass(9.5);
+  auto isSentAgain = [&] { return server.AllAsked().size() > seen; };
+  EXPECT_GT(Until(isSentAgain), 4.8);
   Sent(1);
-  World::Pass(30);  // the third attempts, and the pause after them
+  EXPECT_GT(Until(isSentAgain), 9.8);
+  Sent(1);
+  EXPECT_GT(Until([&] { return Stored() == 1; }), 14.8);
+  EXPECT_TRUE(Sent(0).empty());
 
   Answer("200 OK");
-  Sent(0);
   Restart(24);
   Events().Init(Here());
   World::Pass(39);
-  EXPECT_EQ(Sent(1).size(), 1u);  // the phone's description
+  EXPECT_EQ(Next().Meta().extra.Get("IsDbData"), "false");  // describes the phone again
   World::Pass(1.1);
-  auto late = Sent(2);
-  ASSERT_EQ(late.size(), 2u);
-  for (GEvent& event : late) EXPECT_EQ(event.Meta().extra.Get("IsDbData"), "true");
-  Restart(24);
-  Events().Init(Here());
-  World::Pass(41);
-  EXPECT_EQ(Sent(1).size(), 1u);  // they have arrived: nothing is left
+  GEvent late = Next();
+  EXPECT_EQ(late.eventName, "device_event");
+  EXPECT_EQ(late.Meta().extra.Get("IsDbData"), "true");
+  Until([&] { return Stored() == 0; });
 }
 
 TEST_F(AdUpload, StoredEventsGoOutAFewAtATimeAndOnlyOnTheirDay) {
-  EventLog log;
   auto keep = [&](const char* day, int count) {
+    EventLog log;
     EventStore store(log);
     store.Open(folder / "adeventinfos.db", day);
-    for (int i = 1; i <= count; ++i) {
-      GEvent event{.eventName = std::to_string(i)};
-      EXPECT_GT(store.Insert(Serialize(event)), 0);
-    }
-    return store.ReadCurrentDayEvent(100).size();
+    for (int i = 1; i <= count; ++i) EXPECT_GT(store.Insert(Serialize({.eventName = std::to_string(i)})), 0);
   };
   keep("2026-06-23", 3);
   keep("2026-06-24", 7);
@@ -162,7 +152,8 @@ TEST_F(AdUpload, StoredEventsGoOutAFewAtATimeAndOnlyOnTheirDay) {
   EXPECT_EQ(Sent(2).size(), 2u);
   World::Pass(20);
   EXPECT_TRUE(Sent(0).empty());
-  EXPECT_EQ(keep("2026-06-23", 0) + keep("2026-06-24", 0), 0u);
+  Until([&] { return Stored() == 0; });
+  EXPECT_EQ(Stored("2026-06-23"), 0u);
 }
 
 TEST_F(AdUpload, AStoreWithOtherColumnsIsTakenOver) {
@@ -188,10 +179,7 @@ TEST_F(AdUpload, WithoutAServerNothingIsSentOrKept) {
   for (int i = 0; i < 200; ++i) Events().LogSlotEvent(i, 1);
   World::Pass(60);
   EXPECT_TRUE(Sent(0).empty());
-  EventLog log;
-  EventStore store(log);
-  store.Open(folder / "adeventinfos.db", "2026-06-24");
-  EXPECT_TRUE(store.ReadCurrentDayEvent(10).empty());
+  EXPECT_EQ(Stored(), 0u);
 }
 
 TEST_F(AdUpload, ABannerThatTheServiceAnnouncesIsShownAtOnce) {
@@ -211,6 +199,16 @@ TEST_F(AdUpload, ABannerThatTheServiceAnnouncesIsShownAtOnce) {
   EXPECT_EQ(failed.Meta().ecpm, -1);
   EXPECT_EQ(failed.requestId.size(), 32u);
   EXPECT_EQ(failed.Meta().requestList[1].ecpm, 0);
+}
+
+TEST_F(AdUpload, GoesOnWhileTheGameShowsNoFrames) {
+  engine::Worker::UseThreads(true);
+  Restart(24);
+  Events().Init(Here());
+  Events().ActivityStopped();
+  for (int i = 0; i < 3000 && server.AllAsked().empty(); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  EXPECT_EQ(server.AllAsked().size(), 1u);
 }
 
 TEST(AdLooper, DoesWhatIsDueFirst) {

@@ -1,14 +1,14 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "adevents/Settings.h"
-
-struct sqlite3;
+#include "adevents/upload/SQLite.h"
 
 namespace adevents {
 
@@ -34,12 +34,11 @@ class EventStore {
   void DeletePreDayEvent();
 
  private:
-  class Statement;
-  void AddMissingColumns();
+  SQLite& Database();
   bool Try(const std::function<void()>& work) const;
 
   const EventLog& _log;
-  std::shared_ptr<sqlite3> _database;
+  std::unique_ptr<SQLite> _database;
   std::string _eventDay;
 };
 

@@ -1,7 +1,10 @@
 #include "adevents/upload/HttpSender.h"
 
+#include <fstream>
 #include <memory>
+#include <stdexcept>
 #include <string_view>
+#include <system_error>
 
 namespace adevents {
 
@@ -37,6 +40,27 @@ void HttpSender::Request(engine::HttpRequest request, Answered answered) {
     };
     *number = _http.Send(std::move(request), [](auto&) {});
   });
+}
+
+void HttpSender::Download(const std::string& address, const std::filesystem::path& target,
+                          const std::filesystem::path& temporary, std::function<void()> done) {
+  constexpr double longestSilence = 30;
+  auto file = std::make_shared<std::ofstream>(temporary, std::ios::binary);
+  auto write = [file](const engine::HttpResponse&, std::string_view bytes) {
+    if (!file->write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+      throw std::runtime_error("the disk refuses the file");
+  };
+  Request({.address = address, .totalSeconds = 0, .silentSeconds = longestSilence, .onBytes = write},
+          [=](const Answer& answer) {
+            file->close();
+            std::error_code refused;
+            if (answer.status != 200 || !*file) {
+              std::filesystem::remove(temporary, refused);
+              return;
+            }
+            std::filesystem::rename(temporary, target, refused);
+            if (!refused && done) done();
+          });
 }
 
 }  // namespace adevents

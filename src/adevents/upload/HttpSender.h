@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <string>
 
@@ -22,6 +23,9 @@ class HttpSender {
   explicit HttpSender(Looper& serial) : _serial(serial) {}
   // With an address that is none the answer is there before this returns.
   void Request(engine::HttpRequest request, Answered answered);
+  // Calls back only when the whole file is there; until then it grows under its temporary name.
+  void Download(const std::string& address, const std::filesystem::path& target,
+                const std::filesystem::path& temporary, std::function<void()> done);
 
  private:
   Looper& _serial;
