@@ -1,4 +1,5 @@
 #include "animations/AnimQueue.h"
+#include "assets/Files.h"
 #include "framework/FreshGame.h"
 
 using namespace OVF;
@@ -56,4 +57,30 @@ TEST_F(AnimQueueTest, GroupsFollowEachOther) {
   where = lid.Position().x;
   EXPECT_EQ(After(20), "");
   EXPECT_EQ(lid.Position().x, where);
+}
+
+TEST_F(AnimQueueTest, AnAnimatorWaitsForItsTurn) {
+  std::string file = testing::TempDir() + "tideline-lid-clips.xml";
+  engine::Files::WriteFile(file, R"(<clips><clip name="open" length="0.3"/></clips>)");
+  engine::Files::Replace("lid-clips", file);
+  Object& lid = Object::Make("lid");
+  lid.Hide();
+  auto& animator = lid.Add<engine::Animator>();
+  animator.clips = "lid-clips";
+  lid.Show();
+  AnimQueue& queue = AnimQueue::GetAnimQueue(lid);
+  queue.AddAnim(animator, "open", 1);
+  queue.AddAction(Play('a'), 2);
+  EXPECT_EQ(animator.Playing(), "");
+  After(2);
+  EXPECT_EQ(animator.Playing(), "open");
+  queue.Pause();
+  After(5);
+  EXPECT_EQ(animator.Playing(), "open");
+  queue.Resume();
+  EXPECT_EQ(After(2), "");
+  EXPECT_EQ(After(1), "a");
+  EXPECT_EQ(animator.Playing(), "");
+  engine::Files::Reset();
+  engine::Animator::Reset();
 }

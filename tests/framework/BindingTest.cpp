@@ -94,6 +94,16 @@ TEST_F(BindingTest, MembersAndEventsAreEndsToo) {
   EXPECT_EQ(calls, 10);
   EXPECT_EQ(failures.size(), 1u) << "nothing is no number";
 
+  // With an event to tell of it, nobody looks by himself.
+  auto name = Value<std::string>("");
+  Binder::Bind(*beach, Bindable::For(*crab, &Crab::name)->When(crab->onMoult, crab), name);
+  crab->name = "Kim";
+  Frame();
+  EXPECT_EQ(name->Value(), "Kip");
+  crab->onMoult();
+  Frame();
+  EXPECT_EQ(name->Value(), "Kim");
+
   // The beach outlives the crab and everything that it listened to.
   crab->Owner().Destroy();
   Frame();

@@ -61,8 +61,15 @@ TEST_F(CommandsTest, CommandsWaitForTheirTurn) {
   EXPECT_EQ(a->Result(), 4);
   a->Reset();
   a->Start();
+  After(2);
   queue.CancelAll();
   EXPECT_EQ(a->Status(), CommandStatus::Canceled);
+  a->Reset();
+  a->Start();
+  EXPECT_EQ(After(3), Words{"a"});
+  EXPECT_FALSE(a->IsDone()) << "that was the work from before";
+  After(1);
+  EXPECT_EQ(a->Status(), CommandStatus::Success);
 }
 
 TEST_F(CommandsTest, LayersShareTheirQueues) {

@@ -1,7 +1,9 @@
+#include "assets/Files.h"
 #include "base/Clock.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "framework/FreshGame.h"
+#include "motion/Animator.h"
 #include "popups/PopupDialog.h"
 #include "popups/PopupInfo.h"
 
@@ -84,4 +86,30 @@ TEST_F(PopupTest, OneMessageIsSeenAtATime) {
   EXPECT_TRUE(seen(2));
   Frames(9);
   EXPECT_FALSE(infos[2]);
+}
+
+TEST_F(PopupTest, APanelComesAndGoesWithItsAnimation) {
+  std::string file = testing::TempDir() + "tideline-panel-clips.xml";
+  engine::Files::WriteFile(
+      file, R"(<clips><clip name="Open" length="0.5"/><clip name="Close" length="0.3"/></clips>)");
+  engine::Files::Replace("panel-clips", file);
+  Object& object = Object::Make("panel");
+  object.Hide();
+  object.Add<engine::Animator>().clips = "panel-clips";
+  object.Add<PopupPanel>();
+  object.Show();
+  Ref<Object> panel = object;
+  PopupPanel::OpenPopup(*panel);
+  Frames(4);
+  PopupPanel::ClosePopup(*panel);  // too early
+  EXPECT_EQ(StatusOf(*panel), PopupStatus::Opening);
+  Frames(1);
+  EXPECT_EQ(StatusOf(*panel), PopupStatus::Opened);
+  PopupPanel::ClosePopup(*panel);
+  Frames(2);
+  EXPECT_EQ(StatusOf(*panel), PopupStatus::Closing);
+  Frames(2);
+  EXPECT_FALSE(panel);
+  engine::Files::Reset();
+  engine::Animator::Reset();
 }

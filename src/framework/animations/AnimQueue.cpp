@@ -9,13 +9,17 @@
 
 namespace OVF {
 
+namespace {
+constexpr double sameMoment = 1e-5;  // frame steps add up to a clip's length only nearly
+}
+
 void AnimQueue::AddAnim(engine::Animator& animator, std::string_view clip, int order) {
   Add(AnimItemAnimator::Get(animator, clip), order);
   animator.StopPlaying();
 }
 
 void AnimQueue::EachFrame(double seconds) {
-  if (_timeRemain > engine::Clock::sameMoment) {
+  if (_timeRemain > sameMoment) {
     if (!IsPaused()) _timeRemain -= seconds;
     return;
   }

@@ -44,6 +44,7 @@ class CommandBase : public AwaitAble, public ICommand {
   }
   // It can be started once more.
   void Reset() {
+    ++_use;
     _status = CommandStatus::Unknow;
     _failure.clear();
     Reopen();
@@ -67,14 +68,16 @@ class CommandBase : public AwaitAble, public ICommand {
   engine::Task<> Execute() override {
     if (IsDone() || _status == CommandStatus::Running) co_return;
     _status = CommandStatus::Running;
+    int use = _use;
     engine::Task<> work = OnExecute();
     if (!work.IsDone()) co_await work;
-    Complete(_failure);
+    if (use == _use) Complete(_failure);
   }
 
   T _result{};
   std::string _failure;
   CommandStatus _status = CommandStatus::Unknow;
+  int _use = 0;  // work that was cancelled doesn't end what was started after it
   engine::Ref<engine::Component> _context;
   bool _hasContext;
   CommandQueue* _queue;

@@ -77,7 +77,8 @@ class FSM {
   void Clear();  // and forgets all states
 
   const std::string& CurrentState() const { return _currentState; }  // none when it has stopped
-  void SetCurrentState(std::string_view name);                       // starts nothing
+  // Leads a running machine there; one at rest only remembers where to begin.
+  void SetCurrentState(std::string_view name);
   FSMState* Current() const;
   bool Stopped() const { return _currentState.empty(); }
   bool IsRunning() const { return !_loop.IsEmpty(); }

@@ -38,7 +38,11 @@ class FSMDelay : public FSMTransition {
 class FSMDelayFrame : public FSMTransition {
  public:
   explicit FSMDelayFrame(int frame) : _frame(frame) {}
-  bool Check() override { return _frame <= 0 || _frame-- == 0; }
+  bool Check() override {
+    if (_frame <= 0) return true;
+    --_frame;
+    return false;
+  }
 
  private:
   int _frame;
