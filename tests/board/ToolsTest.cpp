@@ -10,6 +10,7 @@
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/ToolRules.h"
 #include "board/tools/ToolChest.h"
+#include "scene/World.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 
