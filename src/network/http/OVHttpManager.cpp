@@ -1,6 +1,7 @@
 #include "network/http/OVHttpManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "network/Digest.h"
 #include "network/NetLog.h"
@@ -11,6 +12,11 @@
 namespace OVNetwork {
 
 using game::Utility::IAwaiterOf;
+
+// Whoever still waits for an answer hears that none will come.
+OVHttpManager::~OVHttpManager() {
+  for (auto& transfer : std::exchange(_running, {})) transfer->Cancel();
+}
 
 IAwaiterOf<OVHttpResponse> OVHttpManager::SendMessageAsync(Request request) {
   const NetworkGlobalConfig& global = NetworkGlobalConfig::Get();
@@ -29,6 +35,7 @@ IAwaiterOf<OVHttpResponse> OVHttpManager::SendMessageAsync(Request request) {
     auto transfer = MakeDataTransfer(request, configuration);
     auto answer = co_await transfer->SendAsync();
     response = answer->Result();
+    if (response.Code == ResponseCode::ErrorCancel) break;
   }
   co_return response;
 }

@@ -23,6 +23,8 @@ namespace OVNetwork {
 // Requests of one topic run one after the other. Nothing fails but the answer's code. Main thread only.
 class OVHttpManager : public game::Singleton<OVHttpManager> {
  public:
+  ~OVHttpManager();
+
   enum class Method : uint8_t { Get, Post };
   using OnDownloadProgress = std::function<void(int64_t downloaded, int64_t downloadLength)>;
   using OnResponseFinish =
