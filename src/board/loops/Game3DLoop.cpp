@@ -28,7 +28,7 @@ Task<> Game3DLoop::GameStart(bool) {
 }
 
 void Game3DLoop::ReceiveInput(const game::Move& move) {
-  if (!MiniGames::Get().IsTimeUp()) return BaseGameLoop::ReceiveInput(move);
+  if (!_is3DGameEnd && !MiniGames::Get().IsTimeUp()) return BaseGameLoop::ReceiveInput(move);
   Tell(PutBack{move.cell});
 }
 

@@ -17,6 +17,10 @@ void MiniGameProgress::AddClearedRows(int rows) {
     ManagerLocalData::SetIntData(key, CountOn(ManagerLocalData::GetIntData(key), rows));
 }
 
+int MiniGameProgress::Rows() { return ManagerLocalData::GetIntData(everKey); }
+int MiniGameProgress::RowsSinceUnlock() { return ManagerLocalData::GetIntData(sinceLastKey); }
+void MiniGameProgress::GameUnlocked() { ManagerLocalData::SetIntData(sinceLastKey, 0); }
+
 void MiniGameProgress::CountIn(std::string_view unit) {
   if (ManagerLocalData::GetStringData(unitKey) == unit) return;
   ManagerLocalData::SetInt(sinceLastKey, 0);

@@ -7,6 +7,9 @@ namespace game {
 class MiniGameProgress {
  public:
   static void AddClearedRows(int rows);
+  static int Rows();
+  static int RowsSinceUnlock();
+  static void GameUnlocked();  // the way to the next one begins
   // Counted in another unit, the way begins anew.
   static void CountIn(std::string_view unit);
 };

@@ -1,0 +1,67 @@
+#include "modes/minigames/DepthRound.h"
+
+#include <utility>
+
+#include "board/rows/LevelMap.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "host/topics/MiniGameVantorConfig.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/minigames/DepthLevels.h"
+#include "state/GameGlobals.h"
+
+namespace game {
+
+namespace {
+
+const Between_difficulty& Rhythms() { return *VantorConfig::Instance().Between_difficulty_3d(); }
+const Chapter_difficulty& Rules() {
+  return MiniGameVantorConfig::Instance().New_chapter_difficulty_3d()->chapter_difficulty;
+}
+
+}  // namespace
+
+int DepthRound::Seconds() { return Rules().total_time > 0 ? Rules().total_time : 60; }
+int DepthRound::Goal() { return Rules().goal_lines; }
+bool DepthRound::IsWon() { return GameGlobals::MiniGameClearedLines >= Goal(); }
+
+void DepthRound::Begin() {
+  StopClock();
+  _clock.reset();
+  int difficulty = _rhythm.Begin(Rhythms());
+  _levelId = difficulty * 1000 + 1;
+  _rows = LevelMap::Read(DepthLevels::Of(difficulty));
+}
+
+void DepthRound::PrepareRows() const {
+  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  ready.ClearData();
+  ready.AddRange({_rows.rbegin(), _rows.rend()});
+}
+
+void DepthRound::StartClock(TellTime tell) {
+  auto isUp = [this] {
+    for (auto& action : std::exchange(_timeIsUp, {})) action();
+  };
+  auto passes = [tell = std::move(tell)](double passed) {
+    if (tell) tell(Seconds() - passed, Seconds());
+  };
+  _clock = Timer::Register(Seconds(), isUp, {.onUpdate = passes});
+}
+
+void DepthRound::StopClock() {
+  Timer::Cancel(_clock);
+  _timeIsUp.clear();
+}
+
+void DepthRound::Won() {
+  _rhythm.Won(Rhythms());
+  StopClock();
+}
+
+void DepthRound::Lost() {
+  const SaveContinue_die_strategy& help = VantorConfig::Instance().Save_strategy_3d()->continue_die_strategy;
+  if (_rhythm.Lost() >= help.continue_die_times) _rhythm.GoBackTo(help.nextRound_difficulty);
+  StopClock();
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "app/timers/Timer.h"
+#include "board/rules/Block.h"
+#include "modes/minigames/MiniGameRhythm.h"
+
+namespace game {
+
+// A round of the game in depth: so many rows must be cleared before the time is up. Who loses again and again
+// gets an easier level.
+class DepthRound {
+ public:
+  using TellTime = std::function<void(double secondsLeft, double seconds)>;
+
+  void Begin();
+  void PrepareRows() const;  // the level's rows wait below the board
+  void StartClock(TellTime tell);
+  void WhenTimeIsUp(std::function<void()> action) { _timeIsUp.push_back(std::move(action)); }
+
+  static int Seconds();
+  static int Goal();  // rows
+  bool IsTimeUp() const { return _clock && _clock->IsCompleted(); }
+  static bool IsWon();
+
+  void Won();
+  void Lost();
+  void Left() { StopClock(); }  // neither won nor lost
+
+  int LevelId() const { return _levelId; }
+  int LastDifficulty() const { return _rhythm.LastDifficulty(); }
+
+ private:
+  void StopClock();
+
+  MiniGameRhythm _rhythm{{"GamePlay3DLevelData", "GamePlay3DLevelData"}};
+  std::vector<Row> _rows;  // the lowest first
+  int _levelId = 0;
+  std::shared_ptr<Timer> _clock;
+  std::vector<std::function<void()>> _timeIsUp;
+};
+
+}  // namespace game

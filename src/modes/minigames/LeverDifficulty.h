@@ -1,0 +1,50 @@
+#pragma once
+#include <string_view>
+
+#include "state/neighbours/MiniGames.h"
+#include "state/records/SpecialKind.h"
+
+namespace game {
+
+struct DifficultyFactorStrategyItem;
+struct Difficulty_adjustItem;
+struct MiniGameLvGrowthDifficulty;
+
+// How hard a round with a lever is: how long it lasts, how strong the character is, how fast the world sinks
+// onto the stack. Each number is configured for the game, then changed for players of this kind, for the
+// game's place among all, and for the level.
+class LeverDifficulty {
+ public:
+  // In some games the player collects blocks, in the others only the lever counts.
+  enum class Mode { Speed, Collect };
+
+  LeverDifficulty(MiniGameType game, int place, int level);
+
+  int RoundSeconds() const;
+  float StaminaSeconds() const;
+  float WalkSeconds() const;  // the character's whole way
+  float RecoverySeconds() const;
+  int FirstRows() const;        // that are in sight; 0: as many as the scene has room for
+  SpecialKind Special() const;  // what may come into sight among the blocks
+
+  // These depend on how much of the time is over, from 0 to 1, and on how the player is doing (LeverStreak).
+  // Rows from the goal up to the top of the stack; speed 0: it stays as it is.
+  float SinkSpeed(float timePassed, float rows, float streak) const;
+  float SpecialShare(float timePassed, float streak) const;
+
+  // How the games with a lever grow from level to level, also how many levels they have.
+  static const MiniGameLvGrowthDifficulty& LevelGrowth();
+  static Mode ModeOf(MiniGameType game);
+
+ private:
+  struct Growth;
+  float Grow(std::string_view what, float configured, float forPlayer, const Growth& byPlace,
+             const Growth& byLevel) const;
+  const DifficultyFactorStrategyItem& Configured() const;
+  const Difficulty_adjustItem& Player() const;
+
+  MiniGameType _game;
+  int _place, _level;  // both from 0
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "modes/minigames/LeverRound.h"
+
+#include <algorithm>
+#include <optional>
+#include <string>
+
+#include "assets/Files.h"
+#include "base/Strings.h"
+#include "host/topics/MiniGameVantorConfig.h"
+#include "modes/minigames/MiniGameFacts.h"
+#include "modes/minigames/MiniGameUnlocks.h"
+#include "state/store/StoredValue.h"
+
+namespace game {
+
+namespace {
+
+const Between_difficulty& Rhythms() { return *MiniGameVantorConfig::Instance().GetBetweenDifficulty(); }
+
+std::string_view NameOfMode(MiniGameType game) {
+  if (LeverDifficulty::ModeOf(game) == LeverDifficulty::Mode::Collect) return "CollectSurvival";
+  return game == MiniGameType::Wc ? "SpeedTask" : "SpeedSurvival";
+}
+
+std::vector<MiniGameSkillDescriptionData> ReadHints() {
+  std::optional<std::string> text = engine::Files::Read(
+      "Assets/AssetBundleGroup/MiniGame/Common/SkillDescription/skillDescription", ".json");
+  engine::Json hints;
+  if (!text || !engine::Json::TryParse(*text, hints)) return {};
+  return engine::FromJson<std::vector<MiniGameSkillDescriptionData>>(hints);
+}
+
+}  // namespace
+
+void LeverRound::Begin(MiniGameType game) {
+  figures = {};
+  stack.Load(game, _rhythm.Begin(Rhythms()));
+  int level = levels.Level(game);
+  SetLevel(game, level == 1 && MiniGameUnlocks::IsPassed(game) ? 2 : level);
+  _hints = ReadHints();
+  streak.Begin(NameOfMode(game), levels.Level(game), levels.Count(game), _rhythm.LossesInARow());
+}
+
+void LeverRound::SetLevel(MiniGameType game, int level) {
+  levels.Set(game, level);
+  _difficulty = LeverDifficulty(game, _order.PlaceOf(game), level);
+}
+
+void LeverRound::Won(MiniGameType game) {
+  _rhythm.Won(Rhythms());
+  SetLevel(game, CountOn(levels.Level(game)));
+}
+
+const MiniGameSkillDescriptionData* LeverRound::Hint(MiniGameType game) {
+  std::string name = KeyOf("", game), level = std::to_string(levels.Shown(game));
+  auto hint = std::ranges::find_if(_hints, [&](const MiniGameSkillDescriptionData& known) {
+    return engine::SameIgnoringCase(known.chapterName, name) && engine::SameIgnoringCase(known.lv, level);
+  });
+  return hint == _hints.end() ? nullptr : &*hint;
+}
+
+}  // namespace game

@@ -1,0 +1,195 @@
+#include "modes/minigames/MiniGameHub.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "board/round/AdBreak.h"
+#include "board/round/MiniGameNoticeManager.h"
+#include "host/beans/MiniGameList.h"
+#include "host/neighbours/Screens.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/minigames/MiniGameFacts.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/Reports.h"
+#include "state/player/MiniGameProgress.h"
+
+using engine::Clock;
+using engine::DateTime;
+using engine::Json;
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view listPage = "MiniGameCenter", lockedPage = "MiniGameLockDialog";
+constexpr std::string_view firstUnlockDayKey = "ACTIVE_DAY_ON_MINIGAME";
+constexpr double longestOpening = 10;  // seconds
+
+}  // namespace
+
+// --- which the player has ---
+
+bool MiniGameHub::IsFirstUnlocked() { return IsOpen() && IsUnlocked(order.All().front()); }
+
+MiniGamesButton MiniGameHub::Button() {
+  if (!IsOpen()) return MiniGamesButton::Hidden;
+  if (!IsAnyUnlocked()) return MiniGamesButton::Locked;
+  if (MiniGameUnlocks::IsAny(MiniGameStatus::Unlocked)) return MiniGamesButton::CanUnlock;
+  return HasUnplayed() ? MiniGamesButton::NotPlayed : MiniGamesButton::Idle;
+}
+
+namespace {
+
+std::vector<MiniGameType> Known(std::vector<MiniGameType> games) {
+  std::erase(games, unknownMiniGame);
+  return games;
+}
+
+}  // namespace
+
+std::vector<MiniGameType> MiniGameHub::Types() { return Known(order.All()); }
+std::vector<MiniGameType> MiniGameHub::TypesInSettings() { return Known(order.InSettings()); }
+std::string MiniGameHub::NameId(MiniGameType game) { return std::string(FactsOf(game).nameId); }
+
+void MiniGameHub::ScoreReached(int score) {
+  for (MiniGameType game : unlocks.Due(score)) Unlock(game);
+}
+
+void MiniGameHub::Unlock(MiniGameType game) {
+  MiniGameUnlocks::SetStatus(game, MiniGameStatus::Unlocked);
+  MiniGameProgress::GameUnlocked();
+  ReportGame("chapter_unlock", Json::Object(), game);
+  if (game != unknownMiniGame)
+    Reports::Get().RuleEvent(fmt::format("mg_{}_chapter_unlock", FactsOf(game).reported));
+  if (ManagerLocalData::GetIntData(firstUnlockDayKey) == 0)
+    ManagerLocalData::SetInt(firstUnlockDayKey, PlayerProfile::ActiveDay());
+}
+
+MiniGames::NextUnlock MiniGameHub::FindNextUnlock(int rows, int score) {
+  std::optional<int> place = unlocks.Next(rows, score);
+  if (!place) return {};
+  int reached = MiniGameUnlocks::CountedIn() == MiniGameUnlocks::Unit::Score ? score : rows;
+  return {KeyOf("", order.All()[static_cast<size_t>(*place)]), std::max(UnlockNumber(*place) - reached, 0)};
+}
+
+bool MiniGameHub::IsFirstNoticeDue(int rows, int score) {
+  int reached = MiniGameUnlocks::CountedIn() == MiniGameUnlocks::Unit::Score ? score : rows;
+  return IsOpen() && reached >= NoticeNumber(0);
+}
+
+void MiniGameHub::ConfigChanged() { MiniGameNoticeManager::Instance().VtRemoteCallback(); }
+void MiniGameHub::OpenedWarm(int times) { MiniGameNoticeManager::Instance().PopUpByWarmStart(times); }
+void MiniGameHub::OpenedCold(int times) { MiniGameNoticeManager::Instance().PopUpByCoolStart(times); }
+
+// --- the way there and back ---
+
+void MiniGameHub::OpenedFrom(std::string_view entrance) {
+  _openedFrom = entrance;
+  _isOpenedFromKnown = true;
+}
+
+void MiniGameHub::Open() {
+  if (!std::exchange(_isOpenedFromKnown, false)) _openedFrom = "shortcuts";
+  if (!IsAnyUnlocked()) return Screens::Get().Open(lockedPage);
+  Screens::Get().Open(listPage, _openedFrom);
+}
+
+bool MiniGameHub::IsListShown() { return Screens::Get().IsOpen(listPage); }
+
+AssetBundles::Groups MiniGameHub::GroupsOf(MiniGameType game) {
+  return {std::string(FactsOf(game).group),
+          "minigame_common",
+          "collection_minigame",
+          "collection_common",
+          "journey_common",
+          "collection1"};
+}
+
+float MiniGameHub::Arrived(MiniGameType game) {
+  return std::max(AssetBundles::Get().FetchProgress(GroupsOf(game)), 0.f);
+}
+
+// The journey brings its games along.
+void MiniGameHub::Enter(MiniGameType game) {
+  if (Journey::Get().IsInInsertedLevel()) return OpenScene(game);
+  AssetBundles::Groups groups = GroupsOf(game);
+  _wanted.insert(AssetBundles::GroupsKey(groups));
+  Collections::Get().AddGroup(1, Journey::Get().CurJourneyId());
+  Collections::Get().AddMiniGameGroup();
+  AssetBundles::Get().Fetch(groups, [this, game](BundleResult result) {
+    // After a download the player may be somewhere else.
+    if (!game::IsHere(result) || (result == BundleResult::Success && !_isPlayerWaiting)) return;
+    if (result == BundleResult::Success)
+      Reports::Get().Event("Minigame_Bundle_Download_Success", Json::Object({{"Location", "minigame_list"}}));
+    OpenScene(game);
+  });
+}
+
+void MiniGameHub::OpenScene(MiniGameType game) {
+  if (Clock::Unscaled() < _isOpeningUntil) return;
+  _isOpeningUntil = Clock::Unscaled() + longestOpening;
+  AssetBundles::Get().LoadScene(FactsOf(game).scene, [this](const std::function<void()>& enter) {
+    _isOpeningUntil = 0;
+    enter();
+  });
+}
+
+// The settings show by themselves how their games arrive.
+bool MiniGameHub::IsArrivalNews(std::string_view group) {
+  bool isInSettings = std::ranges::any_of(order.InSettings(), [&](MiniGameType game) {
+    return AssetBundles::GroupsKey(GroupsOf(game)) == group;
+  });
+  return !_isPlayerWaiting && !isInSettings && _wanted.contains(group);
+}
+
+void MiniGameHub::ReturnToPage() {
+  (order.PlaceInSettings(CurrentMiniGame()) >= 0 ? _areSettingsDue : _isListDue) = true;
+}
+
+void MiniGameHub::ShowAd(AdPlace place, std::function<void()> then) {
+  const auto& rules = VantorConfig::Instance().GetMiniGameListStrategy()->minigames_interstitial_strategy;
+  if (!(place == AdPlace::MiniGameLeft ? rules.quit_button : rules.minigame_finish)) return then();
+  bool isAllowed = (DateTime::Now() - _lastAd).Seconds() > rules.cooldown_time;
+  if (isAllowed && Ads::Get().IsAdReady()) {
+    std::string_view end = NameOf(place);  // "minigames_quit"
+    end.remove_prefix(end.find('_') + 1);
+    Reports::Get().RuleEvent(fmt::format("mg_interstitial_display_{}", end),
+                             std::to_string(static_cast<int>(CurrentMiniGame())));
+    then = [this, then = std::move(then)] {
+      _lastAd = DateTime::Now();
+      then();
+    };
+  }
+  AdBreak::Before({isAllowed, "cool_time"}, place, "bonus_game", std::move(then));
+}
+
+// --- the round ---
+
+std::string MiniGameHub::CurrentName() { return std::string(NameOf(CurrentMiniGame())); }
+
+void MiniGameHub::Begin() {
+  if (CurrentMiniGame() == MiniGameType::Game3D) return depth.Begin();
+  lever.Begin(CurrentMiniGame());
+}
+
+Json MiniGameHub::FirstBoard() {
+  return lever.stack.IsThere() ? engine::ToJson(lever.stack.Blocks()) : Json();
+}
+
+void MiniGameHub::Won() {
+  if (CurrentMiniGame() == MiniGameType::Game3D) return depth.Won();
+  lever.Won(CurrentMiniGame());
+}
+
+void MiniGameHub::Lost() {
+  if (CurrentMiniGame() == MiniGameType::Game3D) return depth.Lost();
+  lever.Lost();
+}
+
+}  // namespace game

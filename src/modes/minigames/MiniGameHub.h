@@ -1,0 +1,104 @@
+#pragma once
+#include <functional>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "app/Singleton.h"
+#include "base/DateTime.h"
+#include "modes/minigames/DepthRound.h"
+#include "modes/minigames/LeverRound.h"
+#include "modes/minigames/MiniGameOrder.h"
+#include "modes/minigames/MiniGameUnlocks.h"
+#include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/MiniGames.h"
+
+namespace game {
+
+enum class AdPlace;
+
+// All mini games: which of them the player has, how he gets there and back, and the round that he plays. What
+// is told about them stands in MiniGameReports.cpp.
+class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
+ public:
+  MiniGameOrder order;
+  MiniGameUnlocks unlocks{order};
+  LeverRound lever{order};
+  DepthRound depth;
+
+  // --- the way there ---
+  bool IsOpen() override { return MiniGameUnlocks::AreOn(); }
+  bool IsAnyUnlocked() override { return UnlockedCount() > 0; }
+  bool IsFirstUnlocked() override;
+  bool IsUnlocked(MiniGameType game) override { return MiniGameUnlocks::IsUnlocked(game); }
+  int UnlockedCount() override { return MiniGameUnlocks::UnlockedCount(); }
+  bool HasUnplayed() override { return MiniGameUnlocks::IsAny(MiniGameStatus::New); }
+  MiniGamesButton Button() override;
+  std::vector<MiniGameType> Types() override;
+  std::vector<MiniGameType> TypesInSettings() override;
+  std::string NameId(MiniGameType game) override;
+
+  void Open() override;
+  void OpenedFrom(std::string_view entrance) override;
+  bool IsListShown() override;
+  bool TakeListRequest() override { return std::exchange(_isListDue, false); }
+  bool TakeSettingsRequest() override { return std::exchange(_areSettingsDue, false); }
+  void Enter(MiniGameType game) override;
+  void WaitHere(bool isWaiting) override { _isPlayerWaiting = isWaiting; }
+  bool IsArrivalNews(std::string_view group) override;
+  bool IsHere(MiniGameType game) override { return AssetBundles::Get().HasGroups(GroupsOf(game)); }
+  bool IsOnItsWay(MiniGameType game) override { return AssetBundles::Get().IsFetching(GroupsOf(game)); }
+  float Arrived(MiniGameType game) override;
+  void OpenedWarm(int times) override;
+  void OpenedCold(int times) override;
+  static AssetBundles::Groups GroupsOf(MiniGameType game);  // what has to be on the phone
+
+  // --- what unlocks them ---
+  NextUnlock FindNextUnlock(int rows, int score) override;
+  bool IsFirstNoticeDue(int rows, int score) override;
+  int NoticeNumber(int place) override { return MiniGameUnlocks::NoticeNumber(place); }
+  int UnlockNumber(int place) override { return MiniGameUnlocks::UnlockNumber(place); }
+  void ScoreReached(int score) override;
+  void MoveToFront(MiniGameType game) override { order.MoveToFront(game); }
+  void ConfigChanged() override;
+
+  // --- the one that is played ---
+  std::string CurrentName() override;
+  void Begin() override;
+  engine::Json FirstBoard() override;
+  void PrepareRows() override { depth.PrepareRows(); }
+  bool IsTimeUp() override { return depth.IsTimeUp(); }
+  bool IsWon() override { return DepthRound::IsWon(); }
+  void Won() override;
+  void Lost() override;
+  void WhenTimeIsUp(std::function<void()> action) override { depth.WhenTimeIsUp(std::move(action)); }
+  // Back on the main board the page opens from which the player came.
+  void ReturnToPage();
+  // An ad behind a round, when the configuration wants one there; `then` is called in any case.
+  void ShowAd(AdPlace place, std::function<void()> then);
+
+  // --- what is told ---
+  void ReportFavourite() override;
+  void ChangeFavourite() override;
+  // Events that name the game, its place, its level and its numbers.
+  void ReportGame(std::string_view event, engine::Json values, MiniGameType game);
+  void ReportStart();                     // of a round
+  void ReportLeaving(int secondsPlayed);  // before its end
+  void ReportHowToPlay(MiniGameType game, std::string_view where);
+  // The first round of a game begins with how it is played.
+  static bool IsHowToPlayDue();
+
+ private:
+  void Unlock(MiniGameType game);
+  void OpenScene(MiniGameType game);
+
+  bool _isListDue = false, _areSettingsDue = false, _isPlayerWaiting = false;
+  std::string _openedFrom;
+  bool _isOpenedFromKnown = false;
+  std::set<std::string, std::less<>> _wanted;  // downloads that the player has asked for
+  double _isOpeningUntil = 0;                  // a scene that hasn't come by then has failed
+  engine::DateTime _lastAd;
+};
+
+}  // namespace game

@@ -1,0 +1,170 @@
+#include <fmt/format.h>
+
+#include <string>
+
+#include "app/FixedSizeList.h"
+#include "app/Tools.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorManager.h"
+#include "modes/minigames/MiniGameFacts.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
+#include "state/store/StoredValue.h"
+
+using engine::DateTime;
+using engine::Json;
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view startsKey = "total_start_times";
+
+DayCounter StartsToday(MiniGameType game) {
+  return {KeyOf("daily_start_times_time_stamp", game), DayCounter::millis, KeyOf("daily_start_times", game)};
+}
+bool HasStartedToday(const DayCounter& starts) { return starts.Last() && starts.DaysSince() == 0; }
+
+int CountOne(const std::string& key) {
+  int count = CountOn(ManagerLocalData::GetIntData(key));
+  ManagerLocalData::SetInt(key, count);
+  return count;
+}
+
+}  // namespace
+
+// Games that only the settings offer count backwards from -1.
+void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType game) {
+  int place = order.PlaceOf(game), placeInSettings = order.PlaceInSettings(game);
+  if (place >= 0 || placeInSettings >= 0) {
+    values.Set("chapter_order", place >= 0 ? place : -placeInSettings - 1);
+    values.Set("chapter_content", KeyOf("", game));
+  }
+  constexpr std::string_view units[] = {"score", "line", "cyclic_line"};
+  std::string_view unit = units[static_cast<size_t>(MiniGameUnlocks::CountedIn())];
+  int numbered = place >= 0 ? place : placeInSettings;
+  values.Set(fmt::format("chapter_notice_{}", unit), NoticeNumber(numbered));
+  values.Set(fmt::format("chapter_unlock_{}", unit), UnlockNumber(numbered));
+
+  bool isInDepth = game == MiniGameType::Game3D;
+  values.Set("content_diff", "abandon");
+  values.Set("content_diff_num", isInDepth ? depth.LastDifficulty() : lever.LastDifficulty());
+  values.Set("content_id", isInDepth ? depth.LevelId() : lever.stack.Id());
+  values.Set("minigame_reward_switch", VantorManager::GetChapterRewardStrategySwitch() ? "True" : "False");
+  Reports::Get().EventWithMiniGameState(event, values);
+}
+
+// From the second start of a day on the count is that before it.
+void MiniGameHub::ReportStart() {
+  MiniGameType game = CurrentMiniGame();
+  DayCounter today = StartsToday(game);
+  int startsToday = HasStartedToday(today) ? today.CountThen() : 1;
+  today.Add();
+  ReportGame("chapter_start",
+             Json::Object({{"open_type", _openedFrom},
+                           {"total_start_times", ManagerLocalData::GetIntData(KeyOf(startsKey, game))},
+                           {"daily_start_times", startsToday},
+                           {"level_order", lever.levels.Reported(game)}}),
+             game);
+}
+
+void MiniGameHub::ReportLeaving(int secondsPlayed) {
+  MiniGameType game = CurrentMiniGame();
+  Reports& reports = Reports::Get();
+  reports.EventWithMiniGameState("minigames_roundover");
+  DayCounter today = StartsToday(game);
+  if (!HasStartedToday(today)) today.Add(0);
+  int rows = GameGlobals::MiniGameClearedLines, slides = GameGlobals::MiniGameSlideCount;
+  ReportGame("chapter_quit",
+             Json::Object({{"time_spend", secondsPlayed},
+                           {"eliminate_lines", rows},
+                           {"move_times", slides},
+                           {"total_start_times", ManagerLocalData::GetIntData(KeyOf(startsKey, game))},
+                           {"daily_start_times", today.CountThen()},
+                           {"level_order", lever.levels.Reported(game)}}),
+             game);
+
+  std::string seconds = std::to_string(secondsPlayed);
+  reports.RuleEvent("mg_chapter_quit_time", seconds);
+  if (_openedFrom == "shortcuts") {
+    constexpr std::string_view topic = "topic-8ib47ce3o";
+    reports.TopicEvent(topic, "minigame_quit");
+    reports.TopicEvent(topic, "mini_game_duration", seconds);
+  }
+  reports.RuleEvent("mg_chapter_quit", std::to_string(static_cast<int>(game)));
+  if (game == MiniGameType::Game3D) return;
+  std::string_view name = FactsOf(game).reported;
+  reports.RuleEvent(fmt::format("mg_{}_chapter_quit", name));
+  reports.RuleEvent(fmt::format("mg_{}_chapter_time", name), seconds);
+  reports.RuleEvent(fmt::format("mg_{}_chapter_eliminate", name), std::to_string(rows));
+  reports.RuleEvent(fmt::format("mg_{}_chapter_slide", name), std::to_string(slides));
+}
+
+// --- how it is played ---
+
+bool MiniGameHub::IsHowToPlayDue() {
+  MiniGameType game = CurrentMiniGame();
+  return ManagerLocalData::GetIntData(KeyOf("HOW_TO_PLAY_FLAG", game)) != 1 &&
+         ManagerLocalData::GetIntData(KeyOf(startsKey, game)) == 0;
+}
+
+void MiniGameHub::ReportHowToPlay(MiniGameType game, std::string_view where) {
+  Json values = Json::Object({{"total_show_time", CountOne("total_how_to_play_show_times")},
+                              {"single_chapter_show_time", CountOne(KeyOf("how_to_play_show_times", game))},
+                              {"trigger_location", where}});
+  if (int place = order.PlaceOf(game); place >= 0) {
+    values.Set("chapter_order", place);
+    values.Set("chapter_content", KeyOf("", game));
+  }
+  Reports::Get().EventWithMiniGameState("Minigames_How_to_Play", values);
+  if (game != unknownMiniGame)
+    Reports::Get().RuleEvent(fmt::format("mg_{}_chapter_how_to_play", FactsOf(game).reported));
+}
+
+// --- whether the player likes them ---
+
+namespace {
+
+// One entry for each of the last days with the main game: 1 when a mini game was played as well.
+constexpr std::string_view playedKey = "MINIGAME_LIKE_DATA", lastDayKey = "ACTIVE_TIME_ON_MINIGAME";
+constexpr int daysKept = 3;
+
+FixedSizeList PlayedDays() {
+  return ManagerLocalData::GetTableData<FixedSizeList>(playedKey).value_or(FixedSizeList(daysKept));
+}
+void Keep(const FixedSizeList& played) {
+  ManagerLocalData::SetTable(playedKey, played);
+  ManagerLocalData::SaveData();
+}
+
+}  // namespace
+
+void MiniGameHub::ReportFavourite() {
+  if (!IsAnyUnlocked()) return;
+  int64_t last = Tools::CastValueLong(Json(ManagerLocalData::GetStringData(lastDayKey)));
+  if (last != 0 && Tools::isToday(DateTime::FromUnixMillis(last).ToLocal())) return;
+  ManagerLocalData::SetStringData(lastDayKey, std::to_string(DateTime::UtcNow().UnixMillis()));
+
+  FixedSizeList played = PlayedDays();
+  int day = PlayerProfile::ActiveDay() + 1 - ManagerLocalData::GetIntData("ACTIVE_DAY_ON_MINIGAME");
+  if (day == 2 || day == 3 || (day > 3 && day % 3 == 1))
+    PlatformBridge::SetCustomUserPropertyDouble("like_minigames", played.Sum());
+  played.Add(0);
+  Keep(played);
+}
+
+void MiniGameHub::ChangeFavourite() {
+  FixedSizeList played = PlayedDays();
+  if (played.Size() > 0) {
+    played.ChangeLastValue(1);
+  } else {
+    played.Add(1);
+  }
+  Keep(played);
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "host/beans/MiniGameLevels.h"
+
+namespace game {
+
+// How hard the next round of a mini game is, from 1 to 4. The player follows a list of such numbers, drawn
+// when he first plays it, and goes one place on with each win. Whoever was sent back to something easier
+// first climbs up to his place again.
+class MiniGameRhythm {
+ public:
+  // What the names of its stored values begin with; the name of the game's scene ends them.
+  struct Keys {
+    std::string_view values, place;
+  };
+  explicit MiniGameRhythm(Keys keys) : _keys(keys) {}
+
+  int Begin(const Between_difficulty& rhythms);  // a round; tells how hard it is
+  void Won(const Between_difficulty& rhythms);
+  int Lost();  // how many times in a row, this one included
+  void GoBackTo(int difficulty);
+
+  int LastDifficulty() const;
+  int LossesInARow() const;
+
+ private:
+  std::string Key(std::string_view name) const;
+  int Read(std::string_view name) const;
+  void Write(std::string_view name, int value) const;
+  std::vector<int> Followed(const Between_difficulty& rhythms) const;
+
+  Keys _keys;
+};
+
+}  // namespace game

@@ -1,0 +1,426 @@
+#include <gtest/gtest.h>
+
+#include <limits>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "PlayerFolder.h"
+#include "app/Resets.h"
+#include "assets/Files.h"
+#include "base/Clock.h"
+#include "base/DateTime.h"
+#include "base/Random.h"
+#include "board/BoardModel.h"
+#include "board/headless/AutoPlayer.h"
+#include "board/headless/HeadlessGame.h"
+#include "board/modes/MiniGame.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "board/rules/Rules.h"
+#include "buses/MessageQueue.h"
+#include "host/LocalHost.h"
+#include "modes/minigames/DepthLevels.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "modes/minigames/RoundClock.h"
+#include "scene/World.h"
+#include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+#include "state/player/MiniGameProgress.h"
+
+namespace game {
+
+using engine::Json;
+using enum MiniGameType;
+
+namespace {
+
+// A phone on which the mini games are on, and a player who began with a recent version.
+struct MiniGamesTest : testing::Test, PlayerFolder, Reports, AssetBundles {
+  std::unique_ptr<LocalHost> phone;
+  std::map<std::string, Json> told;           // the last event of each name
+  std::vector<std::string> opened;            // scenes
+  std::function<void(BundleResult)> arrived;  // the last download
+
+  void SetUp() override {
+    HeadlessGame::Install("content", 1);
+    NewPhone();
+    Start();
+  }
+  void TearDown() override {
+    Resets::Run();
+    Host::Use(nullptr);
+    engine::Files::Reset();
+  }
+  void NewPhone(std::string_view version = "5.0.0") {
+    phone = std::make_unique<LocalHost>();
+    phone->Set("getAppVersionName", version);
+    phone->Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
+  }
+  // Only what was stored is still there.
+  void Start() {
+    Resets::Run();
+    Host::Use(phone.get());
+    engine::Clock::SetLocal(engine::DateTime(2026, 6, 24, 8));
+    MiniGames::Register(&Hub());
+    Reports::Register(this);
+    AssetBundles::Register(this);
+  }
+  static MiniGameHub& Hub() { return MiniGameHub::Instance(); }
+
+  // A downloaded file of that name.
+  void Put(const std::string& name, std::string_view text) {
+    engine::Files::WriteFile(folder / name, text);
+    engine::Files::Replace(name, folder / name);
+  }
+
+  void Event(std::string_view name, const Json& values) override { told[std::string(name)] = values; }
+  void EventWithMiniGameState(std::string_view name, const Json& values) override { Event(name, values); }
+  void RuleEvent(std::string_view name, std::string_view value) override { Event(name, Json(value)); }
+  void Fetch(const Groups&, std::function<void(BundleResult)> ended) override { arrived = std::move(ended); }
+  void LoadScene(std::string_view scene, std::function<void(std::function<void()>)>) override {
+    opened.emplace_back(scene);
+  }
+};
+
+}  // namespace
+
+TEST_F(MiniGamesTest, TheOrderIsChosenOnce) {
+  constexpr MiniGameType unknown{};
+  struct Case {
+    std::string_view firstVersion, configured;
+    MiniGameOrder::Games order;
+  };
+  for (const Case& c : {Case{"4.21.0", R"(["Laser"])", {Wc, Laser, SaveCar, FireFighting}},
+                        {"4.100.0", R"(["Laser","newer","WC"])", {Laser, unknown, Wc}},
+                        {"5.0.0", "", {Wc, Laser, Game3D, SaveCar, FireFighting}},
+                        {"5.0.0", R"({"no": "list"})", {Wc, Laser, Game3D, SaveCar, FireFighting}}}) {
+    SCOPED_TRACE(c.configured);
+    ManagerLocalData::DeleteAll();
+    NewPhone(c.firstVersion);
+    phone->Set("Application.MiniGame.default_chapter.minigame_list", c.configured);
+    Start();
+    EXPECT_EQ(Hub().order.All(), c.order);
+    if (c.configured.empty()) continue;
+    phone->Set("Application.MiniGame.default_chapter.minigame_list", R"(["savecar"])");
+    Start();
+    EXPECT_EQ(Hub().order.All(), c.order) << "another list later changes nothing";
+  }
+}
+
+TEST_F(MiniGamesTest, EachUnlocksLaterThanTheOneBefore) {
+  struct Case {
+    std::string_view numbers, ratio;
+    std::vector<int> unlocks;  // of the places from -1 on
+  };
+  for (const Case& c : {Case{"[100,200,300]", "", {0, 100, 200, 300, 450, 675}},
+                        {"[5,10]", "2", {0, 5, 10, 0, 0}},
+                        {"[5,10,20]", "1.0", {0, 5, 10, 20, 20, 20}},
+                        {"[5,10,20]", "0.5", {0, 5, 10, 20, 40}},
+                        {"[1,2,2000000000]", "9", {0, 1, 2, 2000000000, std::numeric_limits<int>::max()}},
+                        {"[0,0,5]", "", {0, 0, 0, 5, std::numeric_limits<int>::min()}}}) {
+    SCOPED_TRACE(c.numbers);
+    phone->Set("topic-8i8anz65e/chapter_notice_unlock",
+               fmt::format(R"({{"unlock_num": {}, "default_add_unlock_radio": "{}"}})", c.numbers, c.ratio));
+    Start();
+    for (int place = -1; const int unlock : c.unlocks) EXPECT_EQ(Hub().UnlockNumber(place++), unlock);
+  }
+}
+
+TEST_F(MiniGamesTest, WhatUnlocksDependsOnWhatIsCounted) {
+  struct Case {
+    std::string_view unit;
+    int unlocked, rowsSinceUnlock, missing;
+  };
+  for (const Case& c : {Case{"total_lines", 2, 0, 5}, {"cyclic_lines", 1, 0, 20}, {"score", 1, 0, 0}}) {
+    SCOPED_TRACE(c.unit);
+    ManagerLocalData::DeleteAll();
+    phone->Set(
+        "topic-8i8anz65e/chapter_notice_unlock",
+        fmt::format(R"({{"unit_type": "{}", "notice_num": [5,0,0], "unlock_num": [10,20,30]}})", c.unit));
+    Start();
+    EXPECT_EQ(Hub().Button(), MiniGamesButton::Locked);
+    EXPECT_EQ(Hub().FindNextUnlock(4, 4).missing, 6);
+    MiniGameProgress::AddClearedRows(25);
+    Hub().ScoreReached(25);
+    EXPECT_EQ(Hub().UnlockedCount(), c.unlocked);
+    EXPECT_EQ(Hub().Button(), MiniGamesButton::CanUnlock);
+    EXPECT_EQ(MiniGameProgress::RowsSinceUnlock(), c.rowsSinceUnlock);
+    int rows = c.unit == "cyclic_lines" ? MiniGameProgress::RowsSinceUnlock() : MiniGameProgress::Rows();
+    EXPECT_EQ(Hub().FindNextUnlock(rows, 25).missing, c.missing);
+    EXPECT_EQ(told["chapter_unlock"]["chapter_order"], Json(c.unlocked - 1));
+  }
+}
+
+TEST_F(MiniGamesTest, AGameOpensOnceAndOnlyWhereThePlayerWaits) {
+  Hub().Enter(Laser);
+  arrived(BundleResult::Success);
+  arrived(BundleResult::Fail);
+  EXPECT_TRUE(opened.empty()) << "he plays on and is told of it instead";
+  EXPECT_TRUE(Hub().IsArrivalNews(GroupsKey(MiniGameHub::GroupsOf(Laser))));
+  EXPECT_FALSE(Hub().IsArrivalNews(GroupsKey(MiniGameHub::GroupsOf(Wc)))) << "nobody asked for it";
+
+  Hub().WaitHere(true);
+  arrived(BundleResult::Success);
+  arrived(BundleResult::Local);
+  EXPECT_EQ(opened.size(), 1u);
+  engine::World::Pass(11);
+  arrived(BundleResult::Local);
+  EXPECT_EQ(opened.size(), 2u) << "a scene that never came can be asked for again";
+}
+
+// Missing parts of the configuration must leave a round that can be played.
+TEST_F(MiniGamesTest, ARoundIsPlayableWithoutGrowthRules) {
+  phone->Set("topic-8vlyc9ymq/lv_difficulty", R"({"difficulty_factor_strategy_base": [{"game_mode": "speed",
+      "countdown_time": 60, "bob_walking_time": 10,
+      "upward_speed_strategy": [{"time_progress": [-0.01, 1],
+                                 "range": [{"row_between_bridge": [-99, 99], "upward_speed": 0.3}]}],
+      "special_block_strategy": [{"special_block_type": "stone_block",
+          "distribution_strategy": [{"time_progress": [0, 1], "distribution": [10, 2]}]}]}]})");
+  Start();
+  LeverDifficulty round(Wc, -1, 1);
+  EXPECT_EQ(round.RoundSeconds(), 60);
+  EXPECT_FLOAT_EQ(round.WalkSeconds(), 10);
+  EXPECT_FLOAT_EQ(round.SinkSpeed(0, 0, 1), 0.3f);
+  EXPECT_FLOAT_EQ(round.SpecialShare(0, 1), 0.2f);
+  EXPECT_EQ(round.Special(), SpecialKind::Stone);
+  EXPECT_EQ(LeverDifficulty(FireFighting, 9, 9).RoundSeconds(), 60) << "nothing is configured for it";
+}
+
+TEST_F(MiniGamesTest, NumbersGrowWithTheGamesPlaceAndTheLevel) {
+  phone->Set("topic-8uja377u8/lv_difficulty_common_base", R"({"difficulty_factor_strategy_base": [
+      {"game_mode": "speed", "countdown_time": 60, "bob_walking_time": 10, "bob_hp_time": 10,
+       "upward_speed_strategy": [
+         {"time_progress": [0, 0.5], "range": [{"row_between_bridge": [-99, 3], "upward_speed": 0.1},
+                                               {"row_between_bridge": [3, 99], "upward_speed": 0.2}]},
+         {"time_progress": [0.5, 1], "range": [{"row_between_bridge": [-99, 99], "upward_speed": 0.4}]}],
+       "special_block_strategy": [{"distribution_strategy": [
+         {"time_progress": [0, 0.5], "distribution": [100, 10]},
+         {"time_progress": [0.5, 1], "distribution": [100, 20]}]}]},
+      {"game_mode": "collect", "countdown_time": 40}]})");
+  phone->Set("topic-8ukotcera/chapter_growth_base",
+             R"({"time_factor_strategy_chapter_adjust": {
+                 "countdown_time_ratio": [1, 1.1], "bob_hp_time_ratio": [1, 0.5], "bob_hp_time_min": 6}})");
+  phone->Set("topic-8ujbo7629/lv_growth_base",
+             R"({"time_factor_strategy_lv_adjust": {
+                   "countdown_time_ratio": [1, 1.2], "bob_walking_time_ratio": [1, 1.1, 1.2]},
+                 "game_mode_lv_adjust": [{"upward_speed_strategy_lv_adjust": {"upward_speed_max": 0.45}}]})");
+  Start();
+  EXPECT_EQ(LeverDifficulty(Laser, 1, 2).RoundSeconds(), 79) << "66 after the first step";
+  EXPECT_EQ(LeverDifficulty(FireFighting, 0, 1).RoundSeconds(), 40);
+  EXPECT_FLOAT_EQ(LeverDifficulty(Laser, 1, 1).StaminaSeconds(), 6);
+  struct Walk {
+    int level;
+    float seconds;
+  };
+  for (Walk c : {Walk{1, 10}, {3, 12}, {4, 14.4f}, {5, 17.28f}, {10, 42.99817f}, {99, 42.99817f}})
+    EXPECT_FLOAT_EQ(LeverDifficulty(Laser, 0, c.level).WalkSeconds(), c.seconds) << c.level;
+
+  LeverDifficulty round(Laser, 0, 1);
+  EXPECT_FLOAT_EQ(round.SinkSpeed(0.5f, 3, 1), 0.1f) << "upper ends belong to their band";
+  EXPECT_FLOAT_EQ(round.SinkSpeed(0.5f, 3.5f, 1), 0.2f);
+  EXPECT_FLOAT_EQ(round.SinkSpeed(0, 0, 1), 0) << "the speed stays as it is";
+  EXPECT_FLOAT_EQ(round.SinkSpeed(1, 0, 2), 0.45f) << "a streak has its limit";
+  EXPECT_FLOAT_EQ(round.SpecialShare(0.5f, 1), 0.2f) << "here the lower ends do";
+}
+
+TEST_F(MiniGamesTest, AStreakPicksItsTable) {
+  phone->Set("topic-8ujbo7629/lv_growth_adjust", R"({"lv_fuuu_target_5": [1, 2, 3, 4, 10]})");
+  phone->Set("topic-8ukp3qchb/single_lv_control", R"({"base_fuuu_target_adjust_add": [0, 1, 2]})");
+  Put("SpeedTask12",
+      R"([{"X1": "[0,0.5]", "X2": "[-10,10]", "percent_20": "1.5|0.5", "percent_30": "0|2"}])");
+  Start();
+  LeverStreak streak;
+  streak.Begin("SpeedTask", 7, 5, 5);
+  streak.Note(0, 1, 2);
+  streak.Note(0.5f, 1, 10);
+  EXPECT_EQ(streak.OfSpeed(), 1) << "neither the lower end nor the last moment counts";
+  streak.Note(0.5f, 1, 2);
+  EXPECT_EQ(streak.OfSpeed(), 1.5f);
+  EXPECT_EQ(streak.OfSpecials(), 0.5f);
+  streak.Note(0.5f, 1, 3);
+  EXPECT_EQ(streak.OfSpeed(), 1) << "0 is no factor";
+  streak.Begin("SpeedTask", 1, 2, 0);
+  EXPECT_EQ(streak.OfSpecials(), 1);
+}
+
+TEST_F(MiniGamesTest, AStackWithoutAFileLiesStillAndCanBeCleared) {
+  for (MiniGameType game : {Wc, SaveCar, FireFighting}) {
+    LeverStack stack;
+    stack.Load(game, 1);
+    ASSERT_EQ(stack.Height(), 100);
+    const std::vector<Block>& blocks = stack.Blocks();
+    for (int bottom = 0; bottom + Board::rows <= 100; bottom += Board::rows - 1) {
+      auto first = blocks.begin() + bottom * Board::columns;
+      std::vector<Block> part(first, first + Board::cells);
+      for (Block& block : part)
+        if (block.IsThere()) block.pos -= bottom * Board::columns;
+      std::optional<Board> board = Board::Of(part);
+      ASSERT_TRUE(board) << bottom;
+      EXPECT_FALSE(rules::CanAnyBlockFall(*board)) << bottom;
+      EXPECT_FALSE(rules::HasFullRow(*board)) << bottom;
+    }
+  }
+}
+
+TEST_F(MiniGamesTest, ALeverRoundBeginsWithTheStackOfItsDifficulty) {
+  Json cells;
+  for (int cell = 0; cell < Board::cells; ++cell)
+    cells.Add(cell == 2 ? Json::Array({3, 1, 2, 0, 0, 0}) : Json::Array({0, 0, 0, 0, 0}));
+  for (const char* name : {"20001", "21001", "22001"}) Put(name, cells.Text());
+  for (const char* name : {"10001", "11001", "12001"}) Put(name, R"([[3,1,0,0,0,0],[1,1,1,0,0,0]])");
+  phone->Set("topic-8ukp3qchb/content_strategy",
+             R"({"single_lv_rhythm": {"rhythm_list": [[2, 1]], "rhythm_weight": [1]}})");
+  Start();
+  HeadlessGame::Start<ToiletRun>();
+  ASSERT_TRUE(BoardModel::GetBoard().HasBlockAt(2));
+  EXPECT_EQ(Hub().lever.LastDifficulty(), 2);
+
+  Hub().Won();
+  EXPECT_EQ(Hub().lever.levels.Level(Wc), 2);
+  Hub().Begin();
+  EXPECT_EQ(Hub().lever.LastDifficulty(), 1);
+  EXPECT_EQ(Hub().lever.stack.Height(), 100) << "two blocks on one cell are no board";
+}
+
+TEST_F(MiniGamesTest, GiftsLieAtSharesOfTheWay) {
+  phone->Set("topic-8ujbo7629/lv_growth_base",
+             R"({"lv_num_strategy": {"lv_num_initi": 10, "lv_num_max": 10}})");
+  phone->Set("topic-8v0ff885i/macro_reward_strategy", R"({"reward_timing": [[0.01, 0.3, 0.34, 0.6, 1.0]]})");
+  phone->Set("topic-8v0ff885i/switch", "True");
+  phone->Set("topic-8v0ff885i/reward_info",
+             R"({"chapter_reward_strategy": [{"chapter_content": "WC",
+                                              "reward_info": {"reward_id": ["7", "8"]}}]})");
+  Start();
+  MiniGameLevels& levels = Hub().lever.levels;
+  EXPECT_EQ(levels.WithGifts(Wc), (std::vector{3, 6, 10}));
+  EXPECT_EQ(levels.WithGifts(Laser), std::vector<int>()) << "nothing is configured for the second game";
+  levels.Set(Wc, 6);
+  EXPECT_TRUE(levels.HasGift(Wc));
+  std::string taken;
+  for (int i = 0; i < 3; ++i) taken += levels.TakeGift(Wc) + ",";
+  EXPECT_EQ(taken, "7,8,,");
+  levels.Set(Wc, 10);
+  EXPECT_EQ(levels.Shown(Wc), -1);
+}
+
+TEST_F(MiniGamesTest, InDepthWinsLeadOnAndLossesHelp) {
+  DepthGame& mode = engine::Object::Make("mode").Add<DepthGame>();
+  DepthRound& depth = Hub().depth;
+  auto levelAfter = [&](std::string_view rounds) {
+    for (char round : rounds) round == 'w' ? depth.Won() : depth.Lost();
+    depth.Begin();
+    return depth.LevelId();
+  };
+  EXPECT_EQ(mode.Scene(), SceneName::GameScene3D);
+  EXPECT_EQ(levelAfter(""), 1001);
+  EXPECT_EQ(levelAfter("www"), 4001);
+  EXPECT_EQ(levelAfter("w"), 4001) << "the last one stays";
+  EXPECT_EQ(levelAfter("lwl"), 4001) << "not in a row";
+  EXPECT_EQ(levelAfter("l"), 1001);
+  EXPECT_EQ(levelAfter("w"), 2001) << "back to his place, step by step";
+  EXPECT_EQ(levelAfter("www"), 4001);
+
+  // The configuration may have changed since.
+  ManagerLocalData::SetInt("GamePlay3DLevelDataCurLevelGameScene3D", 77);
+  ManagerLocalData::SetInt("GamePlay3DLevelDataCurLevelIndexGameScene3D", 77);
+  ManagerLocalData::SetInt("GamePlay3DLevelDataCurTargetListIndexGameScene3D", -77);
+  EXPECT_EQ(levelAfter(""), 4001);
+  EXPECT_EQ(levelAfter("w"), 4001);
+}
+
+namespace {
+
+void PlayInDepth(AutoPlayer::Kind player) {
+  HeadlessGame::Start<DepthGame>();
+  for (int slides = 0; slides < 60 && !HeadlessGame::IsRoundOver(); ++slides)
+    HeadlessGame::Slide(AutoPlayer::Choose(player, BoardModel::GetBoard(),
+                                           ReadyBlocksManager::Instance().GetReadyBlocksData().front()));
+}
+
+}  // namespace
+
+TEST_F(MiniGamesTest, InDepthARoundIsWonByRowsAndLostByTheClock) {
+  ManagerLocalData::SetInt("SCORE_BEST", 300000);  // nobody who needs helping rows
+  PlayInDepth(AutoPlayer::Kind::ThinksAhead);
+  EXPECT_TRUE(HeadlessGame::IsWon());
+  EXPECT_GE(GameGlobals::MiniGameClearedLines, 12);
+  EXPECT_EQ(ManagerLocalData::GetIntData("GamePlay3DLevelDataCurLevelGameScene3D"), 2);
+
+  Start();
+  HeadlessGame::Start<DepthGame>();
+  double left = 0;
+  Hub().depth.StartClock([&](double secondsLeft, double) { left = secondsLeft; });
+  engine::World::Pass(20);
+  EXPECT_NEAR(left, 40, 0.1);
+  EXPECT_FALSE(Hub().IsTimeUp());
+  engine::World::Pass(41);
+  EXPECT_TRUE(Hub().IsTimeUp());
+  EXPECT_TRUE(HeadlessGame::IsRoundOver());
+  EXPECT_EQ(ManagerLocalData::GetIntData("GamePlay3DLevelDataContinueFailCountGameScene3D"), 1);
+}
+
+// Who pushes on while the stack already stands at the top has lost all the same.
+TEST_F(MiniGamesTest, InDepthAFullStackEndsTheRound) {
+  int losses = 0;
+  for (uint64_t luck = 1; luck <= 8; ++luck) {
+    ManagerLocalData::DeleteAll();
+    ManagerLocalData::SetInt("SCORE_BEST", 300000);
+    ManagerLocalData::SetInt("GamePlay3DLevelDataCurLevelGameScene3D", 4);
+    Start();
+    PlayerProfile::SkipGuide();
+    engine::Random::Shared().Seed(luck);
+    PlayInDepth(AutoPlayer::Kind::Careless);
+    EXPECT_TRUE(HeadlessGame::IsRoundOver()) << luck;
+    losses += HeadlessGame::IsWon() ? 0 : 1;
+  }
+  EXPECT_GT(losses, 0);
+}
+
+TEST_F(MiniGamesTest, TheClockStandsStillWithTheRoundAndEndsWhenThePlayerLeaves) {
+  HeadlessGame::Start<ToiletRun>();
+  Reports::Register(this);
+  std::string ticks;
+  MessageQueue::SubscribeAlone<int>(MiniGameMessage::MiniGameCountDownTick,
+                                    [&](const int& left) { ticks += std::to_string(left); });
+  MessageQueue::SubscribeAlone<>(MiniGameMessage::MiniGameCountDownFinish, [&] { ticks += "!"; });
+  GameGlobals::MiniGameDuration = 4;
+  auto& clock = engine::Object::Make("clock").Add<RoundClock>();
+  clock.Begin();
+  engine::World::Pass(1.5);
+  PlayerProfile::IsMoveLocked = true;
+  engine::World::Pass(2);
+  EXPECT_EQ(ticks, "4333");
+  clock.Leave();
+  EXPECT_FALSE(told.contains("chapter_quit")) << "the round stands still";
+  PlayerProfile::IsMoveLocked = false;
+  engine::World::Pass(3);
+  EXPECT_EQ(ticks, "4333210!");
+
+  clock.Begin();
+  engine::World::Pass(1.5);
+  clock.Leave();
+  EXPECT_EQ(told["chapter_quit"]["time_spend"], Json(1));
+  EXPECT_EQ(told["mg_wc_chapter_quit"], Json(""));
+  EXPECT_TRUE(Hub().TakeListRequest());
+  EXPECT_FALSE(Hub().TakeListRequest());
+}
+
+TEST_F(MiniGamesTest, WhetherTheyAreLikedIsToldOnSomeDays) {
+  MiniGameUnlocks::SetStatus(Wc, MiniGameStatus::Played);
+  std::string days;
+  for (int day = 1; day <= 10; ++day) {
+    engine::Clock::SetLocal(engine::DateTime(2026, 6, day, 8));
+    ManagerLocalData::SetInt("ACTIVE_DAY_ON_MINIGAME", PlayerProfile::ActiveDay() + 1 - day);
+    phone->ClearLog();
+    for (int round = 0; round < 2; ++round) Hub().ReportFavourite();
+    for (auto& told : phone->Log())
+      if (told.method == "setCustomUserPropertyDouble") days += fmt::format("{}:{} ", day, told.arguments[1]);
+    if (day % 2 == 0) Hub().ChangeFavourite();
+  }
+  EXPECT_EQ(days, "2:0 3:1 4:1 7:2 10:1 ");
+}
+
+}  // namespace game
