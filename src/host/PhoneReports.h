@@ -4,7 +4,7 @@
 namespace game {
 
 // What the phone itself does with reports: it hands events on, and keeps the remote configuration informed.
-// Records for our own servers can be read in its log until somebody sends them.
+// Records for our own servers can be read in its log.
 class PhoneReports : public Reports {
  public:
   void Event(std::string_view name, const engine::Json& values) override;

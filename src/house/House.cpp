@@ -1,5 +1,6 @@
 #include "house/House.h"
 
+#include "analytics/AnalyticsRoom.h"
 #include "app/FrameworkRoom.h"
 #include "app/Resets.h"
 #include "assets/Files.h"
@@ -61,6 +62,7 @@ House::House(const Start& start) : _openLink(start.openLink) {
   Host::Use(&_phone);
   FrameworkRoom::Open();
   HostRoom::Open();
+  AnalyticsRoom::Open();
   BundlesRoom::Open();
   BoardRoom::Open();
   StrategyRoom::Open();

@@ -136,14 +136,22 @@ std::string FileRecordQueue::ReadSlot(int slot) const {
 // --- writing ---
 
 void FileRecordQueue::WriteRecord(std::string_view record) {
-  record = record.substr(0, record.find('\0'));
-  {
-    std::lock_guard guard(_fileLock);
-    Check("WriteRecord");
-    if (SlotsFor(record.size()) > _header.recMax)
-      throw std::runtime_error("FileRecordQueue::WriteRecord: record too long");
-  }
+  record = Storable(record);
   if (!record.empty()) Do("write", [this, text = std::string(record)] { Add(text); });
+}
+
+void FileRecordQueue::WriteNow(std::string_view record) {
+  record = Storable(record);
+  if (!record.empty()) Add(record);
+}
+
+std::string_view FileRecordQueue::Storable(std::string_view record) const {
+  record = record.substr(0, record.find('\0'));
+  std::lock_guard guard(_fileLock);
+  Check("WriteRecord");
+  if (SlotsFor(record.size()) > _header.recMax)
+    throw std::runtime_error("FileRecordQueue::WriteRecord: record too long");
+  return record;
 }
 
 void FileRecordQueue::DoAction(std::function<void(FileRecordQueue&)> action) {

@@ -28,6 +28,9 @@ class FileRecordQueue {
   // Returns at once; a thread of the queue's own does the writing. Records are texts: nothing is kept of an
   // empty one, nor of what follows a zero byte.
   void WriteRecord(std::string_view record);
+  // The same for those who have a thread of their own: the record is in the file when this returns. It
+  // doesn't wait for what WriteRecord still has to do.
+  void WriteNow(std::string_view record);
   // Calls back on that thread, when everything queued before has been written.
   void DoAction(std::function<void(FileRecordQueue&)> action);
 
@@ -53,6 +56,7 @@ class FileRecordQueue {
 
   void Do(const char* what, std::function<void()> job);
   void Add(std::string_view record);
+  std::string_view Storable(std::string_view record) const;
 
   // With the file lock held.
   void Check(std::string_view operation) const;

@@ -1,0 +1,46 @@
+#include "analytics/PlayerFigures.h"
+
+#include "host/topics/MainGameVantorConfig.h"
+#include "host/topics/VantorConfig.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+
+namespace game {
+
+PlayerFigures PlayerFigures::Now() {
+  DailyChallenge& daily = DailyChallenge::Get();
+  Journey& journey = Journey::Get();
+  const VantorConfig& config = VantorConfig::Instance();
+  return {
+      .isDebug = PlayerProfile::IsDebug(),
+      .mayNotify = PlayerProfile::NotifyPermission,
+      .customer = PlayerProfile::NewCustomerUserId(),
+      .customerKind = PlayerProfile::NewCustomerUserIdType(),
+      .day = PlayerProfile::LoginDayNum(),
+      .daysPlayed = PlayerProfile::ActiveDay(),
+      .growthLevel = PlayerProfile::GrowthLevel(),
+      .abilityGrade = PlayerProfile::AudienceAbilityGrade(),
+      .background = PlayerProfile::BackgroundId(),
+      .bestScore = PlayerProfile::BestScore(),
+      .rounds = PlayerProfile::TotalRound(),
+      .dailyLevels = daily.LevelsPlayed(),
+      .dailyDays = daily.DaysPlayed(),
+      .journeyLevels = PlayerProfile::JourneyLevelCount(),
+      .journeyDays = journey.DaysPlayed(),
+      .journeyUnlocked = journey.LevelsUnlocked(),
+      .journeys = journey.ActiveJourneys(),
+      .journeyWon = journey.LevelsWon(),
+      .experiments = {.growth = MainGameVantorConfig::Instance().GetMainGameStrategyCaseId(),
+                      .dailyUnlock = config.GetLevelSystemVTCaseId(),
+                      .journeyUnlock = config.GetJourneyVTCaseId(),
+                      .journeyBase = config.GetJourneyLevelBaseDifficultyBeanCaseId(),
+                      .journeyMultiple = config.GetJourneyMultipleLvDifficultyBeanCaseId(),
+                      .journeySingle = config.GetJourneySingleLvDifficultyBeanCaseId(),
+                      .journeyScript = config.GetJourneyFuuuStrategyCaseId(),
+                      .journeySpecials = config.GetJourneySpecialBlockStrategyCaseId(),
+                      .journeyRevive = config.GetJourneySecondChanceStrategyCaseId()},
+  };
+}
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "analytics/ServerReports.h"
+
+#include "analytics/Records.h"
+#include "base/Log.h"
+#include "device/Preferences.h"
+#include "host/PlatformBridge.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+#include "state/store/DayCounter.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+constexpr size_t keyLength = 32;
+
+std::string Setting(std::string_view path, std::string_view otherwise = "") {
+  return PlatformBridge::getConfigString(path, otherwise);
+}
+
+std::unique_ptr<RecordMail> MailToOurServer() {
+  RecordMail::Server server{.address = Setting("Application.EventReport.Server"),
+                            .keyName = Setting("Application.EventReport.KeyName", "K5083514"),
+                            .key = Setting("Application.EventReport.SigningKey")};
+  if (server.address.empty() || engine::Preferences::Folder().empty()) return nullptr;
+  if (server.key.size() != keyLength) {
+    engine::Log::Error(
+        "Application.EventReport.SigningKey: expected {} characters, found {}; no event is sent", keyLength,
+        server.key.size());
+    return nullptr;
+  }
+  return std::make_unique<RecordMail>(std::move(server), engine::Preferences::Folder());
+}
+
+AdNetworks::Accounts AdAccounts() {
+  Json accounts;
+  Json::TryParse(PlatformBridge::getConfigMap("Application.RevenueReport.AdAccounts"), accounts);
+  return engine::FromJson<AdNetworks::Accounts>(accounts);
+}
+
+}  // namespace
+
+ServerReports::ServerReports()
+    : _mail(MailToOurServer()),
+      _sendsAds(_mail && PlatformBridge::getConfigBoolean("Application.GED.Enable", false)),
+      _revenue({.address = Setting("Application.RevenueReport.Server"),
+                .key = Setting("Application.RevenueReport.Key"),
+                .group = Setting("Application.RevenueReport.Group")},
+               AdNetworks(AdAccounts())) {}
+
+void ServerReports::Record(std::string_view name, const Json& values) {
+  PhoneReports::Record(name, values);
+  // Whoever plays past midnight begins a new day with whatever comes next. While the game starts, the profile
+  // has more to do with a new day and begins it itself.
+  if (GameGlobals::IsResourceLoaded) PlayerProfile::UpdateActiveDay();
+  if (!_mail) return;
+  _phone.Refresh();
+  _mail->Add(RecordMail::Box::Events,
+             [event = EventRecord::Now(_phone, _events++, name, values)] { return event.Write(); });
+}
+
+void ServerReports::AdRecord(std::string_view json, std::string_view adChance) {
+  PhoneReports::AdRecord(json, adChance);
+  if (!_sendsAds) return;
+  _phone.Refresh();
+  _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
+    return WriteAdRecord(phone, ad, chance);
+  });
+}
+
+void ServerReports::BannerReturnRecord(std::string_view json, std::string_view adChance) {
+  PhoneReports::BannerReturnRecord(json, adChance);
+  if (!_sendsAds) return;
+  _phone.Refresh();
+  _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
+    return WriteBannerReturn(phone, ad, chance);
+  });
+}
+
+// Once a day.
+void ServerReports::BaseRecord() {
+  DayCounter sent("SubmitBaseDataTime", DayCounter::millis);
+  if (!_sendsAds || sent.Today() > 0) return;
+  sent.Add();
+  _phone.Refresh();
+  _mail->Add(RecordMail::Box::Ads, [phone = _phone] { return WriteBaseRecord(phone); });
+}
+
+std::string ServerReports::DeviceId() {
+  if (_phone.adId.empty()) _phone.adId = PlatformBridge::getAdId();
+  return _phone.adId;
+}
+
+void ServerReports::FirstOpenToday() { _revenue.SendPhone(); }
+
+void ServerReports::AdWent(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis,
+                           std::string_view error) {
+  _revenue.SendAd(step, kind, ad, millis, !error.empty());
+}
+
+}  // namespace game
