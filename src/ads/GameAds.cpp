@@ -1,0 +1,297 @@
+#include "ads/GameAds.h"
+
+#include <utility>
+
+#include "ads/AdPolicy.h"
+#include "ads/RevenueReports.h"
+#include "app/Tools.h"
+#include "app/timers/RoutineUtil.h"
+#include "base/Clock.h"
+#include "buses/MessageQueue.h"
+#include "host/ApplicationLifeCycleManager.h"
+#include "host/NativeCall.h"
+#include "host/PlatformBridge.h"
+#include "host/neighbours/Screens.h"
+#include "services/audio/ManagerAudio.h"
+#include "services/phone/ApplovinMediationBannerManager.h"
+#include "state/GameGlobals.h"
+#include "state/ModeOfPlay.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/RemoteRules.h"
+#include "state/neighbours/Reports.h"
+#include "state/player/AdPlan.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+constexpr double longestSilence = 10;       // seconds of the game, which stands still behind an open ad
+constexpr double lateRewardSeconds = 0.15;  // some networks tell of it after the video has closed
+constexpr std::string_view goldTopic = "topic-8ewa4vwjj";
+
+ApplicationLifeCycleManager& LifeCycle() { return ApplicationLifeCycleManager::Instance(); }
+
+std::string_view OfferOf(VideoReward what) {
+  switch (what) {
+    case VideoReward::SecondChance:
+      return "Continue";
+    case VideoReward::Tools:
+    case VideoReward::ToolsByGold:
+      return "TimeLimited";
+    case VideoReward::JourneySkip:
+      return "Journey_Skip";
+    default:
+      return "GoldBlock";
+  }
+}
+
+void Call(std::function<void()> who) {
+  if (who) who();
+}
+
+}  // namespace
+
+GameAds::GameAds(AdServices& services)
+    : _services(services),
+      _videos(services, *this),
+      _interstitials(services, *this),
+      _banner(services, *this),
+      _direct(services),
+      _startAds(_direct) {}
+
+// --- the services start ---
+
+void GameAds::Begin() {
+  // The loaders try again on their own terms.
+  AdServices::Account account{
+      .key = PlatformBridge::getConfigString("Deployment.MediationKey", ""),
+      .offersKey = PlatformBridge::getConfigString("Deployment.AmazonAppKey", ""),
+      .userId = PlatformBridge::GetMaxUserId(),
+      .extras = {{"disable_auto_retry_ad_formats", "BANNER,LEADER,MREC,INTER,REWARDED"}},
+      .isTalkative = PlatformBridge::isDebug()};
+  _services.Start(account, OnMainThread(std::function<void()>([this] { ServicesReady(); })));
+}
+
+void GameAds::ServicesReady() {
+  bool isGranted = PlatformBridge::getConfigBoolean("Application.AdConfig.Consent", true);
+  PlatformBridge::SetGDPRGranted(isGranted);
+  if (NativeCall* phone = NativeCall::Instance(); phone && isGranted) phone->OnGDPRGranted();
+  _videos.Begin();
+  _interstitials.Begin();
+  _banner.Begin();
+  _services.Mute();
+}
+
+void GameAds::BeginFirstAd(std::function<void()> isReady) {
+  _services.StartDirect(OnMainThread(std::move(isReady)));
+}
+
+// --- what videos and ads between screens have in common ---
+
+void GameAds::Open(Show& show, void (GameAds::*giveUp)()) {
+  ManagerAudio::PauseBgm();
+  LifeCycle().OnAdShow();
+  show = {.isOn = true, .since = engine::Clock::LocalMillis()};
+  show.patience =
+      _tasks.Start(RoutineUtil::DelayAction(longestSilence, [this, giveUp] { (this->*giveUp)(); }));
+}
+
+bool GameAds::Close(Show& show) {
+  if (!std::exchange(show.isOn, false)) return false;
+  _tasks.Stop(show.patience);
+  ManagerAudio::ResumeBgm();
+  // Only an ad that was there excuses the player's next return.
+  show.hasOpened ? LifeCycle().OnAdClose() : LifeCycle().OnAdFail();
+  return true;
+}
+
+// --- videos ---
+
+void GameAds::PlayVideo(VideoReward what, std::function<void()> rewarded, std::function<void()> failed) {
+  EndVideo();  // whoever still waits for an older one needn't any longer
+  _what = what;
+  _rewarded = std::move(rewarded);
+  _failed = std::move(failed);
+  _isEarned = _isVideoClosed = false;
+  Reports::Get().VideoOfferDue(OfferOf(what));
+  Open(_video, &GameAds::EndVideo);
+  if (!_videos.Show()) return EndVideo();
+  Reports::Get().AdWent(AdStep::ad_chance, AdKind::rewardedvideo, {});
+}
+
+std::string GameAds::VideoEntrance() const {
+  std::string name(NameOf(_what));
+  switch (_what) {
+    case VideoReward::SecondChance:
+    case VideoReward::GoldBlock:
+    case VideoReward::SecondGoldBlock:
+    case VideoReward::Tools:
+    case VideoReward::ToolsByGold: {
+      std::string_view section = ModeOfPlay::Current().Section();
+      return (section == "dc" ? "dc_" : section == "event" ? "events_" : "") + name;
+    }
+    default:
+      return name;
+  }
+}
+
+void GameAds::VideoLoaded(double revenue) {
+  _videoEcpm = revenue * 1000;
+  PlayerProfile::UpdateMaxEcpmToday(_videoEcpm);
+  MessageQueue::Post<GameMessage>(GameMessage::RewardVideoLoadStatus, true);
+}
+void GameAds::VideoMissing() { MessageQueue::Post<GameMessage>(GameMessage::RewardVideoLoadStatus, false); }
+
+void GameAds::VideoShown() {
+  _video.hasOpened = true;
+  TellVideoStep("show");
+}
+
+void GameAds::VideoEarned() {
+  if (!_video.isOn || std::exchange(_isEarned, true)) return;
+  Reports::Get().AdEvent("Reward_Video_Rewarded", Json::Object({{"Entrance", VideoEntrance()}}));
+  Reports::Get().AdSeen(AdKind::rewardedvideo);
+  if (_isVideoClosed) EndVideo();
+}
+
+void GameAds::VideoClosed() {
+  _isVideoClosed = true;
+  if (_isEarned) return EndVideo();
+  _lateReward = _tasks.Start(RoutineUtil::DelayRealTimeAction(lateRewardSeconds, [this] { EndVideo(); }));
+}
+
+// The last step is the player's: what he has earned may well bring the next ad.
+void GameAds::EndVideo() {
+  if (!Close(_video)) return;
+  _tasks.Stop(_lateReward);
+  Reports::Get().AdClosed(AdKind::rewardedvideo, _video.since);
+  if (_isEarned) ++GameGlobals::CurGameStatus.RewardVideoCount;
+  TellGoldVideoEnd(_isEarned);
+  auto rewarded = std::exchange(_rewarded, nullptr), failed = std::exchange(_failed, nullptr);
+  Call(_isEarned ? rewarded : failed);
+}
+
+void GameAds::TellGoldVideoEnd(bool isRewarded) const {
+  bool isFirst = _what == VideoReward::GoldBlock;
+  if (!isFirst && _what != VideoReward::SecondGoldBlock) return;
+  if (isRewarded) Reports::Get().TopicEvent(goldTopic, isFirst ? "first_adend" : "second_adend");
+  const GameStatus& round = GameGlobals::CurGameStatus;
+  if (round.SpecialGold == 0 && (isFirst || isRewarded))
+    Reports::Get().FirstGameEvent("FirstGoldDidShow",
+                                  Json::Object({{"EliminateNum", round.RemoveNumber},
+                                                {"RewardAdStatus", isRewarded ? "success" : "fail"}}));
+}
+
+void GameAds::VideoPaid(double revenue) { TellVideoStep("revenue", Tools::ToString(revenue)); }
+
+void GameAds::TellVideoStep(std::string_view step, std::string_view value) const {
+  Reports& reports = Reports::Get();
+  bool isFirstGold = _what == VideoReward::GoldBlock;
+  bool isGold = isFirstGold || _what == VideoReward::SecondGoldBlock;
+  if (isGold && step == "show") reports.TopicEvent(goldTopic, isFirstGold ? "first_adshow" : "second_adshow");
+  if (isGold) reports.DailyGoldVideo(step, value);
+  if (isFirstGold || _what == VideoReward::JourneySkip ||
+      (_what == VideoReward::SecondChance && step == "revenue"))
+    reports.JourneyVideo(step, value);
+  if (_what == VideoReward::EarlierDailyLevel)
+    reports.RuleEvent(fmt::format("dc_rewardvideo_{}", step), value);
+}
+
+// --- ads between two screens ---
+
+Ads::Permission GameAds::MayShowAd(InterAdEntrance entrance) {
+  return AdPolicy::MayShow(entrance, AdPlan::Config());
+}
+
+bool GameAds::IsAdReady() {
+  if (!PlatformBridge::IsLTVControlOpen()) return _interstitials.Available() > 0;
+  if (_direct.CanShow()) return true;
+  _direct.Load();
+  return false;
+}
+
+void GameAds::PlayAd(AdPlace place, std::function<void()> over) {
+  AdOver();
+  _place = place;
+  _over = std::move(over);
+  Reports::Get().RuleEvent("interstitial_should_show");
+  PlayerProfile::InterstitialShowedFlag(0);
+  Open(_ad, &GameAds::AdOver);
+  bool isShown = PlatformBridge::IsLTVControlOpen() ? ShowDirect(place) : _interstitials.Show();
+  if (!isShown) return AdOver();
+  Reports::Get().AdWent(AdStep::ad_chance, AdKind::interstitial, {});
+  if (GameGlobals::IsCnBuild()) AdOver();  // nobody waits there
+}
+
+// One that loads later would come in the middle of a slide.
+bool GameAds::ShowDirect(AdPlace place) {
+  if (!_direct.CanShow()) return false;
+  auto closed = [this] {
+    _direct.Listen({});
+    _direct.Load();
+    AdOver();
+  };
+  _direct.Listen({.displayed = [this] { AdShown(); }, .closed = closed, .notShown = [this] { AdOver(); }});
+  _direct.Show(place);
+  return true;
+}
+
+void GameAds::AdOver() {
+  if (!Close(_ad)) return;
+  if (_ad.hasOpened) PlayerProfile::InterstitialShowedFlag(1);
+  Reports::Get().AdClosed(AdKind::interstitial, _ad.since);
+  Call(std::exchange(_over, nullptr));
+}
+
+void GameAds::AdPaid(double revenue) {
+  std::string text = Tools::ToString(revenue);
+  if (_place >= AdPlace::JourneyLevelPassed && _place <= AdPlace::JourneyLevelLeft)
+    Reports::Get().RuleEvent("interstitial_revenue_journey", text);
+  if (_place >= AdPlace::DailyLevelPassed && _place <= AdPlace::DailyLevelFailed)
+    DailyChallenge::Get().AdPaid(revenue);
+  if (_place >= AdPlace::MiniGamePassed && _place <= AdPlace::MiniGameLeft)
+    Reports::Get().RuleEvent("mg_interstitial_revenue", text);
+}
+
+// --- the banner ---
+
+void GameAds::ShowBanner() {
+  _banner.Load();
+  Reports::Get().AdEvent("OV_Banner_Appear",
+                         Json::Object({{"Entrance", RevenueReports::PlaceOfPlay("journey")}}));
+}
+
+void GameAds::HideBanner(std::string_view entrance) {
+  _banner.Hide();
+  Reports::Get().AdEvent("OV_Banner_Disappear", Json::Object({{"Entrance", entrance}}));
+}
+
+// It may have come where it mustn't be seen.
+void GameAds::BannerPaid(double revenue) {
+  auto hide = [](std::string_view entrance) {
+    ApplovinMediationBannerManager::Instance().HideBanner(entrance);
+  };
+  Screens& screens = Screens::Get();
+  if (!ModeOfPlay::Current().HasBanner()) return hide("minigames");
+  if (screens.IsOpen("ChatPanel")) return hide("chatting_room");
+
+  std::string text = Tools::ToString(revenue);
+  std::string_view section = ModeOfPlay::Current().Section();
+  if (section == "dc") {
+    Reports::Get().RuleEvent("dc_banner_show");
+    Reports::Get().RuleEvent("dc_banner_revenue", text);
+  } else if (section == "event") {
+    Reports::Get().RuleEvent("banner_revenue_journey", text);
+  }
+  if (GameGlobals::IsHomeMainPageShowing) return hide("home_main_page");
+  if (Journey::Get().IsMapShown() || screens.IsOpen("CollectionDialog") ||
+      screens.IsOpen("BackGroundSelectionDialog"))
+    return hide("journey");
+  if (PlayerProfile::IsInGuide() && RemoteRules::Get().TutorialVersion() == "events") hide("events_guide");
+}
+
+}  // namespace game

@@ -1,0 +1,172 @@
+#include "ads/direct/DirectAd.h"
+
+#include <utility>
+
+#include "adevents/tracking/WrapAd.h"
+#include "ads/AdPolicy.h"
+#include "ads/AdStatistics.h"
+#include "ads/RevenueReports.h"
+#include "app/Tools.h"
+#include "app/timers/RoutineUtil.h"
+#include "base/Clock.h"
+#include "host/ApplicationLifeCycleManager.h"
+#include "host/PlatformBridge.h"
+#include "state/LogHelper.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Clock;
+using engine::Json;
+
+namespace {
+
+constexpr double longestSilence = 10;  // seconds of the game, which stands still behind an open ad
+constexpr std::string_view network = "Google AdMob", format = "INTER";
+
+ApplicationLifeCycleManager& LifeCycle() { return ApplicationLifeCycleManager::Instance(); }
+bool IsAtStart(AdPlace place) { return place == AdPlace::ColdStart || place == AdPlace::WarmStart; }
+
+InterAdEntrance EntranceOf(AdPlace place) {
+  if (place == AdPlace::ColdStart) return InterAdEntrance::ColdStart;
+  return place == AdPlace::WarmStart ? InterAdEntrance::WarmStart : AdPolicy::LastAllowed();
+}
+
+void Tell(const std::function<void()>& listener) {
+  if (auto kept = listener) kept();  // it may well put another one in its place
+}
+
+}  // namespace
+
+std::string DirectAd::ChooseUnit() {
+  if (!PlatformBridge::IsLTVControlOpen())
+    return PlatformBridge::getConfigString("Application.AdConfig.AdmobAdunit",
+                                           "ca-app-pub-0000000000000000/0000000001");
+  Json units;
+  Json::TryParse(PlatformBridge::getConfigList("Application.LTVControl.Interstitial"), units);
+  const std::string& first = units[0].AsText();
+  return first.empty() ? "ca-app-pub-0000000000000000/0000000002" : first;
+}
+
+Json DirectAd::Describe() const {
+  return Json::Object({{"AdUnitID", _unit}, {"AdUnitFormat", format}, {"NetworkName", network}});
+}
+
+void DirectAd::Load() {
+  if (_ad) return;
+  if (_unit.empty()) _unit = ChooseUnit();
+  _loadStarted = Clock::UtcMillis();
+  Reports::Get().AdEvent("Load_Interstitial_Ad");
+  int load = ++_loads;
+  auto loaded = [this, load](std::shared_ptr<AdServices::DirectAd> ad, const std::string& error) {
+    Loaded(load, std::move(ad), error);
+  };
+  auto hear = [this, load](const AdNews& news) {
+    if (load == _held) Hear(news);
+  };
+  _services.LoadDirect(_unit, OnMainThread(AdServices::DirectLoaded(loaded)),
+                       OnMainThread(AdServices::Hear(hear)));
+}
+
+void DirectAd::Loaded(int load, std::shared_ptr<AdServices::DirectAd> ad, const std::string& error) {
+  if (_ad) return;  // an earlier load was late, but still the first
+  if (!ad) LogHelper::LogError("interstitial ad failed to load an ad with error : " + error);
+  Json values = Describe();
+  values.Set("Result", ad ? "true" : "false");
+  values.Set("LoadTime", Clock::UtcMillis() - _loadStarted);
+  Reports::Get().AdEvent("Interstitial_Ad_Load_Finish", values);
+  _requestId = adevents::WrapAd::GenerateRequestId();
+  Reports::Get().AdWent(AdStep::request_summary, AdKind::splash, {.requestId = _requestId});
+  if (ad) _held = load;
+  _ad = std::move(ad);
+  Tell(_ad ? _listener.loaded : _listener.loadFailed);
+}
+
+void DirectAd::Show(AdPlace place) {
+  _place = place;
+  _isShowing = true;
+  Reports::Get().AdEvent("Ready_Show_Interstitial_Ad", Json::Object({{"Entrance", NameOf(place)}}));
+  _tasks.Stop(_patience);
+  _patience = _tasks.Start(RoutineUtil::DelayAction(longestSilence, [this] { Close(); }));
+  LifeCycle().OnAdShow();
+  _ad->Show();
+}
+
+void DirectAd::Hear(const AdNews& news) {
+  if (!_isShowing) return;
+  switch (news.event) {
+    case AdEvent::Displayed:
+      return Displayed();
+    case AdEvent::DisplayFailed:
+      return NotShown();
+    case AdEvent::Paid:
+      return Paid(news.ad.revenue);
+    case AdEvent::Hidden: {
+      Json values = Describe();
+      values.Set("Entrance", NameOf(_place));
+      Reports::Get().AdEvent("Interstitial_Ad_Closed", values);
+      LifeCycle().OnAdClose();
+      return Close();
+    }
+    default:
+      return;
+  }
+}
+
+void DirectAd::Displayed() {
+  Json values = Describe();
+  values.Set("Entrance", NameOf(_place));
+  Reports::Get().AdEvent("Did_Show_Interstitial_Ad", values);
+  Reports::Get().AdSeen(IsAtStart(_place) ? AdKind::splash : AdKind::interstitial);
+  AdPolicy::CountShown(EntranceOf(_place));
+  Tell(_listener.displayed);
+}
+
+// Nothing of this show may happen any more; the next ad is asked for at once.
+void DirectAd::NotShown() {
+  _isShowing = false;
+  _tasks.Stop(_patience);
+  _ad.reset();
+  LifeCycle().OnAdFail();
+  Tell(std::exchange(_listener, {}).notShown);
+  Load();
+}
+
+void DirectAd::Close() {
+  if (!std::exchange(_isShowing, false)) return;
+  _tasks.Stop(_patience);
+  LifeCycle().OnAdCloseNotStopUnity();
+  _ad.reset();
+  Tell(_listener.closed);
+}
+
+void DirectAd::Paid(double revenue) {
+  std::string name = IsAtStart(_place) ? "OV_Splash_Revenue" : "OV_Interstitial_Revenue";
+  std::string text = Tools::ToString(revenue);
+  Reports& reports = Reports::Get();
+  reports.RuleEvent("interstitial_revenue", text);
+  if (IsAtStart(_place)) reports.RuleEvent(fmt::format("interstitial_revenue_{}", NameOf(_place)), text);
+  AdStatistics::Instance().Record(AdKind::interstitial, revenue * 1000);
+
+  Json values = Describe();
+  values.Set("Entrance", NameOf(_place));
+  values.Set("af_revenue", text);
+  Json standing = AdStatistics::Instance().Report(AdKind::interstitial);
+  for (const auto& [key, value] : standing.All()) values.Set(key, value);
+  RevenueReports::AddLevel(values);
+  reports.TriggerRevenue(name, revenue);
+  reports.TriggerRevenueOfVersion(name, revenue);
+  reports.AdWent(AdStep::ad_impression, AdKind::interstitial,
+                 {.unit = _unit,
+                  .format = std::string(format),
+                  .network = std::string(network),
+                  .networkUnit = _unit,
+                  .requestId = _requestId,
+                  .revenue = revenue});
+  reports.AdPaid(AdKind::interstitial, revenue, nullptr);
+  PlayerProfile::AddAdRevenue(static_cast<float>(revenue));
+  reports.AdEvent("OV_Interstitial_Revenue", values);
+}
+
+}  // namespace game

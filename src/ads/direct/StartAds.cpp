@@ -1,0 +1,122 @@
+#include "ads/direct/StartAds.h"
+
+#include <utility>
+
+#include "ads/AdPolicy.h"
+#include "app/timers/RoutineUtil.h"
+#include "base/Clock.h"
+#include "host/ApplicationLifeCycleManager.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/waiting/AdLoadingDialog.h"
+#include "state/neighbours/Reports.h"
+#include "state/player/AdPlan.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+constexpr double retrySeconds = 1;
+
+// From now on the player's next return may bring an ad.
+void LetReturnsWork() { ApplicationLifeCycleManager::Instance().Work(); }
+void HideLoading() { DialogController::Close("AdLoadingDialog"); }
+
+}  // namespace
+
+bool StartAds::IsDue(InterAdEntrance entrance, AdPlace place) {
+  std::string name(NameOf(place));
+  auto [isAllowed, reason] = AdPolicy::MayShow(entrance, AdPlan::Config());
+  Reports& reports = Reports::Get();
+  reports.Event(place == AdPlace::ColdStart ? "Cold_Start" : "Warm_Start",
+                Json::Object({{"AdShouldShow", isAllowed ? 1 : 0}}));
+  reports.RuleEvent(name, isAllowed ? "1" : "0");
+  if (isAllowed) {
+    reports.RuleEvent("interstitial_should_show");
+    reports.RuleEvent("interstitial_should_show_" + name);
+    reports.ShouldShowInterstitial(name);
+  } else {
+    reports.AdEvent("Should_Not_Show_Interstitial_Ad",
+                    Json::Object({{"Entrance", name}, {"Reason", reason}, {"Source", "main_game"}}));
+  }
+  return isAllowed;
+}
+
+engine::Task<> StartAds::ShowColdStart() {
+  if (!IsDue(InterAdEntrance::ColdStart, AdPlace::ColdStart)) {
+    LetReturnsWork();
+    co_return;
+  }
+  _mayGoOn = false;
+  auto playOn = [this] {
+    _mayGoOn = true;
+    TryInGame(AdPlace::ColdStart, AdPlan::Config().coldstart.popInGameTime, &LetReturnsWork);
+  };
+  auto closed = [this] {
+    _mayGoOn = true;
+    LetReturnsWork();
+  };
+  Try(AdPlace::ColdStart, AdPlan::Config().coldstart.waitTime, {.waitedInVain = playOn, .closed = closed});
+  co_await engine::Until([this] { return _mayGoOn; });
+}
+
+void StartAds::ShowWarmStart() {
+  if (!IsDue(InterAdEntrance::WarmStart, AdPlace::WarmStart)) return;
+  auto playOn = [this] {
+    HideLoading();
+    TryInGame(AdPlace::WarmStart, AdPlan::Config().warmstart.popInGameTime, nullptr);
+  };
+  std::function<void()> begin = [this, playOn] {
+    Try(AdPlace::WarmStart, AdPlan::Config().warmstart.waitTime,
+        {.displayed = &HideLoading, .waitedInVain = playOn, .closed = &HideLoading});
+  };
+  DialogController::Open<AdLoadingDialog>(begin);
+}
+
+void StartAds::TryInGame(AdPlace place, int seconds, const std::function<void()>& over) {
+  if (seconds > 0) return Try(place, seconds, {.waitedInVain = over, .closed = over});
+  if (over) over();
+}
+
+void StartAds::Try(AdPlace place, int seconds, Attempt attempt) {
+  _place = place;
+  _attempt = std::move(attempt);
+  _isTrying = true;
+  _tasks.Stop(_retry);
+  _tasks.Stop(_wait);
+  _wait = _tasks.Start(RoutineUtil::DelayRealTimeAction(seconds, [this] { End(&Attempt::waitedInVain); }));
+  Listen();
+  if (_ad.CanShow()) return _ad.Show(place);
+  _ad.Load();
+}
+
+void StartAds::Listen() {
+  auto again = [this] {
+    _tasks.Stop(_retry);
+    _retry = _tasks.Start(RoutineUtil::DelayRealTimeAction(retrySeconds, [this] { _ad.Load(); }));
+  };
+  auto displayed = [this] {
+    _tasks.Stop(_wait);
+    if (auto tell = _attempt.displayed) tell();
+  };
+  auto closed = [this] {
+    End(&Attempt::closed);
+    _ad.Load();
+  };
+  _ad.Listen({.loaded = [this] { _ad.Show(_place); },
+              .loadFailed = again,
+              .displayed = displayed,
+              .closed = closed,
+              .notShown = [this] { Listen(); }});  // the next one may still come in time
+}
+
+void StartAds::End(std::function<void()> Attempt::*how) {
+  if (!std::exchange(_isTrying, false)) return;
+  _tasks.Stop(_retry);
+  _tasks.Stop(_wait);
+  _ad.Listen({});
+  if (auto over = std::exchange(_attempt, {}).*how) over();
+}
+
+}  // namespace game

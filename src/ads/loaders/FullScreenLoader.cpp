@@ -1,0 +1,236 @@
+#include "ads/loaders/FullScreenLoader.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "adevents/tracking/WrapAd.h"
+#include "ads/RevenueReports.h"
+#include "app/Tools.h"
+#include "app/timers/RoutineUtil.h"
+#include "base/Clock.h"
+#include "base/Fields.h"
+#include "host/PlatformBridge.h"
+#include "host/VTAsyncEventManger.h"
+#include "host/topics/VantorManager.h"
+#include "state/GameGlobals.h"
+#include "state/LogHelper.h"
+#include "state/neighbours/HostFacts.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Clock;
+using engine::Json;
+
+namespace {
+
+std::string NewRequestId() { return adevents::WrapAd::GenerateRequestId(); }
+
+}  // namespace
+
+FullScreenLoader::FullScreenLoader(const Words& words, const Ladder::Words& ladder,
+                                   AdServices::FullScreen& ads, AdServices& services, AdFlow& flow)
+    : _flow(flow), _words(words), _ads(ads), _services(services), _ladder(ladder, *this) {
+  _ads.Listen(OnMainThread(AdServices::Hear([this](const AdNews& news) { Hear(news); })));
+}
+
+void FullScreenLoader::Begin() {
+  _hasBegun = true;
+  _usesLadder = VantorManager::IsWaterfallCustomizationOn() && _ladder.Prepare();
+  LogHelper::LogFormat("Waterfall Customization {}: Switch = {}", _words.placement, _usesLadder);
+  Json units;
+  if (Json::TryParse(PlatformBridge::getConfigList(_words.unitsPath), units))
+    _list = engine::FromJson<std::vector<std::string>>(units);
+  if (_list.empty()) _list = {std::string(_words.unit)};
+  _tasks.Start(RoutineUtil::DelayRealTimeAction(_words.firstLoad, [this] { Load(); }));
+}
+
+// Players whose clicks look made up get one cheap unit.
+bool FullScreenLoader::UsesLadder() const { return _usesLadder && !HostFacts::Get().LooksLikeFakeClicks(); }
+
+void FullScreenLoader::Load() {
+  if (!_hasBegun) return;
+  if (UsesLadder()) {
+    NoteLoad();
+    return _ladder.Load();
+  }
+  if (HostFacts::Get().LooksLikeFakeClicks())
+    _list = {PlatformBridge::getConfigString(_words.markedUnitPath, _words.markedUnit)};
+  LoadList();
+}
+
+void FullScreenLoader::NoteLoad() {
+  _loadStarted = Clock::UtcMillis();
+  Reports::Get().AdEvent(_words.load);
+}
+
+int64_t FullScreenLoader::LoadMillis() const { return Clock::UtcMillis() - _loadStarted; }
+
+void FullScreenLoader::LoadUnit(const std::string& unit) {
+  _units[unit].isLoading = true;
+  if (std::exchange(_hasAskedOffer, true)) return _ads.Load(unit);
+  auto offered = [this, unit](bool isOffer, const std::string& answer) {
+    _ads.SetExtra(unit, isOffer ? "amazon_ad_response" : "amazon_ad_error", answer);
+    _ads.Load(unit);
+  };
+  _services.AskOffer({PlatformBridge::getConfigString(_words.slotPath, ""), 320, 480, true},
+                     OnMainThread(AdServices::Offered(offered)));
+}
+
+bool FullScreenLoader::Show() {
+  std::string unit;
+  if (UsesLadder()) {
+    _ladder.UpdateTimers();
+    unit = _ladder.Unit();
+  } else {
+    auto loaded =
+        std::ranges::find_if(_list, [this](const std::string& one) { return _units[one].isLoaded; });
+    if (loaded == _list.end()) return false;
+    unit = *loaded;
+  }
+  LogHelper::LogFormat("{} {} will be displayed", _words.placement, unit);
+  _heard.clear();
+  _ads.Show(unit, _words.placement);
+  return true;
+}
+
+void FullScreenLoader::Hear(const AdNews& news) {
+  if (news.event == AdEvent::Loaded) return Loaded(news.ad);
+  if (news.event == AdEvent::LoadFailed) return LoadFailed(news.ad.adUnit, news.failure);
+
+  bool isBeginning = news.event == AdEvent::Displayed || news.event == AdEvent::DisplayFailed;
+  if (!isBeginning && !_heard.contains(AdEvent::Displayed)) return;
+  if (!_heard.insert(news.event).second && news.event != AdEvent::Clicked) return;
+  if (isBeginning) _requestId = _units[news.ad.adUnit].requestId;
+  if (_requestId.empty()) _requestId = NewRequestId();
+  AdInfo ad = news.ad;
+  ad.requestId = _requestId;
+  switch (news.event) {
+    case AdEvent::Displayed:
+      return Displayed(ad);
+    case AdEvent::DisplayFailed:
+      return DisplayFailed(ad, news.failure.message);
+    case AdEvent::Paid:
+      return Paid(ad);
+    case AdEvent::Clicked:
+      return Clicked(ad);
+    case AdEvent::Rewarded:
+      Reports::Get().AdWent(AdStep::ad_reward, _words.kind, ad.Facts());
+      Listener().ReportAdRewarded(ad.adUnit, ad, ad.time);
+      return AfterReward(ad);
+    default:
+      return Hidden(ad);
+  }
+}
+
+void FullScreenLoader::TellBriefly(std::string_view event, const Json& values, const AdInfo& ad) const {
+  AdFacts facts = ad.Facts();
+  if (_words.kind == AdKind::rewardedvideo) return Reports::Get().AdEvent(event, values);
+  Reports::Get().AdInfoEvent(event, &facts, values);
+}
+
+void FullScreenLoader::Loaded(AdInfo ad) {
+  Unit& unit = _units[ad.adUnit];
+  if (!std::exchange(unit.isLoading, false)) return;
+  unit.isLoaded = true;
+  unit.failures = 0;
+  unit.requestId = ad.requestId = NewRequestId();
+  if (UsesLadder()) {
+    _ladder.Loaded(ad.Facts());
+  } else {
+    TellBriefly(_words.loadFinished, Json::Object({{"Result", "true"}, {"LoadTime", LoadMillis()}}), ad);
+  }
+  Reports::Get().AdWent(AdStep::request_summary, _words.kind, ad.Facts());
+  Listener().ReportAdLoaded(ad.adUnit, ad, 0);
+  AfterLoad(ad);
+}
+
+void FullScreenLoader::LoadFailed(const std::string& name, const adevents::LoadFailure& failure) {
+  Unit& unit = _units[name];
+  if (!std::exchange(unit.isLoading, false)) return;
+  unit.isLoaded = false;
+  unit.failures = CountOn(unit.failures);
+  Reports::Get().AdWent(AdStep::request_summary, _words.kind, {.unit = name, .requestId = NewRequestId()}, -1,
+                        failure.message);
+  Listener().ReportAdLoadedFailed(name, failure, 0);
+  if (UsesLadder()) {
+    _ladder.LoadFailed(failure.message);
+  } else {
+    Reports::Get().AdEvent(
+        _words.loadFinished,
+        Json::Object({{"Result", "false"}, {"LoadTime", LoadMillis()}, {"LoadFailReason", failure.message}}));
+  }
+  AfterFailure(name);
+}
+
+void FullScreenLoader::Displayed(const AdInfo& ad) {
+  _displayedTime = ad.time;
+  TellBriefly(_words.shown, Json::Object({{"Entrance", Entrance()}}), ad);
+  Reports::Get().RuleEvent(fmt::format("{}_show", _words.rules));
+  AfterShow(ad);
+}
+
+void FullScreenLoader::DisplayFailed(const AdInfo& ad, std::string_view why) {
+  _ladder.Closed();
+  AdFacts facts = ad.Facts();
+  Reports::Get().AdInfoEvent(_words.notShown, &facts, Json::Object({{"DisplayFailReason", why}}));
+  _units[ad.adUnit].isLoaded = false;
+  AfterNoShow();
+}
+
+void FullScreenLoader::Paid(const AdInfo& paid) {
+  AdInfo ad = paid;
+  ad.revenue = std::max(0.0, ad.revenue);
+  std::string text = Tools::ToString(ad.revenue);
+  bool isOurs = UsesLadder() || std::ranges::find(_list, ad.adUnit) != _list.end();
+  AdFacts facts = ad.Facts();
+  Reports& reports = Reports::Get();
+  auto step = [&](std::string_view name) {
+    reports.DeveloperEvent(fmt::format("{}_{}", _words.steps, name));
+  };
+
+  step("Revenue_Paid");
+  RevenueReports::TellEarned(_words.kind, ad, isOurs, Entrance());
+  step("ES_Event_End");
+  reports.AdWent(AdStep::ad_impression, _words.kind, facts);
+  Listener().ReportAdDisplayed(ad.adUnit, ad, ad.time);
+  step("Roas_Event_End");
+  std::string revenue = fmt::format("{}_revenue", _words.rules);
+  VTAsyncEventManger::Instance().RecordVTEventToLocal(revenue, text);
+  VTAsyncEventManger::Instance().RecordVTEventToLocal(_words.ecpm, text);
+  reports.RuleEvent(revenue + "_child", text);
+
+  RevenueReports::TellStanding(_words.kind, ad, isOurs, Entrance());
+  step("ES_Main_Event_End");
+  reports.AdPaid(_words.kind, ad.revenue, &facts);
+  reports.TriggerSum("highcpm", ad.revenue, 0.05);
+  _units[ad.adUnit].isLoaded = false;
+  if (UsesLadder()) _ladder.TellRevenue(text);
+  AfterRevenue(ad, text);
+}
+
+void FullScreenLoader::Clicked(const AdInfo& ad) {
+  GameGlobals::AdReturnTime = 0;
+  GameGlobals::AdClickTime = ad.time;
+  AdFacts facts = ad.Facts();
+  Reports::Get().AdInfoEvent(_words.clicked, &facts, Json::Object({{"Entrance", Entrance()}}));
+  Reports::Get().AdWent(AdStep::ad_click, _words.kind, facts, ad.time - _displayedTime);
+  Listener().ReportAdClicked(ad.adUnit, ad, ad.time);
+  AfterClick(ad);
+}
+
+void FullScreenLoader::Hidden(const AdInfo& ad) {
+  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  _ladder.Closed();
+  _units[ad.adUnit].isLoaded = false;
+  AdFacts facts = ad.Facts();
+  int64_t clicked = std::exchange(GameGlobals::AdClickTime, 0);
+  int64_t returned = std::exchange(GameGlobals::AdReturnTime, 0);
+  if (clicked != 0 && returned > clicked)
+    Reports::Get().AdWent(AdStep::ad_return, _words.kind, facts, returned - clicked);
+  Reports::Get().AdInfoEvent(_words.closed, &facts, Json::Object({{"Entrance", Entrance()}}));
+  Listener().ReportAdClose(ad.adUnit, ad, 0);
+  AfterClose(ad.adUnit);
+}
+
+}  // namespace game

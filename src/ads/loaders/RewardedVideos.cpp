@@ -1,0 +1,123 @@
+#include "ads/loaders/RewardedVideos.h"
+
+#include "app/timers/RoutineUtil.h"
+#include "state/GameGlobals.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+namespace {
+
+constexpr int mostFailures = 30;  // then the pauses are short again
+
+const FullScreenLoader::Words words{.kind = AdKind::rewardedvideo,
+                                    .placement = "RewardedVideo",
+                                    .load = "Load_Reward_Video",
+                                    .loadFinished = "Reward_Video_Ad_Load_Finish",
+                                    .shown = "Did_Show_Reward_Video",
+                                    .notShown = "Did_Not_Show_Reward_Video",
+                                    .clicked = "Reward_Video_Clicked",
+                                    .closed = "Reward_Video_Closed",
+                                    .steps = "RewardVideo",
+                                    .rules = "rewardvideo",
+                                    .ecpm = "ad_rv_ecpm",
+                                    .unitsPath = "Application.AppLovinUnit.Reward",
+                                    .markedUnitPath = "Application.AdConfig.IVT.Adunit.Reward",
+                                    .slotPath = "Deployment.AmazonSlotId.Reward",
+                                    .unit = "2b00000000000001",
+                                    .markedUnit = "2b00000000000002",
+                                    .listener = &adevents::AdEvents::rewarded,
+                                    .firstLoad = 1.2};
+const Ladder::Words ladderWords{
+    .kind = AdKind::rewardedvideo,
+    .format = "reward",
+    .loadFinished = "Reward_Video_Ad_Load_Finish",
+    .tierRevenue = "reward_revenue_",
+    .rungRevenue = "rewardvideo_revenue_",
+    .high = {"high", "REWARD_VIDEO_HIGH_TIMESTEMP", "REWARD_VIDEO_HIGH_TIMER",
+             "REWARD_VIDEO_HIGH_FAIL_COUNT"},
+    .mid = {"mid", "REWARD_VIDEO_MID_TIMESTEMP", "REWARD_VIDEO_MID_TIMER", "REWARD_VIDEO_MID_FAIL_COUNT"},
+    .loadsKey = "RewardWaterfallLoadAdTimes",
+    .units = {"2b00000000000011", "2b00000000000012", "2b00000000000013", "2b00000000000014",
+              "2b00000000000013", "2b00000000000001"}};
+
+}  // namespace
+
+RewardedVideos::RewardedVideos(AdServices& services, AdFlow& flow)
+    : FullScreenLoader(words, ladderWords, services.Videos(), services, flow) {}
+
+int RewardedVideos::Available() {
+  if (UsesLadder()) {
+    if (IsUnitReady(CurrentLadder().Unit())) return 1;
+    Load();
+    return 0;
+  }
+  int count = 0;
+  for (const std::string& unit : _list) {
+    if (_units[unit].isLoaded && IsUnitReady(unit)) {
+      ++count;
+    } else {
+      LoadSoon(unit);
+    }
+  }
+  return count;
+}
+
+void RewardedVideos::LoadList() {
+  for (const std::string& unit : _list) LoadNow(unit);
+}
+
+void RewardedVideos::LoadNow(const std::string& unit) {
+  if (_units[unit].isLoaded || _units[unit].isLoading) return;
+  NoteLoad();
+  LoadUnit(unit);
+}
+
+// 10 seconds after the first failure, up to 110 after thirty. However often somebody asks, one retry waits.
+void RewardedVideos::LoadSoon(const std::string& name) {
+  Unit& unit = _units[name];
+  if (unit.isLoaded || unit.isLoading || _tasks.IsRunning(unit.retry)) return;
+  if (unit.failures > mostFailures)
+    unit.failures = 0;
+  else if (unit.failures == 0)
+    return Load();
+  unit.retry = _tasks.Start(
+      RoutineUtil::DelayRealTimeAction(unit.failures / 3 * 10 + 10, [this, name] { LoadNow(name); }));
+}
+
+void RewardedVideos::AfterLoad(const AdInfo& ad) { _flow.VideoLoaded(ad.revenue); }
+
+void RewardedVideos::AfterFailure(const std::string& unit) {
+  if (!UsesLadder()) LoadSoon(unit);
+  _flow.VideoMissing();
+}
+
+void RewardedVideos::AfterShow(const AdInfo& ad) {
+  _records.Shown(ad, Entrance());
+  _flow.VideoShown();
+}
+
+void RewardedVideos::AfterClick(const AdInfo& ad) {
+  _records.Clicked(ad, Entrance());
+  _flow.VideoClicked();
+}
+
+void RewardedVideos::AfterClose(const std::string& unit) {
+  if (UsesLadder() || _flow.WantsNextVideoAtOnce()) {
+    Load();
+  } else {
+    LoadSoon(unit);
+  }
+  _flow.VideoClosed();
+}
+
+void RewardedVideos::AfterRevenue(const AdInfo& ad, std::string_view) {
+  const std::vector<int>& heights = GameGlobals::CurGameStatus.LinesBySlide;
+  int height = heights.empty() ? 0 : heights.back();
+  Reports::Get().RuleEvent(height <= 3   ? "rewardvideo_show_in_low_place"
+                           : height <= 6 ? "rewardvideo_show_in_middle_place"
+                                         : "rewardvideo_show_in_high_place");
+  _flow.VideoPaid(ad.revenue);
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "ads/AdsRoom.h"
+#include "ads/services/PretendedAds.h"
+#include "base/Worker.h"
+#include "host/FreshHost.h"
+#include "scene/World.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/player/AdPlan.h"
+
+namespace game {
+
+// A game whose ads come from pretended networks, three seconds after its start.
+struct FreshAds : FreshHost {
+  std::unique_ptr<PretendedAds> services;
+
+  void SetUp() override {
+    engine::Worker::UseThreads(false);
+    FreshHost::SetUp();
+  }
+  void TearDown() override {
+    FreshHost::TearDown();
+    services.reset();
+    engine::Worker::UseThreads(true);
+  }
+
+  void Open(PretendedAds::Script script, std::string_view settings = "{}", bool usesThread = false) {
+    Restart(settings);
+    PlayerProfile::Load();
+    PlayerProfile::UpdateActiveDay();
+    AdPlan::Load();
+    engine::Worker::UseThreads(usesThread);
+    services = std::make_unique<PretendedAds>(std::move(script), usesThread);
+    engine::Worker::UseThreads(false);
+    AdsRoom::Open(*services);
+    Ads::Get().Begin();
+    engine::World::Pass(3);
+  }
+
+  // What the services were asked or have told, as "second unit".
+  Lines Happened(std::string_view service, std::string_view what) const {
+    Lines lines;
+    int64_t start = 0;
+    for (const std::string& text : services->Log()) {
+      auto line = engine::Json::Parse(text);
+      if (start == 0) start = line["time"].AsInt();
+      if (line["service"].AsText() == service && line["what"].AsText() == what)
+        lines.push_back(fmt::format("{} {}", (line["time"].AsInt() - start) / 1000, line["unit"].AsText()));
+    }
+    return lines;
+  }
+};
+
+}  // namespace game

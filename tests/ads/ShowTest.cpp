@@ -1,0 +1,167 @@
+#include <chrono>
+#include <thread>
+
+#include "ads/AdPolicy.h"
+#include "ads/FreshAds.h"
+#include "base/Clock.h"
+#include "state/ManagerLocalData.h"
+
+using namespace game;
+using engine::World;
+
+namespace {
+
+struct Show : FreshAds {
+  int rewards = 0, failures = 0, ends = 0;
+
+  // Whoever asks for an ad that isn't there makes the game load one.
+  static bool IsSoonReady(bool (Ads::*isReady)()) {
+    if (!(Ads::Get().*isReady)()) World::Pass(1);
+    return (Ads::Get().*isReady)();
+  }
+  void PlayVideo() {
+    rewards = failures = 0;
+    Ads::Get().PlayVideo(
+        VideoReward::SecondChance, [this] { ++rewards; }, [this] { ++failures; });
+  }
+  void PlayAd() {
+    Ads::Get().PlayAd(AdPlace::RoundOver, [this] { ++ends; });
+  }
+};
+
+constexpr std::string_view direct = R"({"config":{"Application.LTVControl.Enable":true}})";
+
+}  // namespace
+
+TEST_F(Show, AVideoEndsOnceWhateverItsNetworkDoes) {
+  struct Case {
+    const char* name;
+    AdOutcome outcome;
+    bool isRewarded;
+  };
+  const Case cases[] = {{"watched", {}, true},
+                        {"closed early", {.hasReward = false}, false},
+                        {"a reward that comes late", {.rewardDelay = 100}, true},
+                        {"and too late", {.rewardDelay = 250}, false},
+                        {"not shown", {.showError = -4205}, false},
+                        {"everything told twice", {.isClicked = true, .away = 2, .isToldTwice = true}, true},
+                        {"no end", {.seconds = -1}, true},
+                        {"neither end nor reward", {.seconds = -1, .hasReward = false}, false}};
+  for (auto& one : cases) {
+    Open({{"*", {one.outcome}}});
+    ASSERT_TRUE(Ads::Get().IsVideoReady()) << one.name;
+    PlayVideo();
+    EXPECT_EQ(rewards + failures, 0) << one.name << ": never inside the call";
+    World::Pass(30);
+    EXPECT_EQ(rewards, one.isRewarded) << one.name;
+    EXPECT_EQ(failures, !one.isRewarded) << one.name;
+    EXPECT_EQ(engine::Clock::Scale(), 1) << one.name;
+    EXPECT_TRUE(IsSoonReady(&Ads::IsVideoReady)) << one.name;
+  }
+}
+
+TEST_F(Show, WhoeverIsRewardedMayPlayTheNextOneAtOnce) {
+  Open({});
+  int seconds = 0;
+  Ads::Get().PlayVideo(
+      VideoReward::GoldBlock,
+      [&] {
+        ++rewards;
+        Ads::Get().PlayAd(AdPlace::RoundOver, [&] { ++ends; });
+        Ads::Get().PlayVideo(
+            VideoReward::SecondGoldBlock, [] {}, [&] { ++seconds; });
+      },
+      [] {});
+  World::Pass(20);
+  EXPECT_EQ(rewards, 1);
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(seconds, 1) << "there is none yet, and he is told so";
+}
+
+TEST_F(Show, NewsMayComeFromAnotherThread) {
+  Open({{"*", {{.load = 1, .seconds = 0.1, .isToldTwice = true}}}}, "{}", true);
+  auto until = [](const std::function<bool()>& isSo) {
+    for (int i = 0; i < 3000 && !isSo(); ++i) {
+      Frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isSo();
+  };
+  ASSERT_TRUE(until([] { return Ads::Get().IsVideoReady() && Ads::Get().IsAdReady(); }));
+  PlayVideo();
+  EXPECT_TRUE(until([this] { return rewards == 1; }));
+  PlayAd();
+  EXPECT_TRUE(until([this] { return ends == 1; }));
+  for (int i = 0; i < 20; ++i) Frame(1);
+  EXPECT_EQ(rewards + failures + ends, 2);
+}
+
+TEST_F(Show, AnAdBetweenScreensEndsOnce) {
+  for (std::string_view settings : {std::string_view("{}"), direct}) {
+    for (AdOutcome outcome : {AdOutcome{}, AdOutcome{.showError = -4205}, AdOutcome{.seconds = -1}}) {
+      ends = 0;
+      Open({{"*", {outcome}}}, settings);
+      ASSERT_TRUE(IsSoonReady(&Ads::IsAdReady));
+      PlayAd();
+      World::Pass(30);
+      EXPECT_EQ(ends, 1) << settings << outcome.showError << outcome.seconds;
+      EXPECT_TRUE(IsSoonReady(&Ads::IsAdReady)) << settings;
+    }
+  }
+  Open({{"*", {{.load = -1}}}});
+  ends = 0;
+  PlayAd();
+  EXPECT_EQ(ends, 1) << "nobody waits for an ad that isn't there";
+}
+
+TEST_F(Show, TheStartWaitsForItsAdAWhile) {
+  struct Case {
+    int load, waits, shown;  // milliseconds, seconds, ads
+  };
+  for (Case one : {Case{2000, 5, 1}, Case{6000, 5, 1}, Case{8000, 5, 0}, Case{-1, 5, 0}, Case{1000, 4, 1}}) {
+    Open({{"*", {{.load = one.load, .seconds = 3}}}},
+         R"({"topics":{"topic-8c4cu59nz":{"entrance_plan":{"coldstart":"[1,1,1,0,0,1,0,5,2]"}}}})");
+    engine::Tasks tasks;
+    double begin = engine::Clock::Unscaled();
+    int start = tasks.Start(Ads::Get().ShowColdStartAd());
+    while (tasks.IsRunning(start) && engine::Clock::Unscaled() < begin + 60) Frame();
+    EXPECT_NEAR(engine::Clock::Unscaled() - begin, one.waits, 0.1) << one.load;
+    World::Pass(20);
+    EXPECT_EQ(AdPolicy::ShownToday(InterAdEntrance::ColdStart), one.shown) << one.load;
+    NewPlayer();
+  }
+}
+
+// --- which unit is asked ---
+
+TEST_F(Show, TheLadderLeadsDownAndRests) {
+  AdOutcome none{.load = 100, .loadError = 204};
+  Open({{"h1", {none}}, {"h2", {none}}, {"h3", {none}}, {"m1", {{.load = 100}}}},
+       R"({"topics":{"topic-8cgzs57xb":{"strategy":{"switch":"on"},
+           "ad_id":{"interstitial":{"H":["h1","h2","h3"],"M":["m1","m2"],"L":["l"]}}}}})");
+  EXPECT_EQ(Happened("interstitial", "load"), (Lines{"0 h1", "1 h2", "1 h3"}));
+  EXPECT_EQ(ManagerLocalData::GetIntData("INTERSTITIAL_HIGH_TIMER"), 300);
+  EXPECT_FALSE(Ads::Get().IsAdReady());
+  World::Pass(1);
+  EXPECT_EQ(Happened("interstitial", "load").back(), "3 m1");
+  ASSERT_TRUE(Ads::Get().IsAdReady());
+  World::Pass(300);
+  PlayAd();
+  World::Pass(10);
+  EXPECT_EQ(Happened("interstitial", "load").size(), 7u) << "the dear ones are asked again";
+  EXPECT_EQ(ManagerLocalData::GetIntData("INTERSTITIAL_HIGH_TIMER"), 600) << "and rest twice as long";
+}
+
+TEST_F(Show, ABannerIsFollowedByTheNextOne) {
+  AdOutcome none{.load = 0, .loadError = 204};
+  Open({{"b", {none, none, none, {.load = 0}}}}, R"({"config":{"Application.AppLovinUnit.Banner":["b"]}})");
+  World::Pass(90);
+  EXPECT_EQ(Happened("banner", "load again"), (Lines{"10 b", "30 b", "60 b", "80 b"}));
+  for (int i = 0; i < 3; ++i) Ads::Get().ShowBanner();
+  World::Pass(30);
+  EXPECT_EQ(Happened("banner", "load again").size(), 5u) << "one chain, however often it is shown";
+  Ads::Get().HideBanner("journey");
+  size_t paid = Happened("banner", "revenue").size();
+  World::Pass(60);
+  EXPECT_EQ(Happened("banner", "revenue").size(), paid) << "nobody sees it";
+}
