@@ -231,11 +231,12 @@ void GameAds::PlayAd(AdPlace place, std::function<void()> over) {
 bool GameAds::ShowDirect(AdPlace place) {
   if (!_direct.CanShow()) return false;
   auto closed = [this] {
-    _direct.Listen({});
+    _direct.StopListening(this);
     _direct.Load();
     AdOver();
   };
-  _direct.Listen({.displayed = [this] { AdShown(); }, .closed = closed, .notShown = [this] { AdOver(); }});
+  _direct.Listen(this,
+                 {.displayed = [this] { AdShown(); }, .closed = closed, .notShown = [this] { AdOver(); }});
   _direct.Show(place);
   return true;
 }

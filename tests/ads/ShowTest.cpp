@@ -132,6 +132,18 @@ TEST_F(Show, TheStartWaitsForItsAdAWhile) {
   }
 }
 
+TEST_F(Show, WhoeverComesBackSeesAnAdAndPlaysOn) {
+  Open({{"*", {{.load = 1000, .showError = -4205}, {.load = 1000, .seconds = 3}}}},
+       R"({"topics":{"topic-8c4cu59nz":{"entrance_plan":{"warmstart":"[1,1,1,0,0,1,0,5,2]"}}},
+           "config":{"Application.LTVControl.Enable":true}})");
+  Ads::Get().ShowWarmStartAd();
+  World::Pass(20);
+  EXPECT_EQ(AdPolicy::ShownToday(InterAdEntrance::WarmStart), 1) << "the second one came in time";
+  PlayAd();
+  World::Pass(10);
+  EXPECT_EQ(ends, 1) << "the ad that is ready now is for everybody";
+}
+
 // --- which unit is asked ---
 
 TEST_F(Show, TheLadderLeadsDownAndRests) {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "ads/services/AdServices.h"
 #include "base/Json.h"
@@ -24,7 +25,14 @@ class DirectAd {
   bool CanShow() const { return _ad && _ad->CanShow(); }
   void Load();  // nothing when there is one
   void Show(AdPlace place);
-  void Listen(Listener listener) { _listener = std::move(listener); }
+  // Whoever comes last hears of it; who stops after that takes nothing away from him.
+  void Listen(const void* who, Listener listener) {
+    _who = who;
+    _listener = std::move(listener);
+  }
+  void StopListening(const void* who) {
+    if (who == _who) _listener = {};
+  }
 
  private:
   void Loaded(int load, std::shared_ptr<AdServices::DirectAd> ad, const std::string& error);
@@ -38,6 +46,7 @@ class DirectAd {
 
   AdServices& _services;
   Listener _listener;
+  const void* _who = nullptr;
   std::shared_ptr<AdServices::DirectAd> _ad;
   std::string _unit, _requestId;
   AdPlace _place = AdPlace::ColdStart;

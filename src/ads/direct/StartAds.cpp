@@ -104,18 +104,18 @@ void StartAds::Listen() {
     End(&Attempt::closed);
     _ad.Load();
   };
-  _ad.Listen({.loaded = [this] { _ad.Show(_place); },
-              .loadFailed = again,
-              .displayed = displayed,
-              .closed = closed,
-              .notShown = [this] { Listen(); }});  // the next one may still come in time
+  _ad.Listen(this, {.loaded = [this] { _ad.Show(_place); },
+                    .loadFailed = again,
+                    .displayed = displayed,
+                    .closed = closed,
+                    .notShown = [this] { Listen(); }});  // the next one may still come in time
 }
 
 void StartAds::End(std::function<void()> Attempt::*how) {
   if (!std::exchange(_isTrying, false)) return;
   _tasks.Stop(_retry);
   _tasks.Stop(_wait);
-  _ad.Listen({});
+  _ad.StopListening(this);
   if (auto over = std::exchange(_attempt, {}).*how) over();
 }
 

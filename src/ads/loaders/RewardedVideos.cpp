@@ -77,10 +77,8 @@ void RewardedVideos::LoadNow(const std::string& unit) {
 void RewardedVideos::LoadSoon(const std::string& name) {
   Unit& unit = _units[name];
   if (unit.isLoaded || unit.isLoading || _tasks.IsRunning(unit.retry)) return;
-  if (unit.failures > mostFailures)
-    unit.failures = 0;
-  else if (unit.failures == 0)
-    return Load();
+  if (unit.failures == 0) return LoadNow(name);
+  if (unit.failures > mostFailures) unit.failures = 0;
   unit.retry = _tasks.Start(
       RoutineUtil::DelayRealTimeAction(unit.failures / 3 * 10 + 10, [this, name] { LoadNow(name); }));
 }
@@ -103,8 +101,10 @@ void RewardedVideos::AfterClick(const AdInfo& ad) {
 }
 
 void RewardedVideos::AfterClose(const std::string& unit) {
-  if (UsesLadder() || _flow.WantsNextVideoAtOnce()) {
+  if (UsesLadder()) {
     Load();
+  } else if (_flow.WantsNextVideoAtOnce()) {
+    LoadNow(unit);
   } else {
     LoadSoon(unit);
   }

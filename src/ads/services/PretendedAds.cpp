@@ -1,5 +1,6 @@
 #include "ads/services/PretendedAds.h"
 
+#include <algorithm>
 #include <array>
 #include <set>
 #include <utility>

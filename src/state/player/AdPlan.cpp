@@ -1,7 +1,6 @@
 #include "state/player/AdPlan.h"
 
 #include "app/Lasting.h"
-#include "state/ManagerLocalData.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/RemoteRules.h"
 
@@ -11,9 +10,8 @@ namespace {
 
 struct Plan {
   InterAdsConfig config;
-  InterAdsEntranceCount shown;
 };
-Plan& My() { return Lasting<Plan>(); }
+InterAdsConfig& My() { return Lasting<Plan>().config; }
 
 InterAdsConfig MildConfig() {
   InterAdsConfig config;
@@ -26,12 +24,9 @@ InterAdsConfig MildConfig() {
 }  // namespace
 
 void AdPlan::Load() {
-  My().config = HostFacts::Get().LooksLikeFakeClicks() ? MildConfig() : RemoteRules::Get().InterAds();
-  My().shown = ManagerLocalData::GetTableData<InterAdsEntranceCount>("INTER_ADS_ENTRANCE_COUNT")
-                   .value_or(InterAdsEntranceCount{});
+  My() = HostFacts::Get().LooksLikeFakeClicks() ? MildConfig() : RemoteRules::Get().InterAds();
 }
 
-const InterAdsConfig& AdPlan::Config() { return My().config; }
-const InterAdsEntranceCount& AdPlan::ShownToday() { return My().shown; }
+const InterAdsConfig& AdPlan::Config() { return My(); }
 
 }  // namespace game

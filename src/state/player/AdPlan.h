@@ -9,7 +9,6 @@ class AdPlan {
  public:
   static void Load();
   static const InterAdsConfig& Config();
-  static const InterAdsEntranceCount& ShownToday();
 };
 
 }  // namespace game
