@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "ads/AdPolicy.h"
-#include "ads/RevenueReports.h"
+#include "ads/PaidAds.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
@@ -120,7 +120,7 @@ void GameAds::PlayVideo(VideoReward what, std::function<void()> rewarded, std::f
   Reports::Get().VideoOfferDue(OfferOf(what));
   Open(_video, &GameAds::EndVideo);
   if (!_videos.Show()) return EndVideo();
-  Reports::Get().AdWent(AdStep::ad_chance, AdKind::rewardedvideo, {});
+  Reports::Get().AdWent(AdStep::ad_chance, AdKind::rewardedvideo, {.placement = VideoEntrance()});
 }
 
 std::string GameAds::VideoEntrance() const {
@@ -223,7 +223,7 @@ void GameAds::PlayAd(AdPlace place, std::function<void()> over) {
   Open(_ad, &GameAds::AdOver);
   bool isShown = PlatformBridge::IsLTVControlOpen() ? ShowDirect(place) : _interstitials.Show();
   if (!isShown) return AdOver();
-  Reports::Get().AdWent(AdStep::ad_chance, AdKind::interstitial, {});
+  Reports::Get().AdWent(AdStep::ad_chance, AdKind::interstitial, {.placement = AdEntrance()});
   if (GameGlobals::IsCnBuild()) AdOver();  // nobody waits there
 }
 
@@ -262,8 +262,7 @@ void GameAds::AdPaid(double revenue) {
 
 void GameAds::ShowBanner() {
   _banner.Load();
-  Reports::Get().AdEvent("OV_Banner_Appear",
-                         Json::Object({{"Entrance", RevenueReports::PlaceOfPlay("journey")}}));
+  Reports::Get().AdEvent("OV_Banner_Appear", Json::Object({{"Entrance", PaidAds::PlaceOfPlay("journey")}}));
 }
 
 void GameAds::HideBanner(std::string_view entrance) {

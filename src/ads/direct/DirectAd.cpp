@@ -5,7 +5,7 @@
 #include "adevents/tracking/WrapAd.h"
 #include "ads/AdPolicy.h"
 #include "ads/AdStatistics.h"
-#include "ads/RevenueReports.h"
+#include "ads/PaidAds.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
@@ -154,7 +154,7 @@ void DirectAd::Paid(double revenue) {
   values.Set("af_revenue", text);
   Json standing = AdStatistics::Instance().Report(AdKind::interstitial);
   for (const auto& [key, value] : standing.All()) values.Set(key, value);
-  RevenueReports::AddLevel(values);
+  PaidAds::AddLevel(values);
   reports.TriggerRevenue(name, revenue);
   reports.TriggerRevenueOfVersion(name, revenue);
   reports.AdWent(AdStep::ad_impression, AdKind::interstitial,

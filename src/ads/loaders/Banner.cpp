@@ -5,7 +5,7 @@
 
 #include "adevents/AdEvents.h"
 #include "adevents/tracking/WrapAd.h"
-#include "ads/RevenueReports.h"
+#include "ads/PaidAds.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
@@ -125,7 +125,8 @@ void Banner::Loaded(AdInfo ad) {
 void Banner::LoadFailed(const std::string& unit, const adevents::LoadFailure& failure) {
   _ads.RefreshByItself(unit, !IsRefreshedByGame());
   if (IsRefreshedByGame()) RefreshAfter(unit, _failures++ * pauseSeconds + pauseSeconds);
-  Reports::Get().AdWent(AdStep::request_summary, AdKind::banner, {.unit = unit, .requestId = NewRequestId()},
+  Reports::Get().AdWent(AdStep::request_summary, AdKind::banner,
+                        {.unit = unit, .requestId = NewRequestId(), .answers = AnswersOf(failure.waterfall)},
                         -1, failure.message);
   Listener().ReportAdLoadedFailed(unit, failure, 0);
   TellFirstResult(nullptr, failure.message);
@@ -149,8 +150,8 @@ void Banner::Paid(const AdInfo& ad) {
   reports.RuleEvent("banner_revenue", text);
   reports.RuleEvent("banner_show");
   bool isOurs = std::ranges::find(_list, ad.adUnit) != _list.end();
-  RevenueReports::TellEarned(AdKind::banner, ad, isOurs, RevenueReports::PlaceOfPlay("events"));
-  RevenueReports::TellStanding(AdKind::banner, ad, isOurs, RevenueReports::PlaceOfPlay("main_game"));
+  PaidAds::TellEarned(AdKind::banner, ad, isOurs, PaidAds::PlaceOfPlay("events"));
+  PaidAds::TellStanding(AdKind::banner, ad, isOurs, PaidAds::PlaceOfPlay("main_game"));
   reports.AdWent(AdStep::ad_impression, AdKind::banner, facts);
   Listener().ReportAdDisplayed(ad.adUnit, ad, 0);
   _flow.BannerPaid(ad.revenue);
@@ -181,7 +182,7 @@ void Banner::Refresh(const std::string& unit) {
   _ads.LoadAgain(unit);
   if (ManagerLocalData::GetIntData(toldKey) != 0) return;
   Reports::Get().AdEvent("OV_Banner_Refresh",
-                         Json::Object({{"Entrance", RevenueReports::PlaceOfPlay("main_game")}}));
+                         Json::Object({{"Entrance", PaidAds::PlaceOfPlay("main_game")}}));
   ManagerLocalData::SetInt(toldKey, 1);
 }
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "adevents/tracking/WrapAd.h"
-#include "ads/RevenueReports.h"
+#include "ads/PaidAds.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
@@ -105,6 +105,7 @@ void FullScreenLoader::Hear(const AdNews& news) {
   if (_requestId.empty()) _requestId = NewRequestId();
   AdInfo ad = news.ad;
   ad.requestId = _requestId;
+  ad.placement = Entrance();
   switch (news.event) {
     case AdEvent::Displayed:
       return Displayed(ad);
@@ -135,6 +136,7 @@ void FullScreenLoader::Loaded(AdInfo ad) {
   unit.isLoaded = true;
   unit.failures = 0;
   unit.requestId = ad.requestId = NewRequestId();
+  ad.placement = Entrance();
   if (UsesLadder()) {
     _ladder.Loaded(ad.Facts());
   } else {
@@ -150,8 +152,11 @@ void FullScreenLoader::LoadFailed(const std::string& name, const adevents::LoadF
   if (!std::exchange(unit.isLoading, false)) return;
   unit.isLoaded = false;
   unit.failures = CountOn(unit.failures);
-  Reports::Get().AdWent(AdStep::request_summary, _words.kind, {.unit = name, .requestId = NewRequestId()}, -1,
-                        failure.message);
+  AdFacts facts{.unit = name,
+                .placement = Entrance(),
+                .requestId = NewRequestId(),
+                .answers = AnswersOf(failure.waterfall)};
+  Reports::Get().AdWent(AdStep::request_summary, _words.kind, facts, -1, failure.message);
   Listener().ReportAdLoadedFailed(name, failure, 0);
   if (UsesLadder()) {
     _ladder.LoadFailed(failure.message);
@@ -190,7 +195,7 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
   };
 
   step("Revenue_Paid");
-  RevenueReports::TellEarned(_words.kind, ad, isOurs, Entrance());
+  PaidAds::TellEarned(_words.kind, ad, isOurs, Entrance());
   step("ES_Event_End");
   reports.AdWent(AdStep::ad_impression, _words.kind, facts);
   Listener().ReportAdDisplayed(ad.adUnit, ad, ad.time);
@@ -200,7 +205,7 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
   VTAsyncEventManger::Instance().RecordVTEventToLocal(_words.ecpm, text);
   reports.RuleEvent(revenue + "_child", text);
 
-  RevenueReports::TellStanding(_words.kind, ad, isOurs, Entrance());
+  PaidAds::TellStanding(_words.kind, ad, isOurs, Entrance());
   step("ES_Main_Event_End");
   reports.AdPaid(_words.kind, ad.revenue, &facts);
   reports.TriggerSum("highcpm", ad.revenue, 0.05);

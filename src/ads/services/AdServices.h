@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "adevents/AdInfo.h"
 #include "state/records/AdFacts.h"
@@ -17,19 +18,13 @@ namespace game {
 struct AdInfo : adevents::AdInfo {
   int64_t time = 0;  // of the event, in milliseconds since 1970
 
-  AdFacts Facts() const {
-    return {.unit = adUnit,
-            .format = formatLabel,
-            .network = network,
-            .networkUnit = networkPlacement,
-            .placement = placement,
-            .requestId = requestId,
-            .revenue = revenue};
-  }
+  AdFacts Facts() const;  // for the reports
 };
 
 enum class AdEvent { Loaded, LoadFailed, Displayed, DisplayFailed, Paid, Clicked, Rewarded, Hidden };
 
+// What the networks answered, for the reports.
+std::vector<AdAnswer> AnswersOf(const std::vector<adevents::NetworkResponse>& waterfall);
 bool IsGoogle(std::string_view network);  // one of its several names
 
 struct AdNews {

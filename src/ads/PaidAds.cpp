@@ -1,4 +1,4 @@
-#include "ads/RevenueReports.h"
+#include "ads/PaidAds.h"
 
 #include <algorithm>
 #include <string>
@@ -26,7 +26,7 @@ std::string NameOf(AdKind format, bool isOurs) {
 Json Begin(bool isOurs, std::string_view entrance) {
   Json values = Json::Object();
   if (isOurs) values.Set("Entrance", entrance);
-  RevenueReports::AddLevel(values);
+  PaidAds::AddLevel(values);
   return values;
 }
 
@@ -41,16 +41,16 @@ int CurrentLevel() {
 
 }  // namespace
 
-void RevenueReports::AddLevel(Json& values) {
+void PaidAds::AddLevel(Json& values) {
   if (int level = CurrentLevel(); level != 0) values.Set("Level", level);
 }
 
-std::string_view RevenueReports::PlaceOfPlay(std::string_view onJourney) {
+std::string_view PaidAds::PlaceOfPlay(std::string_view onJourney) {
   std::string_view section = ModeOfPlay::Current().Section();
   return section == "event" ? onJourney : section == "dc" ? "daily_challenge" : "main_game";
 }
 
-void RevenueReports::TellEarned(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {
+void PaidAds::TellEarned(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {
   std::string name = NameOf(format, isOurs);
   Json values = Begin(isOurs, entrance);
   values.Set("af_revenue", Tools::ToString(ad.revenue));
@@ -61,7 +61,7 @@ void RevenueReports::TellEarned(AdKind format, const AdInfo& ad, bool isOurs, st
   reports.AdInfoEvent(name, &facts, values);
 }
 
-void RevenueReports::TellStanding(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {
+void PaidAds::TellStanding(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {
   double revenue = std::max(0.0, ad.revenue);  // below 0: the network doesn't know
   PlayerProfile::AddAdRevenue(static_cast<float>(revenue));
   AdStatistics::Instance().Record(format, revenue * 1000);

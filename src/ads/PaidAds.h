@@ -8,7 +8,7 @@ namespace game {
 
 // Each paid ad is reported twice: at once, with what it has earned, and then with how it stands among all
 // that the player has seen. An ad from a unit that isn't ours is reported as unknown.
-class RevenueReports {
+class PaidAds {
  public:
   static void TellEarned(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance);
   static void TellStanding(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance);
