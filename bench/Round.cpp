@@ -15,6 +15,7 @@
 #include "board/loops/BaseGameLoop.h"
 #include "board/neighbours/BoardScreen.h"
 #include "canvas/Stage.h"
+#include "controls/Button.h"
 #include "device/Preferences.h"
 #include "device/Screen.h"
 #include "house/House.h"
@@ -72,6 +73,7 @@ class Player {
     }
     if (!move) return;
     constexpr int frames = 12;
+    int slides = GameGlobals::CurGameStatus.SlideNumber;
     Vec2 from = BoardScreen::Current().GetSpecialStarPosition(move->cell);
     float way = static_cast<float>(move->dx * GameGlobals::CellWidth) * Stage::Pixels().x / 1080;
     Touches::Down(0, from);
@@ -82,6 +84,17 @@ class Player {
     Frame();
     Touches::Up(0, from + Vec2{way, 0});
     Frames(3);
+    PassUntilTurnOrEnd();
+    if (GameGlobals::CurGameStatus.SlideNumber == slides) PutAside();
+  }
+  // A dialog that waits for its player covers the board.
+  void PutAside() {
+    if (!Button::PressBack()) {
+      Touches::Down(0, Stage::Pixels() / 2);
+      Frame();
+      Touches::Up(0, Stage::Pixels() / 2);
+    }
+    Frames(60);
     PassUntilTurnOrEnd();
   }
   void Tap(std::string_view name) {
