@@ -123,6 +123,11 @@ engine::Task<> RecordMail::Deliver() {
   }
 }
 
+bool RecordMail::IsWriting() {
+  std::lock_guard guard(_lock);
+  return _isWriting;
+}
+
 bool RecordMail::HasBatch() {
   std::lock_guard guard(_lock);
   return _batch.has_value();

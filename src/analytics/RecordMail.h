@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <atomic>
 #include <deque>
 #include <filesystem>
 #include <functional>
@@ -36,6 +37,9 @@ class RecordMail {
   // Called soon, on the other thread. One that fails costs this record.
   void Add(Box box, WriteRecord write);
 
+  bool IsWriting();  // some records don't stand in their file yet
+  bool IsSending() const { return _isSending; }
+
  private:
   struct Store {
     std::string_view fileName;
@@ -66,7 +70,7 @@ class RecordMail {
   std::array<Store, 2> _stores{Store{"es.dat", 3}, Store{"es_ad.dat", 10}};
   std::optional<Batch> _batch;  // ready to go
   bool _isWriting = false;
-  bool _isSending = false;  // from a batch's beginning until its records have left the file
+  std::atomic<bool> _isSending = false;  // from a batch's beginning until its records have left the file
   engine::Tasks _tasks;
   engine::Worker _worker{"Reports"};  // goes first, and finishes what it has to write
 };

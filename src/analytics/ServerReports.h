@@ -15,6 +15,7 @@ class ServerReports : public PhoneReports, public Singleton<ServerReports> {
  public:
   ServerReports();
   PhoneFacts& Phone() { return _phone; }
+  RecordMail* Mail() const { return _mail.get(); }  // null when nobody wants any
 
   void Record(std::string_view name, const engine::Json& values) override;
   void AdRecord(std::string_view json, std::string_view adChance) override;
