@@ -2,13 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace engine {
 
 namespace {
 
 constexpr int SmallestTile = 32, MostRows = 30;
-constexpr int LargeCovers = 16;  // a cover below so many tiles would only cut the screen into crumbs
+constexpr size_t MostPatches = 4;  // each costs at least one call to the driver
+constexpr int LargeCovers = 16;    // a cover below so many tiles would only cut the screen into crumbs
 
 uint64_t Mix(uint64_t below, uint64_t look) {
   uint64_t mixed = (below ^ look) * 0x9e3779b97f4a7c15u;
@@ -97,6 +99,7 @@ void Changes::End() {
   _ofStill.clear();
   _ofScreen.clear();
   FindPatches({0, 0, _columns, _rows}, _tiles, _split, _shown, _ofScreen);
+  KeepFew(_ofScreen);
   for (Patch& patch : _ofScreen) {
     patch.from = _pieces.size();
     ForEach(patch.area, [&](size_t tile) { patch.from = std::min(patch.from, _tiles[tile].lowest); });
@@ -105,6 +108,7 @@ void Changes::End() {
     patch.from = _split;
     FindPatches(patch.area, _stillTiles, 0, _stillShown, _ofStill);
   }
+  KeepFew(_ofStill);
   for (Patch& patch : _ofStill) {
     patch.from = _split;
     ForEach(patch.area, [&](size_t tile) {
@@ -150,6 +154,28 @@ void Changes::Join(std::vector<Patch>& patches, Patch patch) {
     }
   }
   patches.push_back(patch);
+}
+
+// Sparks all over the board would be a patch each: then the two become one that leave least between them.
+void Changes::KeepFew(std::vector<Patch>& patches) {
+  while (patches.size() > MostPatches) {
+    size_t first = 0, second = 1;
+    int least = std::numeric_limits<int>::max();
+    for (size_t i = 0; i < patches.size(); ++i)
+      for (size_t j = i + 1; j < patches.size(); ++j) {
+        int more =
+            Union(patches[i].area, patches[j].area).Size() - patches[i].area.Size() - patches[j].area.Size();
+        if (more >= least) continue;
+        least = more;
+        first = i;
+        second = j;
+      }
+    Patch both = patches[first];
+    both.area = Union(both.area, patches[second].area);
+    patches.erase(patches.begin() + static_cast<ptrdiff_t>(second));
+    patches.erase(patches.begin() + static_cast<ptrdiff_t>(first));
+    Join(patches, both);
+  }
 }
 
 // The still picture ends where the largest row of pieces does that the last frame left as they were.

@@ -67,6 +67,7 @@ class Changes {
   void FindPatches(const Area& within, const std::vector<Tile>& now, size_t lowest,
                    std::vector<uint64_t>& shown, std::vector<Patch>& into) const;
   static void Join(std::vector<Patch>& patches, Patch patch);
+  static void KeepFew(std::vector<Patch>& patches);
   void ChooseSplit();
 
   Vec2 _pixels;
