@@ -12,6 +12,7 @@
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
 #include "menus/MenusRoom.h"
+#include "minigames/MiniGamesRoom.h"
 #include "modes/ModesRoom.h"
 #include "motion/Animator.h"
 #include "motion/SkeletonData.h"
@@ -71,6 +72,7 @@ House::House(const Start& start) : _openLink(start.openLink) {
   ServicesRoom::Open();
   ScreenRoom::Open();
   MenusRoom::Open();
+  MiniGamesRoom::Open();
   static Gifts gifts;
   Ads::Register(&gifts);
 }

@@ -23,7 +23,7 @@ TEST_F(Round, GoesFromTheFirstSlideToGameOverAndOnToTheNext) {
     ASSERT_LT(++slides, 5000);
   }
   EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides);
-  EXPECT_EQ(BoardModel::StackHeight(), Board::rows);
+  EXPECT_EQ(BoardModel::StackHeight(), BoardModel::Rows());
   int score = PlayerProfile::CurScore();
 
   HeadlessGame::StartRound();
@@ -125,7 +125,7 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
 }
 
 TEST_F(Round, ADamagedBoardIsAnsweredByANewRound) {
-  std::vector<Block> slots(Board::cells);
+  std::vector<Block> slots(80);
   slots[0] = {.length = 2, .color = static_cast<BlockColor>(6)};
   int complaints = 0;
   int listener = engine::Log::Listen([&](engine::LogKind, std::string_view line) {
@@ -161,7 +161,7 @@ TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
   ToiletRun miniGame;
   const std::string tower = [] {
     std::string cells;
-    for (int row = 0; row < Board::rows; ++row) cells += "aa......";
+    for (int row = 0; row < BoardModel::Rows(); ++row) cells += "aa......";
     return cells;
   }();
   for (const Case& c : {Case{"one row of two", "aa......", 0, false, classic, true},

@@ -111,7 +111,7 @@ TEST_F(Rows, NumbersFromAfarKeepTheRoundPlayable) {
   config->blank_number_distribution = {{1'000'000'000}};
   config->maxinum_remain_height = {-1'000'000'000};
   for (int i = 0; i < 200; ++i) ASSERT_FALSE(BoardModel::NextRowBlocks().empty());
-  EXPECT_LT(BoardModel::CurrentDifficulty(0), Board::rows);
+  EXPECT_LT(BoardModel::CurrentDifficulty(0), BoardModel::Rows());
   phone.Set("topic-8dkv1wgs3/distribution", R"({"length_by_block_num":2000000000,"distribution":[[1],[1]]})");
   EXPECT_LE(VantorManager::GetSpecialBlocksStrategyConfig().Distribution.LengthByBlockNum, 10'000);
 }

@@ -81,7 +81,7 @@ TEST(Rules, TheStackRisesUntilItReachesTheTop) {
   Row next{{.length = 3, .pos = 1}};
   ASSERT_TRUE(Rise(board, next));
   EXPECT_EQ(Drawn(board), "aa...b..\n.aaa....\n");
-  while (board.StackHeight() < Board::rows) ASSERT_TRUE(Rise(board, next));
+  while (board.StackHeight() < board.Rows()) ASSERT_TRUE(Rise(board, next));
   Board full = board;
   EXPECT_FALSE(Rise(board, next));
   EXPECT_EQ(board, full);

@@ -42,7 +42,7 @@ TEST(ToolRules, TheShuffleKeepsEveryRowTogetherAndMovesIt) {
     for (auto [from, to] : moved) {
       ASSERT_TRUE(after.GetBlockAt(to));
       EXPECT_EQ(after.GetBlockAt(to)->length, before.GetBlockAt(from)->length);
-      rows.insert(Board::RowOf(from) * Board::rows + Board::RowOf(to));
+      rows.insert(Board::RowOf(from) * BoardModel::Rows() + Board::RowOf(to));
     }
     EXPECT_EQ(rows.size(), 3u);
   }
@@ -223,7 +223,7 @@ TEST_F(ToolsInRound, RoundsFullOfSpecialBlocksNeverStandStill) {
     }
     if (!HeadlessGame::IsRoundOver()) {
       std::string tower;
-      for (int row = 0; row < Board::rows; ++row) tower += "aa.bb.c.";
+      for (int row = 0; row < BoardModel::Rows(); ++row) tower += "aa.bb.c.";
       Lay(tower);
       HeadlessGame::Slide(AnyMove());
     }

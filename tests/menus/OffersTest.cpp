@@ -103,7 +103,7 @@ TEST_F(Offers, TheSecondGoldWaitsThreeSecondsForItsVideo) {
 TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
   GameGlobals::DangerStripSwitch = true;
   Board tower;
-  for (int row = 0; row < Board::rows; ++row) tower.Put({4, BlockColor::Red, row * Board::columns});
+  for (int row = 0; row < tower.Rows(); ++row) tower.Put({4, BlockColor::Red, row * Board::columns});
   BoardModel::SetBlocks(tower);
   GameGlobals::CurGameStatus.SlideNumber = 10;
   Tell(WarnOfTop{});

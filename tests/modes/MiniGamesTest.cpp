@@ -251,23 +251,16 @@ TEST_F(MiniGamesTest, AStackWithoutAFileLiesStillAndCanBeCleared) {
     LeverStack stack;
     stack.Load(game, 1);
     ASSERT_EQ(stack.Height(), 100);
-    const std::vector<Block>& blocks = stack.Blocks();
-    for (int bottom = 0; bottom + Board::rows <= 100; bottom += Board::rows - 1) {
-      auto first = blocks.begin() + bottom * Board::columns;
-      std::vector<Block> part(first, first + Board::cells);
-      for (Block& block : part)
-        if (block.IsThere()) block.pos -= bottom * Board::columns;
-      std::optional<Board> board = Board::Of(part);
-      ASSERT_TRUE(board) << bottom;
-      EXPECT_FALSE(rules::CanAnyBlockFall(*board)) << bottom;
-      EXPECT_FALSE(rules::HasFullRow(*board)) << bottom;
-    }
+    std::optional<Board> board = Board::Of(stack.Blocks());
+    ASSERT_TRUE(board);
+    EXPECT_FALSE(rules::CanAnyBlockFall(*board));
+    EXPECT_FALSE(rules::HasFullRow(*board));
   }
 }
 
 TEST_F(MiniGamesTest, ALeverRoundBeginsWithTheStackOfItsDifficulty) {
   Json cells;
-  for (int cell = 0; cell < Board::cells; ++cell)
+  for (int cell = 0; cell < 80; ++cell)
     cells.Add(cell == 2 ? Json::Array({3, 1, 2, 0, 0, 0}) : Json::Array({0, 0, 0, 0, 0}));
   for (const char* name : {"20001", "21001", "22001"}) Put(name, cells.Text());
   for (const char* name : {"10001", "11001", "12001"}) Put(name, R"([[3,1,0,0,0,0],[1,1,1,0,0,0]])");

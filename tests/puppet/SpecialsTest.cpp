@@ -91,7 +91,7 @@ class Fidget {
 
   // What the player sees is what lies on the board, block by block.
   static std::string FindDifference() {
-    for (int cell = 0; cell < Board::cells; ++cell) {
+    for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell) {
       const Block* block = BoardModel::GetBlockAt(cell);
       auto seen = dynamic_cast<BlockItem*>(BoardScreen::Current().GetBlockTouchHandler(cell));
       if (!block && !seen) continue;

@@ -163,7 +163,7 @@ std::vector<int> Obstacles::PickStoneBlock() {
   if (!GameGlobals::StoneSwitch || PlayerProfile::CurScore() < GameGlobals::StoneScoreGenerate ||
       IsStoneLimitReached() || BoardModel::RowsSinceStone < GameGlobals::StoneGenerateHang)
     return {};
-  std::vector<Block*> blocks = FreezableNearTop(Board::rows);
+  std::vector<Block*> blocks = FreezableNearTop(BoardModel::Rows());
   std::erase_if(blocks, [](Block* block) { return block->length > 2; });
   if (blocks.empty()) return {};
   Block* stone = Random::Shared().Pick(blocks);

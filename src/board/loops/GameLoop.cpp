@@ -116,7 +116,7 @@ Task<> GameLoop::InitStartBlocks() {
       if (rows <= 0) rows = 2;
     }
   }
-  for (int i = 0; i < std::min(rows, Board::rows - 1); ++i) co_await AddBlocks();
+  for (int i = 0; i < std::min(rows, BoardModel::Rows() - 1); ++i) co_await AddBlocks();
 }
 
 Task<> GameLoop::MoveEndAction() {
@@ -136,7 +136,7 @@ Task<> GameLoop::MoveEndAction() {
     co_await OfferSecondChance();
     co_await RecoverTo(2);
   }
-  if (BoardModel::StackHeight() == Board::rows - 1) ++Counts().RoundEmergentTime;
+  if (BoardModel::FreeRows() == 1) ++Counts().RoundEmergentTime;
   if (Round().CheckGameOver()) {
     GameOverEnd();
   } else {
@@ -221,7 +221,7 @@ Task<> GameLoop::UseTool() {
   MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
   if (_isEliminated) ++Counts().EliminateCount;
   if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
-  if (BoardModel::StackHeight() == Board::rows - 1) ++Counts().RoundEmergentTime;
+  if (BoardModel::FreeRows() == 1) ++Counts().RoundEmergentTime;
   co_await Seconds(0.8);
   Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "after_get");
   // What a tool has done can't be played again, but what comes after it can.

@@ -36,7 +36,7 @@ void CurrentBoard::PrepareContinuedBlocks() {
         return false;
     }
   };
-  for (int cell = 0; cell < Board::cells; ++cell) {
+  for (int cell = 0; cell < GetBoard().Cells(); ++cell) {
     Block* block = GetBlockAt(cell);
     if (!block) continue;
     if (isOff(block->special)) block->special = SpecialKind::Plain;
@@ -112,7 +112,7 @@ void CurrentBoard::SaveBlocks(bool isGameOver) {
 void CurrentBoard::LogOccupancy() {
   if (!LogHelper::WouldLog()) return;
   std::string picture = "\n";
-  for (int row = Board::rows - 1; row >= 0; --row) {
+  for (int row = Rows() - 1; row >= 0; --row) {
     for (int column = 0; column < Board::columns; ++column)
       picture += IsFree(row * Board::columns + column) ? "0," : "1,";
     picture += "\n";
@@ -128,7 +128,7 @@ int CurrentBoard::FindSplittableLongBlock() {
     return false;
   };
   int highest = -1;
-  for (int cell = Board::cells - 1; cell >= Board::columns; --cell) {
+  for (int cell = GetBoard().Cells() - 1; cell >= Board::columns; --cell) {
     const Block* block = GetBlockAt(cell);
     if (!block || block->length < 4) continue;
     if (hasGapBelow(*block)) return cell;
@@ -166,7 +166,7 @@ CurrentBoard::Split CurrentBoard::SplitLongBlocks() {
   std::sscanf(GameGlobals::LongBlockSplitRatio.c_str(), "%d:%d", &wantedOnes, &wantedTwos);
   Split split;
   std::vector<Block> ones, twos;
-  for (int cell = 0; cell < Board::cells; ++cell) {
+  for (int cell = 0; cell < GetBoard().Cells(); ++cell) {
     const Block* block = GetBlockAt(cell);
     if (!block || block->length < 3) continue;
     std::vector<Block> pieces;

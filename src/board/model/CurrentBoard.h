@@ -11,7 +11,7 @@ namespace game {
 class CurrentBoard {
  public:
   static Board& GetBoard();
-  static const Board::Slots& GetBlocks() { return GetBoard().Blocks(); }
+  static const std::vector<Block>& GetBlocks() { return GetBoard().Blocks(); }
   static void SetBlocks(const Board& board) { GetBoard() = board; }
   static void Reset();  // an empty board
   // Plain blocks in place of the special ones that are switched off today, though the saved board had them.
@@ -29,8 +29,10 @@ class CurrentBoard {
   static void SetSpecialAt(int cell, SpecialKind kind);
   static bool HasLayerAt(int cell);      // it has been frozen
   static bool HasTwoLayersAt(int cell);  // it is frozen
+  static int Rows() { return GetBoard().Rows(); }
   static int StackHeight() { return GetBoard().StackHeight(); }
-  static bool IsAtTop() { return StackHeight() >= Board::rows - 1; }  // one row more and the round is over
+  static int FreeRows() { return Rows() - StackHeight(); }
+  static bool IsAtTop() { return FreeRows() <= 1; }  // one row more and the round is over
 
   static rules::SlideRange GetSlideRange(const Block& block) {
     return rules::GetSlideRange(GetBoard(), block);

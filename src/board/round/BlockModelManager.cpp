@@ -214,7 +214,7 @@ bool BlockModelManager::IsNeedAddBlocks() {
          height < BoardModel::CurrentDifficulty(PlayerProfile::CurScore());
 }
 
-bool BlockModelManager::CheckGameOver() { return BoardModel::StackHeight() >= Board::rows; }
+bool BlockModelManager::CheckGameOver() { return BoardModel::FreeRows() <= 0; }
 
 void BlockModelManager::ReachLevel(bool isReported) {
   int level = BoardModel::LevelForScore(PlayerProfile::CurScore());

@@ -23,7 +23,8 @@ struct Counts {
 std::optional<Board> ReadBoard() {
   engine::Json saved;
   engine::Json::TryParse(ManagerLocalData::GetStringData(boardKey), saved);
-  return Board::Read(saved);
+  std::optional<Board> board = Board::Read(saved);
+  return board && board->Rows() == Board::usualRows ? board : std::nullopt;
 }
 
 }  // namespace

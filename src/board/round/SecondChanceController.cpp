@@ -133,7 +133,7 @@ SecondChanceController::Rows SecondChanceController::RowsToClear() const {
   Rows rows;
   size_t count = static_cast<size_t>(std::max(0, GetEliminateLinesNumber()));
   GoalLevel* level = GameMode::Current().Goal();
-  for (int row = Board::rows - 1; row >= 0 && rows.size() < count; --row) {
+  for (int row = BoardModel::Rows() - 1; row >= 0 && rows.size() < count; --row) {
     std::vector<int> cells;
     bool hasGoal = false;
     for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {

@@ -83,7 +83,7 @@ bool HelpingRows::IsShowCanClearBlocks(const DifficultyStrategyConfig& config) {
   double drawn = Random::Shared().Real();
   double chance = ChanceOf(config);
   bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(
-      status.UseRescueFitTimes, Board::rows - BoardModel::StackHeight(), chance);
+      status.UseRescueFitTimes, BoardModel::FreeRows(), chance);
   if (PlayerProfile::IsInGuide() || drawn > chance) return false;
   if (isRescue) {
     ++status.UseRescueFitTimes;

@@ -347,7 +347,7 @@ int RowGeneration::CurrentDifficulty(int score) {
     if (static_cast<float>(score) >=
         config.auto_fill_height_strategy_score_scale_ratio * static_cast<float>(scores[i]))
       step = i;
-  return Board::rows - std::max(1, EntryOf(config.maxinum_remain_height, step, Board::rows));
+  return Board::usualRows - std::max(1, EntryOf(config.maxinum_remain_height, step, Board::usualRows));
 }
 
 bool RowGeneration::HasScriptedRows() {

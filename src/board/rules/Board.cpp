@@ -4,13 +4,16 @@
 
 namespace game {
 
+Board::Board(int rows)
+    : _blocks(static_cast<size_t>(rows * columns)), _covered(static_cast<size_t>(rows) + 1) {}
+
 bool Board::IsFree(int cell) const {
-  if (cell < 0 || cell >= cells + columns) return false;
+  if (cell < 0 || cell >= Cells() + columns) return false;
   return !(_covered[static_cast<size_t>(cell / columns)] >> ColumnOf(cell) & 1);
 }
 
 int Board::StackHeight() const {
-  for (int row = rows; row > 0; --row)
+  for (int row = Rows(); row > 0; --row)
     if (!IsRowEmpty(row - 1)) return row;
   return 0;
 }
@@ -51,9 +54,10 @@ std::optional<Board> Board::Read(const engine::Json& saved) {
 }
 
 std::optional<Board> Board::Of(std::span<const Block> blocks) {
-  if (blocks.size() != cells) return {};
-  Board board;
-  for (size_t cell = 0; cell < cells; ++cell) {
+  size_t rows = blocks.size() / columns;
+  if (blocks.size() % columns != 0 || rows < usualRows || rows > mostRows) return {};
+  Board board(static_cast<int>(rows));
+  for (size_t cell = 0; cell < blocks.size(); ++cell) {
     const Block& block = blocks[cell];
     if (!block.IsThere()) continue;
     if (!IsKnown(block.color) || !IsKnown(block.special)) return {};

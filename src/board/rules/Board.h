@@ -1,25 +1,28 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
+#include <vector>
 
 #include "board/rules/Block.h"
 
 namespace game {
 
-// The water the blocks lie in: 10 rows of 8 cells, counted from the lower left. A block is found at the cell
-// of its left end. A board is a plain value: copy it to try something out.
+// The water the blocks lie in: rows of 8 cells, counted from the lower left, 10 of them in most games. A block
+// is found at the cell of its left end. A board is a plain value: copy it to try something out.
 class Board {
  public:
-  static constexpr int columns = 8, rows = 10, cells = columns * rows;
-  using Slots = std::array<Block, cells>;
+  static constexpr int columns = 8, usualRows = 10, mostRows = 100;
 
+  explicit Board(int rows = usualRows);
+
+  int Rows() const { return static_cast<int>(_covered.size()) - 1; }
+  int Cells() const { return static_cast<int>(_blocks.size()); }
   static int RowOf(int cell) { return cell >= 0 ? cell / columns : (cell - columns + 1) / columns; }
   static int ColumnOf(int cell) { return cell % columns; }
-  static bool IsOnBoard(int cell) { return cell >= 0 && cell < cells; }
+  bool IsOnBoard(int cell) const { return cell >= 0 && cell < Cells(); }
 
-  const Slots& Blocks() const { return _blocks; }
+  const std::vector<Block>& Blocks() const { return _blocks; }
   bool HasBlockAt(int cell) const { return IsOnBoard(cell) && _blocks[static_cast<size_t>(cell)].IsThere(); }
   // The block whose left end lies there, or null. Its looks may be changed in place; where it lies and how
   // long it is changes only with Put and Take.
@@ -42,8 +45,8 @@ class Board {
   bool Put(const Block& block);
   Block Take(int cell);
 
-  // A board as it was saved: 80 records in the order of their cells. None unless it is one that the game
-  // could have written.
+  // A board as it was saved: a record for each cell, in their order. None unless it is one that the game could
+  // have written.
   static std::optional<Board> Read(const engine::Json& saved);
   static std::optional<Board> Of(std::span<const Block> blocks);
 
@@ -55,8 +58,8 @@ class Board {
   static uint8_t ColumnsOf(const Block& block) {
     return static_cast<uint8_t>(((1u << block.length) - 1) << ColumnOf(block.pos));
   }
-  Slots _blocks{};
-  std::array<uint8_t, rows + 1> _covered{};
+  std::vector<Block> _blocks;
+  std::vector<uint8_t> _covered;  // one entry more than there are rows: above the board
 };
 
 }  // namespace game

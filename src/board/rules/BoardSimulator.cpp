@@ -1,7 +1,7 @@
 #include "board/rules/BoardSimulator.h"
 
 #include <algorithm>
-#include <bit>
+#include <bitset>
 
 #include "board/rules/Rules.h"
 
@@ -9,18 +9,18 @@ namespace game {
 
 namespace {
 
-using RowSet = unsigned;  // one bit a row
+using RowSet = std::bitset<Board::mostRows>;
 
 // Clears the full rows and tells which they were and whether gold went with them.
 struct Cleared {
-  RowSet rows = 0;
+  RowSet rows;
   bool gold = false;
 };
 Cleared ClearFullRows(Board& board) {
   Cleared cleared;
-  for (int row = 0; row < Board::rows; ++row) {
+  for (int row = 0; row < board.Rows(); ++row) {
     if (!board.IsRowFull(row)) continue;
-    cleared.rows |= 1u << row;
+    cleared.rows.set(static_cast<size_t>(row));
     for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {
       const Block* block = board.GetBlockAt(cell);
       if (block && block->special == SpecialKind::Gold) cleared.gold = true;
@@ -35,12 +35,11 @@ Cleared ClearFullRows(Board& board) {
 struct Hints {
   std::optional<Move> elsewhere, ownRow, rowBelow;
 
-  void Add(const Move& move, RowSet clearedRows) {
-    int row = Board::RowOf(move.cell);
-    RowSet own = 1u << row, below = row > 0 ? 1u << (row - 1) : 0;
-    if (clearedRows & ~(own | below)) Keep(elsewhere, move);
-    if (clearedRows & own) Keep(ownRow, move);
-    if (clearedRows & below) Keep(rowBelow, move);
+  void Add(const Move& move, const RowSet& clearedRows) {
+    RowSet own = RowSet(1) << static_cast<size_t>(Board::RowOf(move.cell)), below = own >> 1;
+    if ((clearedRows & ~(own | below)).any()) Keep(elsewhere, move);
+    if ((clearedRows & own).any()) Keep(ownRow, move);
+    if ((clearedRows & below).any()) Keep(rowBelow, move);
   }
   std::optional<Move> Best() const { return elsewhere ? elsewhere : ownRow ? ownRow : rowBelow; }
 
@@ -55,8 +54,9 @@ struct Hints {
 BoardSimulator::Findings BoardSimulator::Explore(const Board& board) {
   Findings found;
   found.height = board.StackHeight();
+  found.freeRows = board.Rows() - found.height;
   Hints hints;
-  RowSet clearedRows = 0;
+  RowSet clearedRows;
   int blocks = 0, singles = 0, covered = 0;
   for (const Block& block : board.Blocks()) {
     if (!block.IsThere()) continue;
@@ -78,7 +78,7 @@ BoardSimulator::Findings BoardSimulator::Explore(const Board& board) {
       found.largestDrop = std::max(found.largestDrop, lower);
       drops |= lower > 0;
       RowSet rows = ClearFullRows(tried).rows;
-      if (!rows) continue;
+      if (rows.none()) continue;
       clears = true;
       clearedRows |= rows;
       hints.Add(move, rows);
@@ -86,7 +86,7 @@ BoardSimulator::Findings BoardSimulator::Explore(const Board& board) {
     if (clears) ++found.blocksWithClears;
     if (drops && !clears) ++found.blocksWithDrops;
   }
-  found.clearedRows = std::popcount(clearedRows);
+  found.clearedRows = static_cast<int>(clearedRows.count());
   if (found.height > 0) {
     float cells = static_cast<float>(found.height * Board::columns);
     found.emptyRatio = (cells - static_cast<float>(covered)) / cells;
@@ -99,8 +99,7 @@ BoardSimulator::Findings BoardSimulator::Explore(const Board& board) {
 int BoardSimulator::BoardScore(const Findings& found) {
   constexpr float rowWeight = 3, extraMoveWeight = 0.5f, dropWeight = 1;
   constexpr float optionWeight = 50, singleWeight = 10, emptyWeight = 10;
-  int freeRows = Board::rows - found.height;
-  float room = static_cast<float>(freeRows);
+  float room = static_cast<float>(found.freeRows);
 
   float options = rowWeight * static_cast<float>(found.clearedRows + 1) +
                   dropWeight * static_cast<float>(found.blocksWithDrops + 1);

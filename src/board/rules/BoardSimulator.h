@@ -17,7 +17,7 @@ class BoardSimulator {
     int largestDrop = 0;       // rows by which the best slide lowers the stack
     float emptyRatio = 0;      // free cells below the top of the stack
     float singleRatio = 0;     // blocks of one cell among all
-    int height = 0;
+    int height = 0, freeRows = 0;
     std::optional<Move> hint;
   };
   static Findings Explore(const Board& board);

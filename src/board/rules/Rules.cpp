@@ -51,7 +51,7 @@ namespace {
 
 template <class OnFall>
 void Drop(Board& board, OnFall onFall) {
-  for (int cell = Board::columns; cell < Board::cells; ++cell) {
+  for (int cell = Board::columns; cell < board.Cells(); ++cell) {
     const Block* block = board.GetBlockAt(cell);
     int rows = block ? board.FallOf(*block) : 0;
     if (rows == 0) continue;
@@ -83,14 +83,14 @@ bool DropBlocksUnseen(Board& board) {
 }
 
 bool HasFullRow(const Board& board) {
-  for (int row = 0; row < Board::rows; ++row)
+  for (int row = 0; row < board.Rows(); ++row)
     if (board.IsRowFull(row)) return true;
   return false;
 }
 
 Clear ClearFullRows(Board& board, const Worth& worth) {
   Clear clear;
-  for (int row = 0; row < Board::rows; ++row) {
+  for (int row = 0; row < board.Rows(); ++row) {
     if (!board.IsRowFull(row)) continue;
     int rowScore = 0;
     for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {
@@ -125,8 +125,8 @@ bool ClearBlock(Board& board, int cell) {
 }
 
 bool Rise(Board& board, const Row& row) {
-  if (board.StackHeight() == Board::rows) return false;
-  for (int cell = Board::cells - 1; cell >= 0; --cell) {
+  if (board.StackHeight() == board.Rows()) return false;
+  for (int cell = board.Cells() - 1; cell >= 0; --cell) {
     if (!board.HasBlockAt(cell)) continue;
     Block rising = board.Take(cell);
     rising.pos += Board::columns;

@@ -6,7 +6,7 @@ namespace {
 
 // The cell of the block that covers this cell but begins further left; -1 when there is none.
 int FindReachingIn(const Board& board, int cell) {
-  if (!Board::IsOnBoard(cell) || board.IsFree(cell) || board.HasBlockAt(cell)) return -1;
+  if (!board.IsOnBoard(cell) || board.IsFree(cell) || board.HasBlockAt(cell)) return -1;
   while (!board.HasBlockAt(cell)) --cell;
   return cell;
 }

@@ -32,7 +32,7 @@ std::string LevelTuning::Figures() {
       "script {}\nmissing {} ({} %)\nfree rows {}, escapes {}, near the top {} %\nslides {}, fragments {}\n"
       "helping rows {}, rescues {}\ngrade {}\nat least {} rows, {} % help\nlengths {}",
       level->Script(), way.missing, way.total > 0 ? way.missing * 100 / way.total : 0,
-      Board::rows - BoardModel::StackHeight(), figures.escapes,
+      BoardModel::FreeRows(), figures.escapes,
       figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
       fmt::join(figures.hardFragments, ", "), figures.helpingRows - figures.rescues, figures.rescues,
       PlayerProfile::AudienceAbilityGrade(), rows->GetMinLines(), rows->GetFitProbability(0),

@@ -24,7 +24,7 @@ constexpr std::string_view steps[] = {
     "tutorial_pass", "level_1_enter",  "level_1_pass"};
 constexpr std::string_view events[] = {"Start", "Quit", "Replay", "Fail", "Pass"};
 
-int FreeRows() { return Board::rows - BoardModel::StackHeight(); }
+int FreeRows() { return BoardModel::FreeRows(); }
 
 }  // namespace
 

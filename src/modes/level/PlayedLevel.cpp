@@ -114,7 +114,7 @@ void PlayedLevel::BoardRests() {
 
 void PlayedLevel::SlideIsOver() {
   ++figures.slides;
-  figures.freeRows = Board::rows - BoardModel::StackHeight();
+  figures.freeRows = BoardModel::FreeRows();
   bool wasNearTop = std::exchange(figures.isNearTop, figures.freeRows == 1);
   if (figures.isNearTop) {
     ++figures.slidesNearTop;

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <bit>
 #include <optional>
-#include <span>
 #include <string>
 
 #include "assets/Files.h"
@@ -22,20 +21,6 @@ using engine::Random;
 
 namespace {
 
-// Boards of the usual height, one upon the other.
-bool IsSound(std::span<const Block> stack) {
-  constexpr size_t cells = Board::cells;
-  for (size_t first = 0; first < stack.size(); first += cells) {
-    std::span<const Block> part = stack.subspan(first, std::min(cells, stack.size() - first));
-    std::vector<Block> board(part.begin(), part.end());
-    board.resize(cells);
-    for (Block& block : board)
-      if (block.IsThere()) block.pos -= static_cast<int>(first);
-    if (!Board::Of(board)) return false;
-  }
-  return !stack.empty();
-}
-
 // Empty when there is none.
 std::vector<Block> Read(int id) {
   std::string address = fmt::format("Assets/AssetBundleGroup/MiniGame/Common/Blocks/{}", id);
@@ -44,7 +29,10 @@ std::vector<Block> Read(int id) {
   Json cells;
   std::vector<Block> stack;
   if (Json::TryParse(*text, cells)) stack = engine::FromJson<std::vector<Block>>(cells);
-  if (IsSound(stack)) return stack;
+  constexpr size_t fewest = Board::usualRows * Board::columns;
+  size_t rest = stack.size() % Board::columns;
+  stack.resize(std::max(fewest, rest == 0 ? stack.size() : stack.size() + Board::columns - rest));
+  if (!cells.Items().empty() && Board::Of(stack)) return stack;
   engine::Log::Error("{}.txt: expected a board, one list of numbers a cell", address);
   return {};
 }
@@ -77,7 +65,7 @@ SpecialKind SpecialOf(MiniGameType game) {
 
 // Always the same one, with what the game needs in every third row.
 std::vector<Block> Spare(MiniGameType game) {
-  constexpr int rows = 100, rowsToSpecial = 3;
+  constexpr int rows = Board::mostRows, rowsToSpecial = 3;
   std::vector<Block> stack(rows * Board::columns);
   auto put = [&](const Block& block) { stack[static_cast<size_t>(block.pos)] = block; };
   put({.length = 2, .color = BlockColor::Pink, .pos = 2});

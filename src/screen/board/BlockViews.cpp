@@ -29,12 +29,12 @@ void BlockViews::Created() {
 }
 
 BlockItem* BlockViews::GetBlockItemByPosIndex(int cell) const {
-  return Board::IsOnBoard(cell) ? _items[static_cast<size_t>(cell)].Get() : nullptr;
+  return cell >= 0 && cell < mostCells ? _items[static_cast<size_t>(cell)].Get() : nullptr;
 }
 
 BlockItem* BlockViews::CreateBlockItem(const Block& block) {
   // A damaged record must not cost the player his board.
-  if (block.length < 1 || block.length > 4 || !Board::IsOnBoard(block.pos)) {
+  if (block.length < 1 || block.length > 4 || !BoardModel::GetBoard().IsOnBoard(block.pos)) {
     LogHelper::LogError("a block that fits on no board was skipped", engine::ToJson(block).Text());
     return nullptr;
   }
@@ -87,18 +87,18 @@ void BlockViews::ClearBlockItem(BlockItem& item, float late, bool hasLanded) {
 
 void BlockViews::RemoveAllBlockItems() {
   ClearTipManager::Instance().ResetClearTipTime();
-  for (int cell = 0; cell < Board::cells; ++cell) RemoveBlockItemByIndex(cell, false);
+  for (int cell = 0; cell < mostCells; ++cell) RemoveBlockItemByIndex(cell, false);
 }
 
 void BlockViews::ChangeBlockType(const Block& block) {
-  if (!Board::IsOnBoard(block.pos)) return;
+  if (!BoardModel::GetBoard().IsOnBoard(block.pos)) return;
   RemoveBlockItemByIndex(block.pos, false);
   CreateBlockItem(block);
 }
 
 void BlockViews::ChangePlaces(const std::map<int, int>& cells) {
-  std::array<Ref<BlockItem>, Board::cells> before = std::exchange(_items, {});
-  for (int cell = 0; cell < Board::cells; ++cell) {
+  std::array<Ref<BlockItem>, mostCells> before = std::exchange(_items, {});
+  for (int cell = 0; cell < mostCells; ++cell) {
     BlockItem* item = before[static_cast<size_t>(cell)].Get();
     if (!item) continue;
     auto place = cells.find(cell);
@@ -129,7 +129,7 @@ bool BlockViews::ShowChangedBlocks() {
 // At rest the player sees exactly what lies on the board, whatever happened on the way.
 void BlockViews::ShowBoardAsItIs() {
   bool isWrong = false;
-  for (int cell = 0; cell < Board::cells; ++cell) {
+  for (int cell = 0; cell < mostCells; ++cell) {
     if (BoardModel::HasBlockAt(cell) || !GetBlockItemByPosIndex(cell)) continue;
     RemoveBlockItemByIndex(cell, false);
     isWrong = true;
@@ -139,7 +139,7 @@ void BlockViews::ShowBoardAsItIs() {
 }
 
 float BlockViews::GetTopBlocksPosY() const {
-  for (int cell = Board::cells; cell-- > 0;)
+  for (int cell = mostCells; cell-- > 0;)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) return item->Owner().ScreenPosition().y;
   return 0;
 }

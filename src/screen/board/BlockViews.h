@@ -54,7 +54,8 @@ class BlockViews : public engine::Component {
   void SetOrder(std::string_view part, std::optional<int> order);
   engine::Ref<BlockItem>& Slot(int cell) { return _items[static_cast<size_t>(cell)]; }
 
-  std::array<engine::Ref<BlockItem>, Board::cells> _items;
+  static constexpr int mostCells = Board::mostRows * Board::columns;
+  std::array<engine::Ref<BlockItem>, mostCells> _items;
   std::unique_ptr<ObjectPool> _blocks;
 };
 

@@ -113,7 +113,7 @@ void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, A
   for (const rules::Fall& fall : falls) {
     BlockItem* item = GetBlockItemByPosIndex(fall.cell);
     int cell = fall.cell + columns * fall.rows;
-    if (!item || !Board::IsOnBoard(cell)) continue;
+    if (!item || !BoardModel::GetBoard().IsOnBoard(cell)) continue;
     MoveSlot(*item, fall.cell, cell);
     std::erase(_landed, fall.cell);
     _landed.push_back(cell);
@@ -139,10 +139,10 @@ void GamePlayDialog::Settle(BlockItem& item) {
 
 void GamePlayDialog::AddBlockItems(const Row& row) {
   _landed.clear();
-  for (int cell = Board::cells; cell-- > 0;) {
+  for (int cell = BoardModel::GetBoard().Cells(); cell-- > 0;) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
-    if (Board::IsOnBoard(cell + columns)) {
+    if (BoardModel::GetBoard().IsOnBoard(cell + columns)) {
       MoveSlot(*item, cell, cell + columns);
     } else {
       RemoveBlockItemByIndex(cell, false);
@@ -163,7 +163,7 @@ void GamePlayDialog::BlocksRise(Answer answer) {
     GameGlobals::BoardOriginY -= GameGlobals::CellHeight;
     return;
   }
-  for (int cell = Board::cells; cell-- > 0;) {
+  for (int cell = BoardModel::GetBoard().Cells(); cell-- > 0;) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
     item->LastDownOffsetY = 0;
@@ -287,7 +287,7 @@ void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
   Effects().ShowManEffByName("jusang", 1);
 }
 
-void GamePlayDialog::ShowGameOverEff(Answer answer) { TurnGray(rows - 1, std::move(answer)); }
+void GamePlayDialog::ShowGameOverEff(Answer answer) { TurnGray(BoardModel::Rows() - 1, std::move(answer)); }
 void GamePlayDialog::ShowGameOverGrayEff(Answer answer) {
   TurnGray(BoardModel::StackHeight() - 1, std::move(answer));
 }
@@ -300,7 +300,7 @@ void GamePlayDialog::RoundOverVibrator() {
 
 void GamePlayDialog::RemoveAllBlockItemsGrayEff() {
   ClearTipManager::Instance().ResetClearTipTime();
-  for (int cell = 0; cell < Board::cells; ++cell)
+  for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TakeOffGray();
 }
 

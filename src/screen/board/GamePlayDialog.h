@@ -59,7 +59,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   bool Operate(std::string_view operation, std::string_view argument) override;
 
  private:
-  static constexpr int rows = Board::rows, columns = Board::columns;
+  static constexpr int columns = Board::columns;
   EffectController& Effects() const;
   void ClearOne(BlockItem& item, engine::Answer answer, float late = 0);
   void Settle(BlockItem& item);

@@ -22,7 +22,7 @@ void BlockHintInfo::Destroyed() {
 
 void BlockHintInfo::UpdateBlocksHintInfo(const Cells& cells) {
   BlockViews* views = Owner().Get<BlockViews>();
-  for (int cell = 0; views && cell < Board::cells; ++cell) {
+  for (int cell = 0; views && cell < BoardModel::GetBoard().Cells(); ++cell) {
     BlockItem* item = views->GetBlockItemByPosIndex(cell);
     if (!item) continue;
     bool isHint = cells.first.contains(cell), makesLower = cells.second.contains(cell);

@@ -32,7 +32,7 @@ void BreakingWave::Roll(int lowestRow) {
   water.alpha = 1;
   water.SetPosition({0, hidden});
   float lowest = BoardModel::CellPosition(lowestRow * Board::columns).y;
-  float rolling = static_cast<float>(Board::rows - lowestRow) * secondsForRow + 0.1f;
+  float rolling = static_cast<float>(BoardModel::Rows() - lowestRow) * secondsForRow + 0.1f;
   Start(Tween::Row(&water)
             .Next(Tween::MoveY(water, gathered, gatherSeconds).With(Ease::OutSine))
             .Call([this] {

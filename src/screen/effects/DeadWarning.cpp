@@ -26,7 +26,7 @@ void DeadWarning::Show() {
   if (BoardModel::HasScriptedRows() || !GameMode::Current().HelpsPlayer()) return;
   if (!IsShowing()) ManagerAudio::PlaySound("tide_line");
   Vec2 well{static_cast<float>(Board::columns * GameGlobals::CellWidth),
-            static_cast<float>(Board::rows * GameGlobals::CellHeight)};
+            static_cast<float>(BoardModel::Rows() * GameGlobals::CellHeight)};
   ShowFrame(_near, Stage().effGroup.Get(), well + margin);
 }
 

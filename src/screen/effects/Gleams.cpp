@@ -45,7 +45,7 @@ void Gleams::Show(const AddRow& next) {
 Task<> Gleams::GleamNowAndThen() {
   for (;;) {
     co_await Seconds(pauseSeconds);
-    for (int cell = 0; cell < game::Board::cells; ++cell) {
+    for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell) {
       BlockItem* item = BlockAt(cell);
       if (!item || !item->plate || !item->plate->Owner().IsShown()) continue;
       Sweep(*item);

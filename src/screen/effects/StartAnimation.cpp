@@ -23,7 +23,7 @@ constexpr int middle = 8;  // the two waves meet where column and row add up to 
 void StartAnimation::Play(Answer answer) {
   End();
   _answer = std::move(answer);
-  for (int row = 0; row < Board::rows; ++row)
+  for (int row = 0; row < BoardModel::Rows(); ++row)
     for (int column = 0; column < Board::columns; ++column) SendGlint(column, row);
   Stage().After(wholeSeconds, [this, round = ++_round] {
     if (round == _round) End();

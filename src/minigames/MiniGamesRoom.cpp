@@ -1,0 +1,7 @@
+#include "minigames/MiniGamesRoom.h"
+
+namespace game {
+
+void MiniGamesRoom::Open() {}
+
+}  // namespace game
