@@ -64,7 +64,7 @@ class Player {
   void Slide(bool isCareful) {
     std::optional<Move> move;
     if (isCareful) move = BoardModel::FindClearHint();
-    for (int cell = 0; !move && cell < Board::cells; ++cell) {
+    for (int cell = 0; !move && cell < BoardModel::GetBoard().Cells(); ++cell) {
       const Block* block = BoardModel::GetBlockAt(cell);
       if (!block || !BoardModel::CanSlide(*block)) continue;
       rules::SlideRange range = BoardModel::GetSlideRange(*block);

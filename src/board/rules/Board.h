@@ -14,7 +14,8 @@ class Board {
  public:
   static constexpr int columns = 8, usualRows = 10, mostRows = 100;
 
-  explicit Board(int rows = usualRows);
+  Board() : Board(usualRows) {}
+  explicit Board(int rows);
 
   int Rows() const { return static_cast<int>(_covered.size()) - 1; }
   int Cells() const { return static_cast<int>(_blocks.size()); }

@@ -1,6 +1,7 @@
 #include "screen/debug/BlockHintInfo.h"
 
 #include "app/Messenger.h"
+#include "board/BoardModel.h"
 #include "host/PlatformBridge.h"
 #include "scene/Object.h"
 #include "screen/board/BlockItem.h"

@@ -1,6 +1,7 @@
 #include "screen/effects/Gleams.h"
 
 #include "base/Clock.h"
+#include "board/BoardModel.h"
 #include "board/rules/Board.h"
 #include "motion/Animator.h"
 #include "screen/board/BlockItem.h"
