@@ -5,6 +5,8 @@
 #include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyLevel.h"
 #include "modes/journey/JourneyModel.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "modes/minigames/RoundClock.h"
 #include "scene/Kinds.h"
 
 namespace game {
@@ -13,7 +15,8 @@ void ModesRoom::Open() {
   CollectionRegistry::Instance();
   DailyProgress::Instance();
   Journey::Register(&JourneyModel::Instance());
-  engine::ComponentKind::Add<DailyLevel, JourneyLevel, SlidleLevel>();
+  MiniGames::Register(&MiniGameHub::Instance());
+  engine::ComponentKind::Add<DailyLevel, JourneyLevel, RoundClock, SlidleLevel>();
 }
 
 }  // namespace game

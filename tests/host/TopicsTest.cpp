@@ -80,6 +80,7 @@ TEST_F(Topics, TheShippedSettingsSwitchOnWhatThereIs) {
   EXPECT_TRUE(Config().SecondChanceStrategy()->FunctionSwitch);
   EXPECT_TRUE(Config().TimeLimitedRewardConfig()->show_switch);
   EXPECT_FALSE(Config().TimeLimitedRewardConfig()->appear_strategy.empty());
+  EXPECT_TRUE(VantorManager::GetChapterRewardStrategySwitch());
   // This device can neither remind nor vibrate.
   EXPECT_FALSE(Config().GetNotificationSwitch());
   EXPECT_FALSE(Config().GetShakeSwitch());

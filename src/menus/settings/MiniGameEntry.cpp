@@ -22,7 +22,7 @@ constexpr double noticeSeconds = 3, pauseBetweenTaps = 1;
 void MiniGameEntry::Show(MiniGameType game) {
   _game = game;
   title->SayWords(MiniGames::Get().NameId(game));
-  std::string emblem = fmt::format("minigame/emblem-{}", NameOf(game));
+  std::string emblem = PictureOf(game, "emblem");
   if (engine::Pictures::Sheet().Find(emblem)) {
     picture->SetSprite(emblem);
     picture->color = {1, 1, 1, 1};

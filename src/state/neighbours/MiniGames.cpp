@@ -1,5 +1,7 @@
 #include "state/neighbours/MiniGames.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <array>
 #include <cctype>
@@ -9,6 +11,7 @@ namespace game {
 namespace {
 
 constexpr std::array<std::string_view, 5> names{"Wc", "Laser", "Game3D", "SaveCar", "FireFighting"};
+constexpr std::array<std::string_view, 5> pictures{"wc", "laser", "game3d", "bike", "fire"};
 
 bool AreSame(char a, char b) {
   return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
@@ -23,6 +26,10 @@ std::optional<MiniGameType> MiniGameNamed(std::string_view name) {
       names, [&](std::string_view known) { return std::ranges::equal(known, name, AreSame); });
   if (found == names.end()) return {};
   return static_cast<MiniGameType>(found - names.begin() + 1);
+}
+
+std::string PictureOf(MiniGameType game, std::string_view kind) {
+  return fmt::format("minigame/{}-{}", kind, pictures.at(static_cast<size_t>(game) - 1));
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@ namespace game {
 enum class MiniGameType { Wc = 1, Laser, Game3D, SaveCar, FireFighting };
 std::string_view NameOf(MiniGameType game);  // as the configuration and reports write it
 std::optional<MiniGameType> MiniGameNamed(std::string_view name);  // in small or large letters
+std::string PictureOf(MiniGameType game, std::string_view kind);   // "minigame/card-bike"
 
 // How the button looks that leads to them.
 enum class MiniGamesButton { Hidden, Locked, CanUnlock, Idle, NotPlayed };
