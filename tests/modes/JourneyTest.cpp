@@ -13,6 +13,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Collections.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -183,6 +184,43 @@ TEST_F(JourneyTest, AWonLevelIsKeptThroughAKillAndGivesItsGiftOnce) {
   My().LevelWon();
   EXPECT_EQ(My().Status(), JourneyStatus::Completed);
   EXPECT_EQ(won.back(), 510003);
+}
+
+// His wallpaper waits on the map; only then the next journey may open.
+TEST_F(JourneyTest, WhoeverLeavesAfterTheLastWinComesBackToTheMap) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  My().JumpTo(My().LevelCount());
+  ASSERT_TRUE(My().BeginLevel(My().CurLevel() - 1, false));
+  My().LevelWon();
+  KillAndStartAgain();
+  EXPECT_FALSE(My().OpenNext());
+  EXPECT_TRUE(My().TakeMapRequest());
+
+  constexpr int behindAll = 24;  // twenty levels and three between them
+  My().KeepMapPlace(behindAll);
+  EXPECT_FALSE(My().TakeMapRequest());
+  EXPECT_TRUE(My().OpenNext());
+}
+
+TEST_F(JourneyTest, ARescueIsPlayedAsHardAsItsLevelSays) {
+  Configure("topic-8yyx9xk5o/minigame_unlocked_type", R"({"minigame_type": ["rescue"]})");
+  JourneyVantorConfig::Instance().JourneyMultiGamePlayStrategy.Refresh();
+  struct : MiniGames {
+    std::vector<MiniGameType> entered;
+    void Enter(MiniGameType game) override { entered.push_back(game); }
+  } games;
+  MiniGames::Register(&games);
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  My().inserted.Passed(15);
+  My().Play();
+  EXPECT_EQ(games.entered, std::vector{MiniGameType::SaveCar}) << "it comes before the next level";
+  EXPECT_TRUE(My().IsInInsertedLevel());
+  EXPECT_EQ(My().InsertedDifficulty(), 2);
+  My().InsertedStarted();
+  My().InsertedWon();
+  EXPECT_FALSE(My().HasInsertedLevel());
 }
 
 TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {

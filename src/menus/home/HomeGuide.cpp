@@ -128,7 +128,7 @@ void HomeGuide::End() {
   HomeVisit::ComesBack = true;
   switch (std::exchange(Unfinished(), Mode::None)) {
     case Mode::Journey:
-      Journey::Get().ShowNew("from_menu");
+      Journey::Get().ReportNew("from_menu");
       Page().Operate("openJourneyGuide", "");
       return;
     case Mode::MiniGames:

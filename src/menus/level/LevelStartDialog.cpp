@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/Messenger.h"
+#include "app/Tools.h"
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
 #include "menus/level/LevelHeader.h"
@@ -35,7 +36,21 @@ constexpr Difficulty difficulties[] = {{"140055", {0.01f, 0.71f, 0.58f}},
 
 }  // namespace
 
-void LevelStartDialog::Opened() {
+void LevelStartDialog::Opened(std::string_view played) {
+  if (played.empty()) return ShowGoal();
+  title->SayWords("140054");
+  size_t space = std::min(played.find(' '), played.size());
+  gameName->SayWords(std::string(played.substr(0, space)));
+  game->Show();
+  int hardness = Tools::ParseInt(played.substr(std::min(space + 1, played.size())));
+  if (hardness < 1) return;
+  const Difficulty& known =
+      difficulties[std::min<size_t>(static_cast<size_t>(hardness), std::size(difficulties)) - 1];
+  badge->color = known.color;
+  difficulty->SayWords(known.words);
+}
+
+void LevelStartDialog::ShowGoal() {
   if (Journey::Get().IsInInsertedLevel()) title->SayWords("140059");
   auto level = dynamic_cast<PlayedLevel*>(GameMode::Current().Goal());
   if (!level) return;
@@ -56,17 +71,6 @@ void LevelStartDialog::ShowItems() {
     item->Part<GoalEntry>().Set(kind, count);
     _items.emplace_back(item->Get<GoalEntry>());
   }
-}
-
-void LevelStartDialog::Opened(const std::string& name, int hardness) {
-  title->SayWords("140054");
-  gameName->Say(name);
-  game->Show();
-  if (hardness < 1) return;
-  const Difficulty& known =
-      difficulties[std::min<size_t>(static_cast<size_t>(hardness), std::size(difficulties)) - 1];
-  badge->color = known.color;
-  difficulty->SayWords(known.words);
 }
 
 Task<> LevelStartDialog::ShowAndLeave() {

@@ -19,11 +19,13 @@ class LevelStartDialog : public NamedDialog {
   engine::Ref<engine::Image> badge;  // behind the difficulty
   Fields(title, target, goals, game, gameName, difficulty, badge)
 
-  void Opened();                                           // the level that is played
-  void Opened(const std::string& gameName, int hardness);  // a mini game on the way, from 1
+  // The level that is played; or a mini game on the way, as "130055 2": the text that names it, and how hard
+  // it is, from 1.
+  void Opened(std::string_view played);
   void Started() override { Run(ShowAndLeave()); }
 
  private:
+  void ShowGoal();
   void ShowItems();
   engine::Task<> ShowAndLeave();
   engine::Task<> LetItemsFly();

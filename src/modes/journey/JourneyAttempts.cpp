@@ -6,6 +6,7 @@
 #include "board/round/AdBreak.h"
 #include "board/round/StreamLightManager.h"
 #include "host/PlatformBridge.h"
+#include "host/neighbours/Screens.h"
 #include "host/topics/JourneyVantorConfig.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyModel.h"
@@ -22,12 +23,19 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view skipOffer = "Journey_Skip";
+constexpr std::string_view skipOffer = "Journey_Skip", levelStart = "LevelStartDialog",
+                           miniGameResult = "MiniGameScoreDialog";
 
 AdPlace PlaceOf(eJourneyInterstitalEntrance entrance, bool isWon) {
   if (entrance == eJourneyInterstitalEntrance::LevelQuit) return AdPlace::JourneyLevelLeft;
   if (entrance == eJourneyInterstitalEntrance::Replay) return AdPlace::JourneyLevelReplay;
   return isWon ? AdPlace::JourneyLevelPassed : AdPlace::JourneyLevelFailed;
+}
+
+MiniGameType GameOf(const JourneyMultiGameLevelData& level) {
+  if (level.MiniGameType == "laser") return MiniGameType::Laser;
+  if (level.MiniGameType == "save_car") return MiniGameType::SaveCar;
+  return level.MiniGameType == "firefighting" ? MiniGameType::FireFighting : MiniGameType::Wc;
 }
 
 }  // namespace
@@ -152,13 +160,22 @@ void JourneyModel::PlayInserted(int id) {
   _isInInserted = true;
   inserted.Begin();
   if (!inserted.IsMiniGame(id)) return AssetBundles::Get().EnterScene("SlidleScene");
-  constexpr std::pair<std::string_view, MiniGameType> games[] = {
-      {"laser", MiniGameType::Laser},
-      {"save_car", MiniGameType::SaveCar},
-      {"firefighting", MiniGameType::FireFighting}};
-  auto game =
-      std::ranges::find(games, level->MiniGameType, &std::pair<std::string_view, MiniGameType>::first);
-  MiniGames::Get().Enter(game == std::end(games) ? MiniGameType::Wc : game->second);
+  MiniGames::Get().Enter(GameOf(*level));
+}
+
+void JourneyModel::ShowInsertedStart() {
+  const JourneyMultiGameLevelData* level = inserted.Find(inserted.Current());
+  if (std::exchange(_isStartKnown, false) || !level) return;
+  Screens::Get().Open(
+      levelStart, fmt::format("{} {}", MiniGames::Get().NameId(GameOf(*level)), level->MiniGameDifficulty));
+}
+
+bool JourneyModel::IsLevelStartDialogClosed() { return isGoalShown && !Screens::Get().IsOpen(levelStart); }
+
+void JourneyModel::ShowInsertedResult(bool isWin, int secondsLeft) {
+  ShowAd(eJourneyInterstitalEntrance::LevelEnd, isWin, [isWin, secondsLeft] {
+    Screens::Get().Open(miniGameResult, fmt::format("{} {}", isWin ? "won" : "lost", secondsLeft));
+  });
 }
 
 bool JourneyModel::BeginInserted(bool isReplay) {

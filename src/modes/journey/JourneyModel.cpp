@@ -90,7 +90,7 @@ void JourneyModel::ReportStep(JourneyStep step) {
 
 bool JourneyModel::MayOpenNext() {
   bool isKnown = CurJourneyId() > 0 || VantorConfig::Instance().GetJourneySwitch();
-  if (PlayerProfile::IsInGuide() || !isKnown || !calendar.IsNextDue()) return false;
+  if (PlayerProfile::IsInGuide() || !isKnown || !calendar.IsNextDue() || IsHandoverDue()) return false;
   ReportUnlockStep(JourneyUnlockStep::ShouldUnlock);
   return true;
 }
@@ -216,6 +216,14 @@ void JourneyModel::ShowNew(std::string_view entrance) {
 }
 
 // --- the map ---
+
+bool JourneyModel::IsHandoverDue() {
+  int places = Levels().Count() + static_cast<int>(inserted.Places().size());
+  return Status() == JourneyStatus::Completed && _mapPlace <= places && IsOnPhone(CurJourneyId());
+}
+
+// Whoever closes the game after the last win finds his wallpaper on the map when he comes back.
+bool JourneyModel::TakeMapRequest() { return std::exchange(_isMapDue, false) || IsHandoverDue(); }
 
 void JourneyModel::OpenMap(std::string_view entrance) { Screens::Get().Open(mapPage, entrance); }
 bool JourneyModel::IsMapShown() { return Screens::Get().IsOpen(mapPage); }

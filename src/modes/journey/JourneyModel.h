@@ -61,7 +61,7 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
   bool TakeOpenedByItself() override { return std::exchange(_hasOpenedByItself, false); }
   bool IsMapShown() override;
   void ShowMapNext() override { _isMapDue = true; }
-  bool TakeMapRequest() override { return std::exchange(_isMapDue, false); }
+  bool TakeMapRequest() override;
 
   // --- its cards and buttons ---
   JourneyStatus Status() override { return calendar.Status(); }
@@ -72,6 +72,7 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
   bool MayOpenNext() override;
   bool OpenNext() override;
   void ShowNew(std::string_view entrance) override;
+  void ReportNew(std::string_view entrance) override;
   void OpenMap(std::string_view entrance) override;
   bool HasSeenMap() override;
   void Play() override;
@@ -95,7 +96,7 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
   int CurLevel() override { return _level; }
   int LevelCount() override { return Levels().Count(); }
   bool IsFirstLevel() const { return calendar.Id() == 1 && _level == 1; }
-  bool IsLevelStartDialogClosed() override { return isGoalShown; }
+  bool IsLevelStartDialogClosed() override;
   int StartsOfLevel() const { return _starts; }
   bool BeginLevel(int index, bool isReplay);  // false when its record is damaged
   void LevelWon();
@@ -112,10 +113,13 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
   bool BeginInserted(bool isReplay);  // false when its record is damaged
   void InsertedGivenUp();
   int InsertedDifficulty() override;
+  void ShowInsertedStart() override;
+  void SkipNextStartDialog() override { _isStartKnown = true; }
   void InsertedStarted() override;
   void InsertedWon() override;
   void InsertedLost() override;
   void InsertedLeft() override;
+  void ShowInsertedResult(bool isWin, int secondsLeft) override;
   void InsertedSkipped() override { Skip(inserted.Current()); }
   void Skip(int id);
   void ShowAdWhenLeaving(bool isWin, std::function<void()> over) override;
@@ -137,8 +141,8 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
   void Close(bool isCompleted);
   void OfferGifts();
   void Introduce(JourneyGuideStep firstStep);
-  void ReportNew(std::string_view entrance);
-  bool IsMapWelcome();  // after a cold start
+  bool IsMapWelcome();   // after a cold start
+  bool IsHandoverDue();  // the last level is won, and the player hasn't been on the map since then
   void Fetch(int journey, std::function<void()> here);
   void FetchNext();
   void EnterScene(std::string_view scene);
@@ -147,7 +151,8 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
   void ReportRound(bool isWon) const;
   void ReportInserted(LevelEnd end);
 
-  bool _isLoaded = false, _isInInserted = false, _isMapDue = false, _hasOpenedByItself = false;
+  bool _isLoaded = false, _isInInserted = false, _isMapDue = false, _hasOpenedByItself = false,
+       _isStartKnown = false;
   JourneyBundles _bundles;
   JourneyLevels _levels;
   int _movesLeft = 0;

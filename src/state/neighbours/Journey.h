@@ -49,6 +49,7 @@ class Journey : public Neighbour<Journey> {
   // The next one opens if it is due; true when it has.
   virtual bool OpenNext() { return false; }
   virtual void ShowNew(std::string_view /*entrance*/) {}  // tells the player that one has opened
+  virtual void ReportNew(std::string_view /*entrance*/) {}  // he knows already
   virtual void OpenMap(std::string_view /*entrance*/) {}  // "from_menu", "from_maingame_result" ...
   virtual bool HasSeenMap() { return false; }             // of the current one
   virtual void Play() {}  // where the player stands; an inserted level that waits comes first
@@ -65,13 +66,14 @@ class Journey : public Neighbour<Journey> {
   // --- the inserted level ---
   virtual bool IsInInsertedLevel() { return false; }
   virtual int InsertedDifficulty() { return 1; }
+  // Which mini game comes now, and how hard it is. The round waits for IsLevelStartDialogClosed.
   virtual void ShowInsertedStart() {}
-  virtual void SkipNextStartDialog() {}
+  virtual void SkipNextStartDialog() {}  // the player tries again and knows it
   virtual void InsertedStarted() {}
   virtual void InsertedWon() {}
   virtual void InsertedLost() {}
   virtual void InsertedLeft() {}
-  virtual void ShowInsertedResult(bool /*isWin*/, int /*secondsLeft*/) {}
+  virtual void ShowInsertedResult(bool /*isWin*/, int /*secondsLeft*/) {}  // of a mini game, after an ad
   // An ad when one is due; `over` is called in any case.
   virtual void ShowAdWhenLeaving(bool /*isWin*/, std::function<void()> over) { over(); }
   virtual void ShowAdBeforeReplay(std::function<void()> over) { over(); }
