@@ -154,7 +154,7 @@ void GameAds::VideoShown() {
 void GameAds::VideoEarned() {
   if (!_video.isOn || std::exchange(_isEarned, true)) return;
   Reports::Get().AdEvent("Reward_Video_Rewarded", Json::Object({{"Entrance", VideoEntrance()}}));
-  Reports::Get().AdSeen(AdKind::rewardedvideo);
+  Reports::Get().AdSeen(AdKind::rewardedvideo, VideoEntrance());
   if (_isVideoClosed) EndVideo();
 }
 

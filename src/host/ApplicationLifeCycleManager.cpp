@@ -82,7 +82,7 @@ void ApplicationLifeCycleManager::Created() { Owner().KeepAcrossScenes(); }
 
 // The start of the game counts as a return as well.
 void ApplicationLifeCycleManager::Started() {
-  Reports::Get().Left();
+  Reports::Get().Started();
   Resumed();
 }
 

@@ -8,6 +8,14 @@ namespace game {
 class PhoneReports : public Reports {
  public:
   void Event(std::string_view name, const engine::Json& values) override;
+  void HomeEvent(std::string_view name, const engine::Json& values) override;
+  void AdEvent(std::string_view name, const engine::Json& values) override;
+  void FirstGameEvent(std::string_view name, const engine::Json& values) override;
+  void DeveloperEvent(std::string_view name, const engine::Json& values) override;
+  void EventWithMiniGameState(std::string_view name, const engine::Json& values) override;
+  void JourneyEvent(std::string_view name, const engine::Json& values, int level, std::string_view entrance,
+                    int journey) override;
+  void HostEvent(std::string_view name, const engine::Json& values) override;
   void RuleEvent(std::string_view name, std::string_view value) override;
   void TopicEvent(std::string_view topic, std::string_view name, std::string_view value) override;
 

@@ -184,10 +184,11 @@ void PlatformBridge::logEvent(std::string_view name, std::string_view /*value*/)
   LogHelper::LogFormat("{}logEvent {}", TAG, name);
   Reports::Get().FlurryEvent(name);
 }
-void PlatformBridge::logESEvent(std::string_view name, std::string_view json) {
-  LogHelper::LogFormat("{}logESEvent {} value: {}", TAG, name, json);
-  Json parameters = json.empty() ? Json() : Json::Parse(json);
-  if (!json.empty() && !parameters.IsObject())
+void PlatformBridge::logESEvent(std::string_view name, const Json& parameters) {
+  if (LogHelper::WouldLog())
+    LogHelper::LogFormat("{}logESEvent {} value: {}", TAG, name,
+                         parameters.IsNull() ? "" : parameters.Text());
+  if (!parameters.IsNull() && !parameters.IsObject())
     throw engine::JsonError(fmt::format("{}: expected an object", name));
   Reports::Get().Record(name, parameters);
 }

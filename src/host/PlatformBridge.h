@@ -69,8 +69,8 @@ class PlatformBridge {
   static int trackingTransparencyStatus() { return 0; }
   static bool IsCurrentVersionGreaterThan14() { return false; }
   static void logEvent(std::string_view name, std::string_view value);
-  // The game's own reports: `json` is "" or an object; anything else fails.
-  static void logESEvent(std::string_view name, std::string_view json);
+  // The game's own reports. `parameters` are null or an object; anything else fails.
+  static void logESEvent(std::string_view name, const engine::Json& parameters);
   static void submitAdData(std::string_view json, std::string_view adChance);
   static void submitBannerReturnData(std::string_view json, std::string_view adChance);
   static void submitBaseData();

@@ -118,7 +118,7 @@ void DirectAd::Displayed() {
   Json values = Describe();
   values.Set("Entrance", NameOf(_place));
   Reports::Get().AdEvent("Did_Show_Interstitial_Ad", values);
-  Reports::Get().AdSeen(IsAtStart(_place) ? AdKind::splash : AdKind::interstitial);
+  Reports::Get().AdSeen(IsAtStart(_place) ? AdKind::splash : AdKind::interstitial, NameOf(_place));
   AdPolicy::CountShown(EntranceOf(_place));
   Tell(_listener.displayed);
 }

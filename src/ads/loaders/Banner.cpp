@@ -146,7 +146,7 @@ void Banner::Paid(const AdInfo& ad) {
                  PlatformBridge::getConfigInt(
                      fmt::format("Application.AdConfig.manualBannerRefresh.RefreshInterval.{}", whose), 20));
   }
-  reports.TriggerSum("highcpm", ad.revenue, 0.05);
+  reports.TriggerFirst("highcpm", ad.revenue, 0.05);
   reports.RuleEvent("banner_revenue", text);
   reports.RuleEvent("banner_show");
   bool isOurs = std::ranges::find(_list, ad.adUnit) != _list.end();

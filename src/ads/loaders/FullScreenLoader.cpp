@@ -208,7 +208,7 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
   PaidAds::TellStanding(_words.kind, ad, isOurs, Entrance());
   step("ES_Main_Event_End");
   reports.AdPaid(_words.kind, ad.revenue, &facts);
-  reports.TriggerSum("highcpm", ad.revenue, 0.05);
+  reports.TriggerFirst("highcpm", ad.revenue, 0.05);
   _units[ad.adUnit].isLoaded = false;
   if (UsesLadder()) _ladder.TellRevenue(text);
   AfterRevenue(ad, text);

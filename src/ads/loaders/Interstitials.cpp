@@ -75,7 +75,7 @@ void Interstitials::LoadList() {
 }
 
 void Interstitials::AfterShow(const AdInfo&) {
-  Reports::Get().AdSeen(AdKind::interstitial);
+  Reports::Get().AdSeen(AdKind::interstitial, Entrance());
   _flow.AdShown();
 }
 void Interstitials::AfterNoShow() {

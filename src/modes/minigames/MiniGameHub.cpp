@@ -64,6 +64,7 @@ void MiniGameHub::ScoreReached(int score) {
 void MiniGameHub::Unlock(MiniGameType game) {
   MiniGameUnlocks::SetStatus(game, MiniGameStatus::Unlocked);
   MiniGameProgress::GameUnlocked();
+  Reports::Get().MiniGameUnlocked();
   ReportGame("chapter_unlock", Json::Object(), game);
   if (game != unknownMiniGame)
     Reports::Get().RuleEvent(fmt::format("mg_{}_chapter_unlock", FactsOf(game).reported));

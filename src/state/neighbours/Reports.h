@@ -49,19 +49,26 @@ class Reports : public Neighbour<Reports> {
   // --- steps that tell whether whoever brought the player here is paid for it ---
   virtual void TriggerEvent(std::string_view /*name*/) {}
   virtual void AttributionEvent(std::string_view /*name*/) {}
-  // Told when the sum of all values has reached the threshold.
-  virtual void TriggerSum(std::string_view /*name*/, double /*value*/, double /*threshold*/) {}
-  virtual void TriggerRevenue(std::string_view /*name*/, double /*revenue*/) {}
-  virtual void TriggerRevenueOfVersion(std::string_view /*name*/, double /*revenue*/) {}
+  // Told when the first value of all reaches the threshold; no later one counts.
+  virtual void TriggerFirst(std::string_view /*name*/, double /*value*/, double /*threshold*/) {}
+  // Those of a version are told by its number too. `ad` says which one it was, null when nobody wants to
+  // know.
+  virtual void TriggerRevenue(std::string_view /*name*/, double /*revenue*/,
+                              const engine::Json& /*ad*/ = {}) {}
+  virtual void TriggerRevenueOfVersion(std::string_view /*name*/, double /*revenue*/,
+                                       const engine::Json& /*ad*/ = {}) {}
   virtual void RoundPlayed(CountedRounds) {}
   virtual void TimePlayed(CountedRounds, int /*seconds*/) {}
   virtual void LevelReached(int /*level*/) {}
+  // How much of a value may be told under that name, for whoever tells it himself; 0: nothing.
+  virtual double Postback(std::string_view /*name*/, double /*value*/) { return 0; }
   virtual void TriggersChanged() {}  // the configuration has new rules for them
 
   // --- the game opens, rests and closes ---
   virtual void Begin() {}          // before everything else
   virtual void StartTrackers() {}  // the player has agreed; starting them again does nothing
   virtual void LimitDataUse(bool /*isLimited*/) {}
+  virtual void BoardOpened() {}       // the main board, also when the player comes back to it
   virtual void LastSessionEnded() {}  // how, and whether an ad may have made the player leave
   virtual void RemindersAreOn() {}    // or not
   virtual void OpenedByReminder(std::string_view /*data*/) {}
@@ -69,7 +76,7 @@ class Reports : public Neighbour<Reports> {
   virtual void FirstOpenToday() {}  // what kind of phone it is, and when the game was opened first
   virtual void DayBegan() {}        // the player's first round today
   virtual void Returned() {}        // on which day after the first
-  virtual void Left() {}
+  virtual void Started() {}         // the first time today it tells how this phone writes dates
 
   // --- the player and the round ---
   virtual void RoundState() {}  // the large one, once a finished round
@@ -79,6 +86,7 @@ class Reports : public Neighbour<Reports> {
   virtual void NewUserAbilityGrade(int /*grade*/) {}
   virtual void NewUserAbility(float /*score*/) {}
   virtual void DailyChallengeUnlocked() {}
+  virtual void MiniGameUnlocked() {}
   // A small button on the board that leads elsewhere: "dc", "events", "minigame" or "bundle".
   virtual void ShortcutShown(std::string_view /*kind*/) {}
   virtual void ShortcutClicked(std::string_view /*kind*/) {}
@@ -105,7 +113,7 @@ class Reports : public Neighbour<Reports> {
                            const engine::Json& /*values*/ = {}) {}
   virtual void AdWent(AdStep, AdKind, const AdFacts& /*ad*/, int64_t /*milliseconds*/ = -1,
                       std::string_view /*error*/ = "") {}
-  virtual void AdSeen(AdKind) {}  // a video: to its end
+  virtual void AdSeen(AdKind, std::string_view /*entrance*/) {}  // a video: to its end
   virtual void AdClosed(AdKind, int64_t /*shownSince*/) {}
   virtual void AdPaid(AdKind, double /*revenue*/, const AdFacts* /*ad*/) {}
   // Ads have earned this much since the last report; answers what is still to be reported.
