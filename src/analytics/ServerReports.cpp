@@ -51,7 +51,7 @@ ServerReports::ServerReports()
                AdNetworks(AdAccounts())) {}
 
 void ServerReports::Record(std::string_view name, const Json& values) {
-  PhoneReports::Record(name, values);
+  SourceReports::Record(name, values);
   // Whoever plays past midnight begins a new day with whatever comes next. While the game starts, the profile
   // has more to do with a new day and begins it itself.
   if (GameGlobals::IsResourceLoaded) PlayerProfile::UpdateActiveDay();
@@ -62,7 +62,7 @@ void ServerReports::Record(std::string_view name, const Json& values) {
 }
 
 void ServerReports::AdRecord(std::string_view json, std::string_view adChance) {
-  PhoneReports::AdRecord(json, adChance);
+  SourceReports::AdRecord(json, adChance);
   if (!_sendsAds) return;
   _phone.Refresh();
   _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
@@ -71,7 +71,7 @@ void ServerReports::AdRecord(std::string_view json, std::string_view adChance) {
 }
 
 void ServerReports::BannerReturnRecord(std::string_view json, std::string_view adChance) {
-  PhoneReports::BannerReturnRecord(json, adChance);
+  SourceReports::BannerReturnRecord(json, adChance);
   if (!_sendsAds) return;
   _phone.Refresh();
   _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
@@ -97,6 +97,7 @@ void ServerReports::FirstOpenToday() { _revenue.SendPhone(); }
 
 void ServerReports::AdWent(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis,
                            std::string_view error) {
+  SourceReports::AdWent(step, kind, ad, millis, error);
   _revenue.SendAd(step, kind, ad, millis, !error.empty());
 }
 

@@ -5,13 +5,13 @@
 #include "analytics/RecordMail.h"
 #include "analytics/RevenueReports.h"
 #include "app/Singleton.h"
-#include "host/PhoneReports.h"
+#include "analytics/source/SourceReports.h"
 
 namespace game {
 
 // Sends what the game reports to our own servers as well, if the phone's settings name any; without them
 // nothing is written down. Main thread only.
-class ServerReports : public PhoneReports, public Singleton<ServerReports> {
+class ServerReports : public SourceReports, public Singleton<ServerReports> {
  public:
   ServerReports();
   PhoneFacts& Phone() { return _phone; }

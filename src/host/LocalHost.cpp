@@ -56,6 +56,7 @@ const std::map<std::string_view, Json, std::less<>> answers{
     {"isGooglePlayBind", false},
     {"hasNotch", false},
     {"getShortCutAction", ""},
+    {"getInstallSource", R"({"af_status":"Organic"})"},
     {"getOpeningNotification", ""},
 };
 
@@ -105,6 +106,13 @@ const std::set<std::string_view> tellings{"logVantorEvent",
                                           "scheduleNotification",
                                           "cancelNotification",
                                           "cancelAllNotifications",
+                                          "startAppsFlyer",
+                                          "appsFlyerEvent",
+                                          "startFlurry",
+                                          "flurryEvent",
+                                          "startFacebook",
+                                          "facebookPurchase",
+                                          "facebookDataUse",
                                           "report"};
 
 Json FromText(std::string_view text) {
@@ -252,6 +260,8 @@ void LocalHost::Tell(std::string_view method, std::span<const std::string> argum
     Call("openLink", link);
   }
   if (method == "quitApplication") engine::World::Quit();
+  if (method == "startAppsFlyer")
+    HostMessages::Send("OVAppsFlyer", "onConversionDataSuccess", Ask("getInstallSource"));
   if (method == "showSplashAd") HostMessages::Send(gate, "OnSplashFinish");
   if (method == "setGDPRGranted" && !arguments.empty() && arguments[0] == "True" && IsConsentMissing()) {
     _memory.Set("consent", true);

@@ -15,6 +15,7 @@ namespace game {
 
 void RoundOpening::BoardOpened() {
   Reports::Get().Event("EnterGame", engine::Json::Object({{"time", PlatformBridge::GetEnterGameTime()}}));
+  Reports::Get().BoardOpened();
   Reports::Get().Returned();
   ConnectionCheck::Begin();
   DayCounter opened("FirstOpenGamePerDay", "MM/dd/yyyy");

@@ -79,6 +79,10 @@ class Ads : public Neighbour<Ads> {
   virtual void HideBanner(std::string_view /*entrance*/) {}
   virtual void BannerClicked(std::string_view /*record*/) {}
 
+  // What the latest one was opened for, as the reports write it: "dc_second_chance", "round_over".
+  virtual std::string VideoEntrance() const { return ""; }
+  virtual std::string AdEntrance() const { return ""; }
+
   // --- while the game opens and returns ---
   virtual void Begin() {}  // the networks may start
   virtual void BeginFirstAd(std::function<void()> /*isReady*/) {}

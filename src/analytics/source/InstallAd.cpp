@@ -1,0 +1,108 @@
+#include "analytics/source/InstallAd.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <utility>
+
+#include "analytics/source/AdNames.h"
+#include "app/tools/NumberText.h"
+#include "base/Strings.h"
+#include "host/PlatformBridge.h"
+#include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+constexpr std::string_view TAG = "MiniGameConversionManager---------";
+constexpr std::string_view organic = "Organic";
+constexpr std::string_view sourceKey = "media_source_str", firstRecordKey = "conversion_data_str",
+                           sceneKey = "attribution_scene", networkKey = "media_source_name",
+                           materialKey = "ad_material_name";
+
+std::string InSmallLetters(std::string_view text) {
+  std::string small(engine::Trimmed(text));
+  for (char& c : small)
+    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
+  return small;
+}
+
+}  // namespace
+
+InstallAd::InstallAd()
+    : _source(ManagerLocalData::GetStringData(sourceKey)),
+      _scene(ManagerLocalData::GetStringData(sceneKey)) {}
+
+void InstallAd::TakeSource(std::string_view text, const Json& record) {
+  LogHelper::LogFormat("{}conversionData: {}", TAG, text);
+  if (ManagerLocalData::GetStringData(firstRecordKey).empty()) {
+    ManagerLocalData::SetStringData(firstRecordKey, text);
+    Reports::Get().Event("Get_Af_Info", Json::Object({{"AdAllInfo", text}}));
+  }
+  const Json* network = record.Find("media_source");
+  if (network) ManagerLocalData::SetStringData(networkKey, network->Plain());
+  if (_source.empty()) {
+    if (network) Settle(AdNames::SourceOf(network->Plain()), record);
+  } else if (_source == organic) {
+    Reports::Get().Event("After_First_Time_Customised",
+                         Json::Object({{"CustomisedInfoAfterFirst", GetMaterialName()},
+                                       {"CustomisedMediaAfterFirst", GetMediaSource()}}));
+  }
+  ManagerLocalData::SaveData();
+}
+
+void InstallAd::Settle(std::string_view source, const Json& record) {
+  _source = source;
+  ManagerLocalData::SetStringData(sourceKey, _source);
+  if (_source == organic) return;
+  AdNames::Material material = AdNames::Read(_source, record);
+  if (material.isKnown) ManagerLocalData::SetStringData(materialKey, material.name);
+  _scene = material.scene;
+  ManagerLocalData::SetStringData(sceneKey, _scene);
+  LogHelper::LogFormat("{} scene: {}", TAG, _scene);
+  TellScene();
+}
+
+void InstallAd::TellScene() const {
+  constexpr std::array<std::pair<std::string_view, std::string_view>, 5> events{
+      {{"wc", "zt_wc"}, {"laser", "zt_laser"}, {"creative", "zt_3d"}, {"3d", "fx_3d"}, {"save", "fx_save"}}};
+  std::string scene = InSmallLetters(_scene);
+  for (auto& [shown, event] : events)
+    if (shown == scene)
+      Reports::Get().TopicEvent("topic-8i8anz65e", fmt::format("customised_action_done_{}", event));
+}
+
+bool InstallAd::IsNonOrganic() { return !_source.empty() && _source != organic && _source != "NotCompleted"; }
+std::string InstallAd::GetMediaSource() { return ManagerLocalData::GetStringData(networkKey); }
+std::string InstallAd::GetMaterialName() { return ManagerLocalData::GetStringData(materialKey); }
+std::string InstallAd::GetMaterialType() { return AdNames::IsMiniGame(_scene) ? "zt" : "fx"; }
+
+// The configuration knows which game each scene belongs to, by its name or its number.
+std::string InstallAd::GetMatchedMiniGame() {
+  std::string told = PlatformBridge::getConfigString(
+      fmt::format("Application.MiniGame.ua_ad_chapter{}", InSmallLetters(_scene)), "Wc");
+  MiniGameType game = MiniGameType::Wc;
+  if (auto number = NumberText::Read<int>(told, NumberText::Whole)) {
+    if (*number >= 1 && *number <= static_cast<int>(MiniGameType::FireFighting))
+      game = static_cast<MiniGameType>(*number);
+  } else if (auto named = MiniGameNamed(told); named && NameOf(*named) == told) {
+    game = *named;
+  }
+  LogHelper::LogFormat("{}curScene:{}  result:{}", TAG, _scene, NameOf(game));
+  return std::string(NameOf(game));
+}
+
+void InstallAd::CompleteConversion() {
+  if (!_source.empty()) return;
+  _source = organic;
+  ManagerLocalData::SetStringData(sourceKey, organic);
+  ManagerLocalData::SaveData();
+}
+
+}  // namespace game

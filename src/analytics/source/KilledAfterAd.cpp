@@ -1,0 +1,69 @@
+#include "analytics/source/KilledAfterAd.h"
+
+#include <map>
+#include <string_view>
+
+#include "base/Fields.h"
+#include "host/PlatformBridge.h"
+#include "state/ManagerLocalData.h"
+#include "state/PlayerProfile.h"
+#include "tasks/MainThreadTask.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view key = "LikeKillInterstitial";
+constexpr int dayCount = 3;
+
+struct AdsOfDay {
+  int InterstitialRevenueCount = 0, InterstitialRevenueOnMainThreadCount = 0;
+  Fields(InterstitialRevenueCount, InterstitialRevenueOnMainThreadCount)
+};
+using Days = std::map<int, AdsOfDay>;  // by the player's own days, from 0
+
+Days Load() { return ManagerLocalData::GetTableData<Days>(key).value_or(Days()); }
+
+// Today and the two days before.
+Days LatestDays(int today) {
+  Days all = Load(), latest;
+  for (int day = today; day > today - dayCount && day >= 0; --day) latest[day] = all[day];
+  return latest;
+}
+
+void AdHeardOf() {
+  Days days = Load();
+  auto today = days.find(PlayerProfile::LoginDayNum());
+  if (today == days.end()) return;
+  ++today->second.InterstitialRevenueOnMainThreadCount;
+  ManagerLocalData::SetTable(key, days);
+}
+
+}  // namespace
+
+void KilledAfterAd::AdPaid() {
+  int today = PlayerProfile::LoginDayNum();
+  if (today < 0) return;
+  Days days = LatestDays(today);
+  ++days[today].InterstitialRevenueCount;
+  ManagerLocalData::SetTable(key, days);
+  ManagerLocalData::SaveData();
+  MainThreadTask::AddTask(&AdHeardOf);
+}
+
+void KilledAfterAd::Report() {
+  int today = PlayerProfile::LoginDayNum();
+  if (today < 0) return;
+  Days days = LatestDays(today);
+  ManagerLocalData::SetTable(key, days);
+  int paid = 0, heard = 0;
+  for (auto& [day, ads] : days) {
+    paid += ads.InterstitialRevenueCount;
+    heard += ads.InterstitialRevenueOnMainThreadCount;
+  }
+  if (paid <= heard) return;
+  float killed = static_cast<float>(paid - heard) / static_cast<float>(paid);
+  PlatformBridge::SetCustomUserPropertyDouble("like_kill_interstitial", killed);
+}
+
+}  // namespace game

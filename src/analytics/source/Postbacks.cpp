@@ -1,0 +1,189 @@
+#include "analytics/source/Postbacks.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <random>
+#include <utility>
+
+#include "analytics/source/Trackers.h"
+#include "app/Tools.h"
+#include "base/Strings.h"
+#include "host/PlatformBridge.h"
+#include "host/topics/VantorConfig.h"
+#include "state/LogHelper.h"
+#include "state/ManagerLocalData.h"
+
+namespace game {
+
+using engine::Json;
+using engine::SameIgnoringCase;
+
+namespace {
+
+constexpr std::string_view TAG = "AcquisitionEventHandler----";
+constexpr std::string_view mediaSourceKey = "acquisition_media_source", campaignKey = "acquisition_campaign",
+                           adsetKey = "acquisition_adset";
+
+std::string InSmallLetters(std::string text) {
+  for (char& c : text)
+    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
+  return text;
+}
+
+void Take(const Json* value, std::string_view key, std::string& into) {
+  if (!value || value->IsNull()) return;
+  into = InSmallLetters(value->Plain());
+  ManagerLocalData::SetStringData(key, into);
+}
+
+// Each network names what the player saw in its own way.
+std::string_view AdsetMember(std::string_view mediaSource) {
+  if (mediaSource == "googleadwords_int") return "af_adset";
+  return mediaSource == "facebook ads" ? "adgroup" : "af_ad";
+}
+
+void TellRefused(std::string_view event) { LogHelper::LogFormat("{}{} Postback: false", TAG, event); }
+
+}  // namespace
+
+Postbacks::Postbacks()
+    : _mediaSource(ManagerLocalData::GetStringData(mediaSourceKey)),
+      _campaign(ManagerLocalData::GetStringData(campaignKey)),
+      _adset(ManagerLocalData::GetStringData(adsetKey)),
+      _luck(std::random_device{}()) {}
+
+void Postbacks::TakeSource(const Json& record) {
+  if (const Json* source = record.Find("media_source"); source && source->IsNull()) {
+    _mediaSource.clear();
+  } else if (source) {
+    Take(source, mediaSourceKey, _mediaSource);
+    Take(record.Find(AdsetMember(_mediaSource)), adsetKey, _adset);
+  }
+  Take(record.Find("campaign"), campaignKey, _campaign);
+  ManagerLocalData::SaveData();
+  ChooseRules();
+  LogHelper::LogFormat("{}media source:{} campaign:{} adset:{}", TAG, _mediaSource, _campaign, _adset);
+}
+
+// --- the rules ---
+
+// The list that names the player's source most closely; of equal ones the first. One without any condition is
+// meant for nobody.
+void Postbacks::ChooseRules() {
+  if (_mediaSource.empty()) _mediaSource = "organic";
+  auto closeness = [this](const Postback_strategy_listItem& item) {
+    auto isCampaign = [this](const std::string& name) { return InSmallLetters(name) == _campaign; };
+    int score = 0;
+    if (!item.media_source.empty()) {
+      if (InSmallLetters(item.media_source) != _mediaSource) return 0;
+      score += 1;
+    }
+    if (!item.campaign.empty()) {
+      if (std::ranges::none_of(item.campaign, isCampaign)) return 0;
+      score += 2;
+    }
+    if (!item.adset.empty()) {
+      if (_adset.find(InSmallLetters(item.adset)) == _adset.npos) return 0;
+      score += 4;
+    }
+    return score;
+  };
+  _rules.emplace();
+  int best = 0;
+  for (const auto& item : VantorConfig::Instance().GetAcquisitionConfig()->postback_strategy_list)
+    if (int score = closeness(item); score > best) best = score, _rules = item.event_list;
+  LogHelper::LogFormat("{}_eventInfos is {}", TAG, engine::ToJson(*_rules).Text());
+}
+
+Event_listItem Postbacks::RuleFor(std::string_view event) {
+  if (!_rules) ChooseRules();
+  auto rule = std::ranges::find_if(
+      *_rules, [&](const Event_listItem& item) { return SameIgnoringCase(item.event_name, event); });
+  return rule == _rules->end() ? Event_listItem() : *rule;
+}
+
+bool Postbacks::IsLucky(std::string_view event) {
+  double rate = RuleFor(event).postback_rate, drawn = _luck.Real();
+  LogHelper::LogFormat("{}{} rate: {} random: {}", TAG, event, rate, drawn);
+  return drawn <= rate;
+}
+
+// --- once ---
+
+bool Postbacks::IsTold(std::string_view step) {
+  return ManagerLocalData::GetIntData(fmt::format("acquisition_prev{}", step)) == 1;
+}
+void Postbacks::NoteTold(std::string_view step) {
+  ManagerLocalData::SetInt(fmt::format("acquisition_prev{}", step), 1);
+}
+
+void Postbacks::TellBoth(std::string_view step) {
+  if (!IsLucky(step)) return TellRefused(step);
+  Trackers::Instance().TellAppsFlyer(step);
+  PlatformBridge::SendFirebase(step, {});
+}
+
+void Postbacks::Tell(std::string_view step) {
+  if (IsTold(step)) return;
+  NoteTold(step);
+  TellBoth(step);
+}
+
+void Postbacks::TellCount(std::string_view step, int count, int enough) {
+  constexpr double roundingError = 0.001;
+  if (!IsTold(step) && count + roundingError >= RuleFor(step).threshold_discount * enough) Tell(step);
+}
+
+void Postbacks::TellBetween(std::string_view step, float value, float from, float to) {
+  if (from <= value && value < to) Tell(step);
+}
+
+void Postbacks::TellFirst(std::string_view step, double value, double enough) {
+  if (IsTold(step)) return;
+  NoteTold(step);
+  double least = enough * RuleFor(step).threshold_discount;
+  bool isEnough = value >= least || Decimal(value) == Decimal(least);  // 0.05 * 0.9 is a little above 0.045
+  if (isEnough) TellBoth(step);
+}
+
+// --- each time ---
+
+void Postbacks::TellAppsFlyer(std::string_view event) {
+  if (!IsLucky(event)) return TellRefused(event);
+  Trackers::Instance().TellAppsFlyer(event);
+}
+
+void Postbacks::TellRevenue(std::string_view event, double dollars, Json values) {
+  if (!IsLucky(event)) return TellRefused(event);
+  values.Set("af_revenue", Tools::ToString(dollars * RuleFor(event).postback_para_discount));
+  Trackers::Instance().TellAppsFlyer(event, values);
+}
+
+void Postbacks::TellRevenueOfVersion(std::string_view event, double dollars, Json values) {
+  if (!IsLucky(event)) return TellRefused(event);
+  if (!values.IsNull())
+    values.Set("ov_revenue", Tools::ToString(dollars * RuleFor(event).postback_para_discount));
+  Trackers::Instance().TellAppsFlyer(event, values);
+}
+
+float Postbacks::TellFirebaseRevenue(std::string_view event, double dollars, double enough,
+                                     std::string_view currency) {
+  Due due = WhenReached(event, dollars, enough);
+  if (!due.isReached) return static_cast<float>(dollars);
+  if (due.value != 0) PlatformBridge::SendFirebaseRevenue(event, Tools::ToString(due.value), currency);
+  return 0;
+}
+
+Postbacks::Due Postbacks::WhenReached(std::string_view event, double value, double enough) {
+  if (value < RuleFor(event).threshold_discount * enough) return {};
+  return {true, ValueOf(event, value)};
+}
+
+double Postbacks::ValueOf(std::string_view event, double value) {
+  if (IsLucky(event)) return value * RuleFor(event).postback_para_discount;
+  TellRefused(event);
+  return 0;
+}
+
+}  // namespace game

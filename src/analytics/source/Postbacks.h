@@ -1,0 +1,60 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/Singleton.h"
+#include "base/Json.h"
+#include "base/Random.h"
+#include "host/beans/Ads.h"
+
+namespace game {
+
+// Whoever brought the player here is told how far he gets, and may be paid for it. Rules from the remote
+// configuration, chosen by the advertisement through which he came, decide what is told: some steps only now
+// and then, some earlier than they happen, some with another value. Without rules everything is told.
+//
+// Most steps are told once in a player's life. They count as told also when luck or the services were against
+// it, so that nobody is counted later for something that he did long ago.
+class Postbacks : public Singleton<Postbacks> {
+ public:
+  Postbacks();
+  void TakeSource(const engine::Json& record);  // through which advertisement the player came
+  void ChooseRules();                           // again when the remote configuration has new ones
+
+  // --- once ---
+  void Tell(std::string_view step);
+  void TellCount(std::string_view step, int count, int enough);
+  void TellBetween(std::string_view step, float value, float from, float to);  // `to` is no longer part of it
+  void TellFirst(std::string_view step, double value, double enough);          // no later value counts
+
+  // --- each time ---
+  void TellAppsFlyer(std::string_view event);
+  void TellRevenue(std::string_view event, double dollars, engine::Json values);
+  void TellRevenueOfVersion(std::string_view event, double dollars, engine::Json values);
+  // Answers what is still to be told, together with what comes next.
+  float TellFirebaseRevenue(std::string_view event, double dollars, double enough, std::string_view currency);
+
+  // --- for whoever tells by himself ---
+  struct Due {
+    bool isReached = false;
+    double value = 0;  // 0: it isn't told
+  };
+  Due WhenReached(std::string_view event, double value, double enough);
+  double ValueOf(std::string_view event, double value);  // the same
+
+ private:
+  using Rules = std::vector<Event_listItem>;
+  Event_listItem RuleFor(std::string_view event);
+  bool IsLucky(std::string_view event);
+  void TellBoth(std::string_view step);
+  static bool IsTold(std::string_view step);
+  static void NoteTold(std::string_view step);
+
+  std::string _mediaSource, _campaign, _adset;  // in small letters
+  std::optional<Rules> _rules;
+  engine::Random _luck;  // not the game's own, which decides the next row
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "analytics/source/SourceListener.h"
+
+#include "analytics/ServerReports.h"
+#include "analytics/source/InstallAd.h"
+#include "analytics/source/Postbacks.h"
+#include "host/Host.h"
+#include "host/PlatformBridge.h"
+#include "state/LogHelper.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+Json RecordIn(const std::string& text) {
+  Json record = Json::Parse(text);
+  if (!record.IsObject()) throw engine::JsonError("the record of an advertisement: expected an object");
+  return record;
+}
+
+}  // namespace
+
+void SourceListener::Created() {
+  Owner().Rename("OVAppsFlyer");
+  Owner().KeepAcrossScenes();
+}
+
+void SourceListener::Hear(std::string_view message, const std::string& text) {
+  LogHelper::LogFormat("-------AppsFlyer OVAppsFlyer: {} {}", message, text);
+  if (message == "onConversionDataSuccess") {
+    SourceKnown(text);
+  } else if (message == "onAppOpenAttribution") {  // he followed a link into the game that he had already
+    InstallAd::Instance().TakeFacts(RecordIn(text));
+  } else if (message == "onOpenStoreLinkGenerated") {
+    Host::Current().Call("openLink", {&text, 1});
+  }
+}
+
+// In this order: what one tells may count on what the one before has learned.
+void SourceListener::SourceKnown(const std::string& text) {
+  PlatformBridge::OnAppsFlyerTrackerCallback(text);
+  Json record = RecordIn(text);
+  ServerReports::Instance().Phone().TakeSource(text);
+  InstallAd::Instance().TakeSource(text, record);
+  Postbacks::Instance().TakeSource(record);
+  Reports::Get().TopicEvent("topic-8i8anz65e", "customised_action_done");
+  InstallAd::Instance().TakeFacts(record);
+}
+
+}  // namespace game
