@@ -213,6 +213,7 @@ TEST_F(SourceTest, TellsHowManyAdsWereTheLastOfADay) {
   ads(2, false);
   Open();  // the player has killed the game
   PlayerProfile::Load();
+  PlayerProfile::UpdateActiveDay();
   Reports::Get().LastSessionEnded();
   EXPECT_EQ(Told("setCustomUserPropertyDouble"),
             Lines{"setCustomUserPropertyDouble(like_kill_interstitial, 0.200000002980232)"});

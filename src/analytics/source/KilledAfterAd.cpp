@@ -23,6 +23,10 @@ struct AdsOfDay {
 using Days = std::map<int, AdsOfDay>;  // by the player's own days, from 0
 
 Days Load() { return ManagerLocalData::GetTableData<Days>(key).value_or(Days()); }
+void Keep(const Days& days) {
+  ManagerLocalData::SetTable(key, days);
+  ManagerLocalData::SaveData();
+}
 
 // Today and the two days before.
 Days LatestDays(int today) {
@@ -36,7 +40,7 @@ void AdHeardOf() {
   auto today = days.find(PlayerProfile::LoginDayNum());
   if (today == days.end()) return;
   ++today->second.InterstitialRevenueOnMainThreadCount;
-  ManagerLocalData::SetTable(key, days);
+  Keep(days);
 }
 
 }  // namespace
@@ -46,8 +50,7 @@ void KilledAfterAd::AdPaid() {
   if (today < 0) return;
   Days days = LatestDays(today);
   ++days[today].InterstitialRevenueCount;
-  ManagerLocalData::SetTable(key, days);
-  ManagerLocalData::SaveData();
+  Keep(days);
   MainThreadTask::AddTask(&AdHeardOf);
 }
 
@@ -55,7 +58,7 @@ void KilledAfterAd::Report() {
   int today = PlayerProfile::LoginDayNum();
   if (today < 0) return;
   Days days = LatestDays(today);
-  ManagerLocalData::SetTable(key, days);
+  Keep(days);
   int paid = 0, heard = 0;
   for (auto& [day, ads] : days) {
     paid += ads.InterstitialRevenueCount;

@@ -116,6 +116,7 @@ bool Postbacks::IsTold(std::string_view step) {
 }
 void Postbacks::NoteTold(std::string_view step) {
   ManagerLocalData::SetInt(fmt::format("acquisition_prev{}", step), 1);
+  ManagerLocalData::SaveData();
 }
 
 void Postbacks::TellBoth(std::string_view step) {
