@@ -1,7 +1,22 @@
 #include "minigames/MiniGamesRoom.h"
 
+#include "minigames/lever/CountdownBar.h"
+#include "minigames/lever/Lever.h"
+#include "minigames/lever/LeverEffects.h"
+#include "minigames/lever/LeverScreen.h"
+#include "minigames/lever/SinkingWorld.h"
+#include "minigames/lever/StaminaBar.h"
+#include "minigames/toilet/ToiletStory.h"
+#include "modes/minigames/RoundClock.h"
+#include "scene/Kinds.h"
+
 namespace game {
 
-void MiniGamesRoom::Open() {}
+using engine::ComponentKind;
+
+void MiniGamesRoom::Open() {
+  ComponentKind::Add<CountdownBar, Lever, LeverEffects, LeverScreen, RoundClock, SinkingWorld, StaminaBar>();
+  ComponentKind::Add<ToiletStory>();
+}
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <chrono>
 #include <optional>
@@ -15,7 +16,9 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "board/BoardModel.h"
+#include "board/headless/AutoPlayer.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/loops/GameLoopHelper.h"
 #include "board/neighbours/BoardScreen.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -107,6 +110,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"touch FINGER X Y", &Puppet::Touch},
       {"lift FINGER", &Puppet::Lift},
       {"slide CELL COLUMNS", &Puppet::Slide},
+      {"play SECONDS [careless|careful|thinks]", &Puppet::Play},
       {"back", &Puppet::Back},
       {"until STATE [SECONDS]", &Puppet::Until},
       {"board", &Puppet::Board},
@@ -116,6 +120,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"tree [NAME]", &Puppet::Tree},
       {"log", &Puppet::LogLines},
       {"open TEMPLATE", &Puppet::Open},
+      {"scene NAME", &Puppet::GoTo},
       {"fetch GROUP...", &Puppet::Fetch},
       {"shot FILE.png", &Puppet::Shot},
       {"pause", &Puppet::Pause},
@@ -384,9 +389,32 @@ std::string Puppet::Slide(Words words) {
   if (!BoardModel::HasBlockAt(cell))
     throw std::runtime_error(fmt::format("no block begins in cell {}", cell));
   Vec2 from = BoardScreen::Current().GetSpecialStarPosition(cell);
-  float column = static_cast<float>(GameGlobals::CellWidth) * Object::Find("GamePlayDialog")->ToScreen().a;
+  const Object& screen = GameGlobals::PlayDialog<Component>()->Owner();
+  float column = static_cast<float>(GameGlobals::CellWidth) * screen.ToScreen().a;
   DragFinger(from, from + Vec2{Number<float>(words[1]) * column, 0}, dragSeconds);
   return Release({});
+}
+
+// Somebody plays by himself, with a moment to think before each slide. He sees only what is on the screen.
+std::string Puppet::Play(Words words) {
+  NeedsStart();
+  constexpr double thinking = 0.5;
+  auto kind = AutoPlayer::Kind::Careful;
+  if (words.size() > 1 && words[1] == "careless") kind = AutoPlayer::Kind::Careless;
+  if (words.size() > 1 && words[1] == "thinks") kind = AutoPlayer::Kind::ThinksAhead;
+  int slides = 0;
+  for (double end = Clock::Game() + Number<double>(words[0]); Clock::Game() < end;) {
+    if (!GameLoopHelper::UserCanMove()) {
+      Pass(World::longestFrame);
+      continue;
+    }
+    Pass(thinking);
+    Move move = GameLoopHelper::UserCanMove() ? AutoPlayer::ChooseInSight(kind) : Move{};
+    if (move.dx == 0) continue;
+    Slide(std::array{std::to_string(move.cell), std::to_string(move.dx)});
+    ++slides;
+  }
+  return fmt::format("{} slides", slides);
 }
 
 // The key that leads back: Escape on a desk.
@@ -463,6 +491,15 @@ std::string Puppet::Open(Words words) {
   NeedsStart();
   Object* group = Object::Find("CanvasDialogGroup");
   if (!Object::Make(Templates::Find(words[0]), group)) throw std::runtime_error("there is no such template");
+  return "";
+}
+
+// To a scene that would take a long way otherwise.
+std::string Puppet::GoTo(Words words) {
+  NeedsStart();
+  World::Load(words[0]);
+  Pass(World::longestFrame * 2);
+  if (!World::FindScene(words[0])) throw std::runtime_error("there is no such scene");
   return "";
 }
 

@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "base/Random.h"
+#include "board/BoardModel.h"
+#include "board/neighbours/BoardScreen.h"
 #include "board/rules/Rules.h"
 
 using engine::Random;
@@ -80,6 +82,26 @@ Move AutoPlayer::Choose(Kind kind, const Board& board, const Row& next, std::spa
     best.push_back(move);
   }
   return best.empty() ? Move{} : Random::Shared().Pick(best);
+}
+
+Move AutoPlayer::ChooseInSight(Kind kind, std::span<const SpecialKind> wanted) {
+  const Board& all = BoardModel::GetBoard();
+  auto isSeen = [](const Block& block) {
+    return block.IsThere() && BoardScreen::Current().HasBlockItem(block.pos) &&
+           BoardScreen::Current().GetSpecialStarPosition(block.pos).y >= 0;
+  };
+  auto lowest = std::ranges::find_if(all.Blocks(), isSeen);
+  if (lowest == all.Blocks().end()) return {};
+  int hidden = Board::RowOf(lowest->pos) * Board::columns;
+  Board seen(std::max(all.Rows() - Board::RowOf(hidden), Board::usualRows));
+  for (Block block : all.Blocks()) {
+    if (!block.IsThere() || block.pos < hidden) continue;
+    block.pos -= hidden;
+    seen.Put(block);
+  }
+  Move move = Choose(kind, seen, {}, wanted);
+  if (move.dx != 0) move.cell += hidden;
+  return move;
 }
 
 }  // namespace game

@@ -17,6 +17,9 @@ class AutoPlayer {
   // he also wants to clear what is to be collected.
   static Move Choose(Kind kind, const Board& board, const Row& next,
                      std::span<const SpecialKind> wanted = {});
+  // The same on the board that is played, by somebody who sees only what the screen shows of it. No columns
+  // when nothing can be pushed.
+  static Move ChooseInSight(Kind kind, std::span<const SpecialKind> wanted = {});
 };
 
 }  // namespace game

@@ -5,14 +5,15 @@
 #include <vector>
 
 #include "board/rules/Block.h"
+#include "state/globals/BoardLayout.h"
 
 namespace game {
 
-// The water the blocks lie in: rows of 8 cells, counted from the lower left, 10 of them in most games. A block
-// is found at the cell of its left end. A board is a plain value: copy it to try something out.
+// The water the blocks lie in: rows of 8 cells, counted from the lower left, 10 of them in most games. A
+// block is found at the cell of its left end. A board is a plain value: copy it to try something out.
 class Board {
  public:
-  static constexpr int columns = 8, usualRows = 10, mostRows = 100;
+  static constexpr int columns = BoardLayout::Columns, usualRows = BoardLayout::UsualRows, mostRows = 100;
 
   Board() : Board(usualRows) {}
   explicit Board(int rows);
@@ -46,8 +47,8 @@ class Board {
   bool Put(const Block& block);
   Block Take(int cell);
 
-  // A board as it was saved: a record for each cell, in their order. None unless it is one that the game could
-  // have written.
+  // A board as it was saved: a record for each cell, in their order. None unless it is one that the game
+  // could have written.
   static std::optional<Board> Read(const engine::Json& saved);
   static std::optional<Board> Of(std::span<const Block> blocks);
 

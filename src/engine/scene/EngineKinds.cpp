@@ -17,13 +17,16 @@
 #include "motion/Animator.h"
 #include "motion/Emitter.h"
 #include "motion/Skeleton.h"
+#include "physics/Body.h"
+#include "physics/Space.h"
 #include "scene/Kinds.h"
 
 namespace engine {
 
 void AddEngineKinds() {
-  ComponentKind::Add<Animator, BoneFollower, Button, Canvas, Cells, Cover, Emitter, Image, Label, LeadingIcon,
-                     Line, Mask, Scroll, Skeleton, Slider, Stroke, Switch, TextField>();
+  ComponentKind::Add<Animator, Body, BoneFollower, Button, Canvas, Cells, Cover, Emitter, Image, Label,
+                     LeadingIcon, Line, Mask, Scroll, Skeleton, Slider, Solid, Space, Stroke, Switch,
+                     TextField>();
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "screen/board/BlockViews.h"
 
+#include <utility>
+
 #include "assets/Mistakes.h"
 #include "base/Log.h"
 #include "board/BoardModel.h"
@@ -38,6 +40,7 @@ BlockItem* BlockViews::CreateBlockItem(const Block& block) {
     LogHelper::LogError("a block that fits on no board was skipped", engine::ToJson(block).Text());
     return nullptr;
   }
+  if (Board::RowOf(block.pos) < _lowestRow) return nullptr;
   Object* object = _blocks->Get();
   BlockItem* item = object ? object->Get<BlockItem>() : nullptr;
   if (object && !item) Mistakes::Tell("BlockItem.xml: expected a <BlockItem/> in it");
@@ -49,7 +52,15 @@ BlockItem* BlockViews::CreateBlockItem(const Block& block) {
   object->takesTouches = true;
   item->UpdateUi(block, lights.Get());
   Slot(block.pos) = item;
+  Laid(*item);
   return item;
+}
+
+void BlockViews::ShowFrom(int row) {
+  for (int cell = std::exchange(_lowestRow, row) * Board::columns; cell-- > row * Board::columns;) {
+    const Block* block = BoardModel::GetBlockAt(cell);
+    if (block && !GetBlockItemByPosIndex(cell)) CreateBlockItem(*block);
+  }
 }
 
 void BlockViews::CreateBlocks(std::span<const Block> blocks) {
@@ -112,7 +123,7 @@ void BlockViews::ChangePlaces(const std::map<int, int>& cells) {
 bool BlockViews::ShowChangedBlocks() {
   bool hasChanged = false;
   for (const Block& block : BoardModel::GetBlocks()) {
-    if (!block.IsThere()) continue;
+    if (!block.IsThere() || Board::RowOf(block.pos) < _lowestRow) continue;
     BlockItem* item = GetBlockItemByPosIndex(block.pos);
     bool isSame = item && item->GetLength() == block.length && item->GetData().color == block.color &&
                   item->GetSpecial() == block.special;

@@ -28,6 +28,8 @@ class BlockViews : public engine::Component {
   BlockItem* CreateBlockItem(const Block& block);
   void CreateBlocks(std::span<const Block> blocks);
   void RestBlocks(const Board& board);  // all views anew
+  // Only the rows from this one up have views. Those of a high stack come when they are about to be seen.
+  void ShowFrom(int row);
   void RemoveBlockItemByIndex(int cell, bool fades);
   void ClearBlockItem(BlockItem& item, float late,
                       bool hasLanded);  // it turns to light, `late` seconds from now
@@ -49,6 +51,8 @@ class BlockViews : public engine::Component {
 
  protected:
   void MoveSlot(BlockItem& item, int from, int to);
+  virtual void Laid(BlockItem& /*item*/) {}  // where its block is
+  int LowestRow() const { return _lowestRow; }
 
  private:
   void SetOrder(std::string_view part, std::optional<int> order);
@@ -57,6 +61,7 @@ class BlockViews : public engine::Component {
   static constexpr int mostCells = Board::mostRows * Board::columns;
   std::array<engine::Ref<BlockItem>, mostCells> _items;
   std::unique_ptr<ObjectPool> _blocks;
+  int _lowestRow = 0;
 };
 
 }  // namespace game

@@ -25,7 +25,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void Resumed() override;
 
   // --- what the round asks for ---
-  void StartGame(const Board* continued);
+  virtual void StartGame(const Board* continued);
   void SplashAnimation(engine::Answer answer);
   void Move(const game::Move& move);
   void DownBlockItemsAnim(const std::vector<rules::Fall>& falls, engine::Answer answer);
@@ -34,7 +34,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void ClearBlocksByLines(const std::vector<int>& lines, bool hasShaken, engine::Answer answer);
   void ClearBlocksByPos(const std::vector<int>& cells, bool hasShaken, engine::Answer answer);
   void ClearBlocks(const std::vector<int>& cells);  // nobody waits for these
-  void CheckDeadWarning();
+  virtual void CheckDeadWarning();
   void ShowGameOverEff(engine::Answer answer);      // the whole board turns grey, from the top
   void ShowGameOverGrayEff(engine::Answer answer);  // only where blocks are
   void ShowGameOverDialog();

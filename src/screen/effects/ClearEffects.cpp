@@ -19,7 +19,7 @@ constexpr float burstDelay = 0.05f;    // after the light has arrived
 constexpr float burstSeconds = 1.2f;
 constexpr float beamSeconds = 0.5f;
 constexpr float stirSeconds = 0.8f;
-constexpr Vec2 beamSize{940, 190}, strongBeamSize{940, 280};
+constexpr float beamHeight = 190, strongBeamHeight = 280, beyondBlocks = 12;
 
 }  // namespace
 
@@ -28,8 +28,9 @@ void ClearEffects::ShowRowBeam(int row, float from, bool isStrong, Object& behin
   float middle = BoardModel::CellPosition(row * Board::columns).y + GameGlobals::CellHeight / 2.f;
   Object* beam = _beams.TakeFor(beamSeconds, behindBlocks, {from, middle});
   if (!beam) return;
-  beam->place.pivot.x = 0.5f + from / beamSize.x;
-  beam->SetSize(isStrong ? strongBeamSize : beamSize);
+  float width = static_cast<float>(Board::columns * GameGlobals::CellWidth) + beyondBlocks;
+  beam->place.pivot.x = 0.5f + from / width;
+  beam->SetSize({width, isStrong ? strongBeamHeight : beamHeight});
   beam->SetPosition({from, middle});
   beam->ToBack();
 }

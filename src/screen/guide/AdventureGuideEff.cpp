@@ -44,7 +44,7 @@ void AdventureGuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSu
 float AdventureGuideEff::TextHeight(float litHeight, const Object* topBar) const {
   constexpr float aboveBoard = 180, belowTopBar = 200, belowEdge = 300, aboveLight = 300;
   float ground = static_cast<float>(GameGlobals::BoardOriginY);
-  float edge = ground + static_cast<float>(GameGlobals::Rows * GameGlobals::CellHeight);
+  float edge = ground + static_cast<float>(BoardModel::Rows() * GameGlobals::CellHeight);
   switch (_type) {
     case GuideText::Type::Tools:
       return edge + aboveBoard;

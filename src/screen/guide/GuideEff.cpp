@@ -9,7 +9,7 @@ void GuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask) {
   int height = BoardModel::StackHeight();
   guideMask->LightRows(height, isNeedSubMask);
   // In the middle of the free water.
-  int middle = (height + GameGlobals::Rows) * GameGlobals::CellHeight / 2;
+  int middle = (height + BoardModel::Rows()) * GameGlobals::CellHeight / 2;
   tip->Owner().SetPosition({0, static_cast<float>(GameGlobals::BoardOriginY + middle)});
   tip->Owner().Hide();
   goals->Hide();

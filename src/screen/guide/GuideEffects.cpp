@@ -101,7 +101,7 @@ void GuideEffects::ShowAdventurePause(engine::Answer read) {
   bubble->SetTextType(pause.textType);
   bubble->UpdateGuidePos({}, pause.needsSubMask, pause.maskHeight, Stage().topUI.Get());
   bubble->guideText->SetText(pause.text);
-  if (pause.maskHeight != GameGlobals::Rows) return;
+  if (pause.maskHeight != BoardModel::Rows()) return;
   bubble->guideText->PlayPhotoIdleAnim("worried");
   Stage().Get<DeadWarning>().Show();
 }

@@ -4,13 +4,12 @@ namespace game {
 
 void BoardLayout::SetCellSize(int width, int height) {
   if (height == 0) height = width;
-  Rows = 10;
   CellWidth = width;
   CellHeight = height;
   CellScaleX = static_cast<float>(width) / ReferenceCellSize;
   CellScaleY = static_cast<float>(height) / ReferenceCellSize;
   BoardOriginX = -Columns / 2 * width;
-  BoardOriginY = -Rows / 2 * height;
+  BoardOriginY = -UsualRows / 2 * height;
 }
 
 }  // namespace game

@@ -1,0 +1,213 @@
+#include "minigames/lever/LeverStory.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/Tools.h"
+#include "base/Clock.h"
+#include "buses/MessageQueue.h"
+#include "minigames/lever/Lever.h"
+#include "minigames/lever/LeverScreen.h"
+#include "minigames/lever/SinkingWorld.h"
+#include "minigames/round/RoundReports.h"
+#include "modes/minigames/MiniGameFacts.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "modes/minigames/RoundClock.h"
+#include "motion/Animator.h"
+#include "motion/Skeleton.h"
+#include "scene/World.h"
+#include "screen/effects/DeadWarning.h"
+#include "screen/effects/EffectController.h"
+#include "services/dialogs/DialogController.h"
+#include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/Journey.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace game {
+
+namespace {
+
+constexpr double paceSeconds = 0.5;           // after which the world's speed is chosen anew
+constexpr int helpAfter = 3, holdAfter = 10;  // seconds, when the character calls out
+
+LeverRound& Round() { return MiniGameHub::Instance().lever; }
+
+}  // namespace
+
+// --- the scene ---
+
+LeverScreen& LeverStory::Screen() const { return Owner().Part<LeverScreen>(); }
+SinkingWorld& LeverStory::World() const { return Owner().Part<SinkingWorld>("BlocksCanvas"); }
+Lever& LeverStory::TheLever() const { return Owner().Part<Lever>("Lever"); }
+int LeverStory::Seconds() const { return GameGlobals::MiniGameDuration; }
+
+void LeverStory::Started() {
+  PlayerProfile::IsMoveLocked = true;
+  GameGlobals::MiniGameDuration = _left = Round().Difficulty().RoundSeconds();
+  MessageQueue::SubscribeAlone<int>(
+      MiniGameMessage::MiniGameCountDownTick, [this](const int& left) { Tick(left); }, &Owner());
+  MessageQueue::SubscribeAlone<>(
+      MiniGameMessage::MiniGameCountDownFinish, [this] { Finish(); }, &Owner());
+  MessageQueue::SubscribeAlone<>(
+      MiniGameMessage::DebugWin,
+      [this] {
+        if (IsPlaying()) WinAtOnce();
+      },
+      &Owner());
+  Prepare();
+}
+
+// Who was called away finds the round as he left it, and says himself when it goes on.
+void LeverStory::Resumed() {
+  if (IsPlaying()) DialogController::Open("BonusPauseDialog");
+}
+
+bool LeverStory::IsPlaying() const {
+  return _isOn && _ending == Ending::None && !PlayerProfile::IsMoveLocked;
+}
+
+void LeverStory::EachFrame(double seconds) {
+  MiniGameRound::EachFrame(seconds);
+  bool goesOn = IsPlaying();
+  if (std::exchange(_wentOn, goesOn) != goesOn) goesOn ? GoesOn() : StandsStill();
+  if (goesOn) PlayFrame(static_cast<float>(seconds));
+}
+
+void LeverStory::Act(engine::Skeleton& figure, std::string_view animation, bool loops,
+                     std::function<void()> then) {
+  const auto* playing = figure.Playing();
+  if (playing && playing->animation->name == animation) return;
+  auto entry = figure.Play(animation, loops);
+  if (!entry->animation) {
+    if (then) then();
+    return;
+  }
+  if (then)
+    entry->onComplete = [then = std::move(then)]() mutable {
+      if (auto once = std::exchange(then, nullptr)) once();
+    };
+}
+
+// --- the round ---
+
+void LeverStory::Play() {
+  _isOn = true;
+  PlayerProfile::IsMoveLocked = false;
+  if (auto clock = Owner().GetBelow<RoundClock>()) clock->Begin();
+  Run(Sink());
+}
+
+float LeverStory::TimePassed() const {
+  return static_cast<float>(Seconds() - _left) / static_cast<float>(Seconds());
+}
+
+float LeverStory::RowsAboveTarget() const {
+  const Object* target = Owner().FindBelow("target");
+  float row = Screen().BlockSceneHeight();
+  if (!target || row <= 0) return 0;
+  return (Screen().GetTopBlocksPosY() - target->ScreenPosition().y) / row;
+}
+
+engine::Task<> LeverStory::Sink() {
+  for (;;) {
+    float speed = Round().SinkSpeed(TimePassed(), RowsAboveTarget());
+    if (speed != 0) World().speed = speed;
+    co_await engine::Seconds(paceSeconds);
+  }
+}
+
+RoundFigures::Now LeverStory::FiguresNow() const {
+  return {Way(), Stamina(), RowsAboveTarget(), World().speed, Round().SpecialShare(TimePassed())};
+}
+
+void LeverStory::Tick(int left) {
+  _left = left;
+  int passed = Seconds() - left, tenths = Seconds() > 0 ? passed * 10 / Seconds() : 0;
+  if (tenths > _tenths) Round().streak.Note(Success(), RowsAboveTarget(), _tenths = tenths);
+  if (_figures.IsDue(passed, Seconds())) _figures.Note(FiguresNow());
+  if (passed == helpAfter) ShowBubble("help");
+  if (passed == holdAfter) ShowBubble("hold");
+  Ticked(left);
+}
+
+void LeverStory::ShowBubble(std::string_view name) {
+  Object* bubble = Owner().FindBelow(name);
+  if (bubble && IsPlaying()) bubble->Show();
+}
+
+void LeverStory::Finish() {
+  _figures.NoteEnd(FiguresNow());
+  if (_ending == Ending::None) TimeIsUp();
+}
+
+void LeverStory::Warn(bool isInDanger) {
+  auto& warning = Owner().Part<EffectController>().Get<DeadWarning>();
+  isInDanger ? warning.ShowRoundScreen() : warning.HideRoundScreen();
+}
+
+// --- its end ---
+
+bool LeverStory::Decide(Ending ending) {
+  if (_ending != Ending::None) return false;
+  _ending = ending;
+  PlayerProfile::IsMoveLocked = true;
+  Warn(false);
+  if (ending == Ending::Lost) MiniGameHub::Instance().Lost();
+  return true;
+}
+
+void LeverStory::ShowEnding() {
+  bool isWon = _ending == Ending::Won;
+  Round().stack.Clear();
+  if (isWon) MiniGameUnlocks::SetStatus(CurrentMiniGame(), MiniGameStatus::Played);
+  std::string_view name = isWon ? "pass" : "fail";
+  Object& panel = Owner().Part(name);
+  panel.Show();
+  panel.Part<engine::Animator>().Play(name, [this] { Conclude(); });
+}
+
+void LeverStory::Conclude() {
+  bool isWon = _ending == Ending::Won;
+  Journey& journey = Journey::Get();
+  if (journey.IsInInsertedLevel()) {
+    isWon ? journey.InsertedWon() : journey.InsertedLost();
+    return journey.ShowInsertedResult(isWon, _left);
+  }
+  RoundReports::Ended(CurrentMiniGame(), isWon, Seconds() - _left, SecondsHere());
+  if (!isWon || !GiveGift()) ShowResult();
+  if (isWon) MiniGameHub::Instance().Won();
+}
+
+// False when this level has none.
+bool LeverStory::GiveGift() {
+  MiniGameType game = CurrentMiniGame();
+  if (!Round().levels.HasGift(game)) return false;
+  std::string gift = Round().levels.TakeGift(game);
+  int item = Tools::ParseInt(gift);
+  if (item == 0) return false;
+  Collections::Get().Collect(item);
+  RoundReports::GiftWon(game, item);
+  DialogController::Open("JourneyGiftDialog", gift, engine::Answer([self = Ref(this)] {
+                           if (self) self->ShowResult();
+                         }));
+  return true;
+}
+
+void LeverStory::ShowResult() {
+  bool isWon = _ending == Ending::Won;
+  MiniGameHub::Instance().ShowAd(isWon ? AdPlace::MiniGamePassed : AdPlace::MiniGameFailed,
+                                 [isWon, left = _left] {
+                                   std::string told = fmt::format("{} {}", isWon ? "won" : "lost", left);
+                                   if (DialogController::Open("MiniGameScoreDialog", told)) return;
+                                   MiniGameHub::Instance().ReturnToPage();
+                                   engine::World::Load("GameScene3");
+                                 });
+}
+
+}  // namespace game

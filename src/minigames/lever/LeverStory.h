@@ -1,0 +1,97 @@
+#pragma once
+#include <functional>
+#include <string_view>
+
+#include "minigames/lever/RoundFigures.h"
+#include "minigames/round/MiniGameRound.h"
+
+namespace engine {
+class Skeleton;
+}
+
+namespace game {
+
+class Lever;
+class LeverScreen;
+class SinkingWorld;
+
+// What happens above the stack: somebody's fate hangs on how high the blocks stand. A game derives from it,
+// sits on its screen's object, and says what its character does:
+//
+//   Prepare     the scene stands; nobody plays yet
+//   Begin       the player's turn comes; by itself it plays at once
+//   GoesOn, StandsStill   the round does so, also for a while: a dialog, its end
+//   PlayFrame   each frame while it goes on
+//   TimeIsUp    in most games the player has won by then
+//
+// Whoever sees the round decided asks Decide first, which only the first end passes, lets the character have
+// his moment, and then calls ShowEnding:
+//
+//   if (!Decide(Ending::Lost)) return;
+//   Act(*man, "man_fail", false, [this] { ShowEnding(); });
+class LeverStory : public MiniGameRound {
+ public:
+  enum class Ending { None, Won, Lost };
+
+  void Started() override;
+  void EachFrame(double seconds) override;
+  void Resumed() override;
+
+  bool IsPlaying() const;  // and nothing stands still
+  Ending Decided() const { return _ending; }
+
+  // Rows from the target line up to the top of the stack; below 0 while the stack is lower.
+  float RowsAboveTarget() const;
+
+ protected:
+  // --- what each game says ---
+  virtual void Prepare() {}
+  void Begin() override { Play(); }
+  virtual void GoesOn() {}
+  virtual void StandsStill() {}
+  virtual void PlayFrame(float /*seconds*/) {}
+  virtual void Ticked(int /*secondsLeft*/) {}  // also while the round stands still, then with the same number
+  virtual void TimeIsUp() = 0;
+  virtual void WinAtOnce() { TimeIsUp(); }  // for testers
+
+  // How the character is, from 0 to 1: how far he has come, and how long he can hold on.
+  virtual float Way() const { return 0; }
+  virtual float Stamina() const { return 0; }
+  // By this the round is made harder for who does well.
+  virtual float Success() const { return 1 - Stamina(); }
+
+  // --- what it can do ---
+  void Play();  // the clock runs and the world sinks
+  bool Decide(Ending ending);
+  void ShowEnding();           // the panel "pass" or "fail", then gift, ad and result
+  void Warn(bool isInDanger);  // light round the screen
+
+  // Does that from its beginning; who does it already goes on. `then` comes once, also when there is no such
+  // animation.
+  static void Act(engine::Skeleton& figure, std::string_view animation, bool loops = true,
+                  std::function<void()> then = nullptr);
+
+  LeverScreen& Screen() const;
+  SinkingWorld& World() const;
+  Lever& TheLever() const;
+  int Seconds() const;  // of the whole round
+  int SecondsLeft() const { return _left; }
+
+ private:
+  void Tick(int left);
+  void Finish();
+  void ShowBubble(std::string_view name);
+  float TimePassed() const;  // from 0 to 1
+  RoundFigures::Now FiguresNow() const;
+  engine::Task<> Sink();
+  void Conclude();
+  bool GiveGift();
+  void ShowResult();
+
+  Ending _ending = Ending::None;
+  bool _isOn = false, _wentOn = false;
+  int _left = 0, _tenths = 0;
+  RoundFigures _figures;
+};
+
+}  // namespace game

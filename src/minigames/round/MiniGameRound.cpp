@@ -1,0 +1,58 @@
+#include "minigames/round/MiniGameRound.h"
+
+#include <memory>
+
+#include "base/Clock.h"
+#include "minigames/round/RoundReports.h"
+#include "modes/minigames/MiniGameFacts.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "services/dialogs/DialogController.h"
+#include "state/ManagerLocalData.h"
+#include "state/neighbours/Journey.h"
+#include "state/neighbours/Reports.h"
+
+using engine::Task;
+
+namespace game {
+
+void MiniGameRound::Open() { Run(Introduce()); }
+
+Task<> MiniGameRound::Introduce() {
+  MiniGameHub& hub = MiniGameHub::Instance();
+  MiniGameType game = CurrentMiniGame();
+  bool isInserted = Journey::Get().IsInInsertedLevel();
+  if (isInserted) {
+    Reports::Get().RuleEvent("journey_level_start_minigame");
+    Journey::Get().InsertedStarted();
+    Journey::Get().ShowInsertedStart();
+    co_await engine::Until([] { return Journey::Get().IsLevelStartDialogClosed(); });
+  }
+  bool isNew = MiniGameHub::IsHowToPlayDue();
+  if (isNew && !isInserted) hub.ReportHowToPlay(game, "first_play_chapter");
+  CountStart();
+  if (!isInserted) {
+    hub.ReportStart();
+    RoundReports::Began(game);
+  }
+  if (isNew) co_await Read(KeyOf("MiniGameIntroDialog", game));
+  bool hasLever = game != MiniGameType::Game3D;
+  if (const auto* hint = hasLever && !isInserted ? hub.lever.Hint(game) : nullptr) {
+    RoundReports::HintShown(game, *hint);
+    co_await Read("MiniGameSkillDescription");
+  }
+  Begin();
+}
+
+// Until the player has closed it. One that can't be shown keeps nobody waiting.
+Task<> MiniGameRound::Read(std::string_view dialog) {
+  auto isRead = std::make_shared<bool>(false);
+  DialogController::Open(dialog, "", engine::Answer([isRead] { *isRead = true; }));
+  co_await engine::Until([isRead] { return *isRead; });
+}
+
+void MiniGameRound::CountStart() {
+  std::string starts = KeyOf("total_start_times", CurrentMiniGame());
+  ManagerLocalData::SetInt(starts, ManagerLocalData::GetIntData(starts) + 1);
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+#include <string_view>
+
+#include "scene/Component.h"
+
+namespace game {
+
+// A round of a mini game, from the first picture of its scene on: how the game is played, what this level
+// brings, and then the round itself. Each game derives from it and sits on the object of its screen.
+class MiniGameRound : public engine::Component {
+ public:
+  void Open();  // its board stands; the player may be told something first
+
+  void EachFrame(double seconds) override { _secondsHere += seconds; }
+
+ protected:
+  virtual void Begin() = 0;  // now it's the player's turn
+  // In the scene, also before the round.
+  int SecondsHere() const { return static_cast<int>(_secondsHere); }
+
+ private:
+  engine::Task<> Introduce();
+  static engine::Task<> Read(std::string_view dialog);
+  static void CountStart();
+
+  double _secondsHere = 0;
+};
+
+}  // namespace game
