@@ -28,6 +28,7 @@ class AdEvents : public game::Singleton<AdEvents> {
   AdEvents();  // first asked for on the main thread
   ~AdEvents() { _serial.Stop(); }
   void Init(Start start);  // on the main thread; only the first call counts
+  bool HasStarted() const { return _hasInit; }
 
   // A moment at which the game could show an ad. Before the start it is only remembered.
   void LogAdChance(AdChance chance, const std::string& placement, const std::string& placementId,

@@ -2,19 +2,21 @@
 
 #include <utility>
 
+#include "ads/AdPhone.h"
 #include "ads/AdPolicy.h"
+#include "ads/CoveredGame.h"
 #include "ads/PaidAds.h"
+#include "ads/VideoOutcome.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
 #include "buses/MessageQueue.h"
-#include "host/ApplicationLifeCycleManager.h"
 #include "host/NativeCall.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
-#include "services/audio/ManagerAudio.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
+#include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -32,8 +34,6 @@ namespace {
 constexpr double longestSilence = 10;       // seconds of the game, which stands still behind an open ad
 constexpr double lateRewardSeconds = 0.15;  // some networks tell of it after the video has closed
 constexpr std::string_view goldTopic = "topic-8ewa4vwjj";
-
-ApplicationLifeCycleManager& LifeCycle() { return ApplicationLifeCycleManager::Instance(); }
 
 std::string_view OfferOf(VideoReward what) {
   switch (what) {
@@ -66,6 +66,7 @@ GameAds::GameAds(AdServices& services)
 // --- the services start ---
 
 void GameAds::Begin() {
+  CoveredGame::Instance();  // from now on it knows when the player leaves
   // The loaders try again on their own terms.
   AdServices::Account account{
       .key = PlatformBridge::getConfigString("Deployment.MediationKey", ""),
@@ -90,23 +91,53 @@ void GameAds::BeginFirstAd(std::function<void()> isReady) {
   _services.StartDirect(OnMainThread(std::move(isReady)));
 }
 
-// --- what videos and ads between screens have in common ---
+// --- the collection server ---
 
-void GameAds::Open(Show& show, void (GameAds::*giveUp)()) {
-  ManagerAudio::PauseBgm();
-  LifeCycle().OnAdShow();
-  show = {.isOn = true, .since = engine::Clock::LocalMillis()};
-  show.patience =
-      _tasks.Start(RoutineUtil::DelayAction(longestSilence, [this, giveUp] { (this->*giveUp)(); }));
+void GameAds::StartReports(std::string_view appInstanceId) {
+  auto setting = [](std::string_view name) {
+    return PlatformBridge::getConfigString(fmt::format("Deployment.{}", name), "");
+  };
+  adevents::Configuration configuration{.server = setting("AdEventsServer"),
+                                        .testServer = setting("AdEventsTestServer"),
+                                        .ownAddressService = setting("OwnAddressService"),
+                                        .appInstanceId = std::string(appInstanceId),
+                                        .verveAppName = "Tavrinplay_A",
+                                        .mintegralAppId = setting("MintegralAppId")};
+  configuration.AddAmazonSlotId(setting("AmazonAdUnitId"), setting("AmazonSlotId"));
+  adevents::AdEvents& events = adevents::AdEvents::Instance();
+  events.settings.adId.Set([](const adevents::AdInfo& ad) { return ad.requestId; });
+  events.Init({.configuration = std::move(configuration),
+               .phone = std::make_shared<AdPhone>(),
+               .isTest = PlatformBridge::isDebug()});
 }
 
-bool GameAds::Close(Show& show) {
-  if (!std::exchange(show.isOn, false)) return false;
+void GameAds::AppInstanceId(std::string_view id) {
+  adevents::AdEvents::Instance().settings.configuration.Change(
+      [id](adevents::Configuration& configuration) { configuration.appInstanceId = id; });
+}
+
+// --- what videos and ads between screens have in common ---
+
+void GameAds::Open(Show& show) {
+  CoveredGame::Instance().Cover();
+  show.isOn = true;
+  show.hasOpened = false;
+  show.since = engine::Clock::LocalMillis();
+  show.patience =
+      _tasks.Start(RoutineUtil::DelayAction(longestSilence, [this, end = show.end] { (this->*end)(); }));
+}
+
+// One that comes so late that nobody waits for it any longer covers the game all the same.
+void GameAds::Opened(Show& show) {
+  if (!show.isOn) Open(show);
+  show.hasOpened = true;
+}
+
+void GameAds::Close(Show& show) {
+  if (!std::exchange(show.isOn, false)) return;
   _tasks.Stop(show.patience);
-  ManagerAudio::ResumeBgm();
-  // Only an ad that was there excuses the player's next return.
-  show.hasOpened ? LifeCycle().OnAdClose() : LifeCycle().OnAdFail();
-  return true;
+  CoveredGame::Instance().Uncover(show.hasOpened);
+  Reports::Get().AdClosed(show.kind, show.since);
 }
 
 // --- videos ---
@@ -116,9 +147,10 @@ void GameAds::PlayVideo(VideoReward what, std::function<void()> rewarded, std::f
   _what = what;
   _rewarded = std::move(rewarded);
   _failed = std::move(failed);
-  _isEarned = _isVideoClosed = false;
+  _isAwaited = true;
+  _isEarned = false;
   Reports::Get().VideoOfferDue(OfferOf(what));
-  Open(_video, &GameAds::EndVideo);
+  Open(_video);
   if (!_videos.Show()) return EndVideo();
   Reports::Get().AdWent(AdStep::ad_chance, AdKind::rewardedvideo, {.placement = VideoEntrance()});
 }
@@ -147,43 +179,32 @@ void GameAds::VideoLoaded(double revenue) {
 void GameAds::VideoMissing() { MessageQueue::Post<GameMessage>(GameMessage::RewardVideoLoadStatus, false); }
 
 void GameAds::VideoShown() {
-  _video.hasOpened = true;
+  Opened(_video);
   TellVideoStep("show");
 }
 
 void GameAds::VideoEarned() {
-  if (!_video.isOn || std::exchange(_isEarned, true)) return;
+  if (!_isAwaited || std::exchange(_isEarned, true)) return;
   Reports::Get().AdEvent("Reward_Video_Rewarded", Json::Object({{"Entrance", VideoEntrance()}}));
   Reports::Get().AdSeen(AdKind::rewardedvideo, VideoEntrance());
-  if (_isVideoClosed) EndVideo();
+  if (!_video.isOn) EndVideo();
 }
 
 void GameAds::VideoClosed() {
-  _isVideoClosed = true;
+  Close(_video);
   if (_isEarned) return EndVideo();
   _lateReward = _tasks.Start(RoutineUtil::DelayRealTimeAction(lateRewardSeconds, [this] { EndVideo(); }));
 }
 
-// The last step is the player's: what he has earned may well bring the next ad.
+// What the player has earned may well bring the next ad.
 void GameAds::EndVideo() {
-  if (!Close(_video)) return;
+  Close(_video);
   _tasks.Stop(_lateReward);
-  Reports::Get().AdClosed(AdKind::rewardedvideo, _video.since);
-  if (_isEarned) ++GameGlobals::CurGameStatus.RewardVideoCount;
-  TellGoldVideoEnd(_isEarned);
+  if (!std::exchange(_isAwaited, false)) return;
+  VideoOutcome::Note(_what, _isEarned);
   auto rewarded = std::exchange(_rewarded, nullptr), failed = std::exchange(_failed, nullptr);
   Call(_isEarned ? rewarded : failed);
-}
-
-void GameAds::TellGoldVideoEnd(bool isRewarded) const {
-  bool isFirst = _what == VideoReward::GoldBlock;
-  if (!isFirst && _what != VideoReward::SecondGoldBlock) return;
-  if (isRewarded) Reports::Get().TopicEvent(goldTopic, isFirst ? "first_adend" : "second_adend");
-  const GameStatus& round = GameGlobals::CurGameStatus;
-  if (round.SpecialGold == 0 && (isFirst || isRewarded))
-    Reports::Get().FirstGameEvent("FirstGoldDidShow",
-                                  Json::Object({{"EliminateNum", round.RemoveNumber},
-                                                {"RewardAdStatus", isRewarded ? "success" : "fail"}}));
+  ManagerLocalData::SaveData();  // it is his, whatever happens next
 }
 
 void GameAds::VideoPaid(double revenue) { TellVideoStep("revenue", Tools::ToString(revenue)); }
@@ -220,7 +241,7 @@ void GameAds::PlayAd(AdPlace place, std::function<void()> over) {
   _over = std::move(over);
   Reports::Get().RuleEvent("interstitial_should_show");
   PlayerProfile::InterstitialShowedFlag(0);
-  Open(_ad, &GameAds::AdOver);
+  Open(_ad);
   bool isShown = PlatformBridge::IsLTVControlOpen() ? ShowDirect(place) : _interstitials.Show();
   if (!isShown) return AdOver();
   Reports::Get().AdWent(AdStep::ad_chance, AdKind::interstitial, {.placement = AdEntrance()});
@@ -242,9 +263,8 @@ bool GameAds::ShowDirect(AdPlace place) {
 }
 
 void GameAds::AdOver() {
-  if (!Close(_ad)) return;
-  if (_ad.hasOpened) PlayerProfile::InterstitialShowedFlag(1);
-  Reports::Get().AdClosed(AdKind::interstitial, _ad.since);
+  if (_ad.isOn && _ad.hasOpened) PlayerProfile::InterstitialShowedFlag(1);
+  Close(_ad);
   Call(std::exchange(_over, nullptr));
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "adevents/AdEvents.h"
 #include "ads/AdFlow.h"
 #include "ads/direct/DirectAd.h"
 #include "ads/direct/StartAds.h"
@@ -22,6 +23,7 @@ class GameAds : public Ads, private AdFlow {
  public:
   explicit GameAds(AdServices& services);
 
+  bool HasVideos() override { return true; }
   bool IsVideoReady() override { return _videos.Available() > 0; }
   double VideoEcpm() override { return _videoEcpm; }
   void PlayVideo(VideoReward what, std::function<void()> rewarded, std::function<void()> failed) override;
@@ -40,14 +42,21 @@ class GameAds : public Ads, private AdFlow {
   void ShowWarmStartAd() override { _startAds.ShowWarmStart(); }
   void GuideIsOver() override { _banner.Load(); }
 
+  void StartReports(std::string_view appInstanceId) override;
+  bool HaveReportsStarted() override { return adevents::AdEvents::Instance().HasStarted(); }
+  void AppInstanceId(std::string_view id) override;
+
  private:
   struct Show {
+    AdKind kind;
+    void (GameAds::*end)();
     bool isOn = false, hasOpened = false;
     int64_t since = 0;
     int patience = 0;
   };
-  void Open(Show& show, void (GameAds::*giveUp)());
-  bool Close(Show& show);
+  void Open(Show& show);
+  void Opened(Show& show);
+  void Close(Show& show);
 
   std::string VideoEntrance() const override;
   std::string AdEntrance() const override { return std::string(NameOf(_place)); }
@@ -60,7 +69,7 @@ class GameAds : public Ads, private AdFlow {
   void VideoClosed() override;
   void VideoFailed() override { EndVideo(); }
   void VideoPaid(double revenue) override;
-  void AdShown() override { _ad.hasOpened = true; }
+  void AdShown() override { Opened(_ad); }
   void AdOver() override;
   void AdPaid(double revenue) override;
   void BannerPaid(double revenue) override;
@@ -68,7 +77,6 @@ class GameAds : public Ads, private AdFlow {
   void ServicesReady();
   void EndVideo();
   void TellVideoStep(std::string_view step, std::string_view value = "") const;
-  void TellGoldVideoEnd(bool isRewarded) const;
   bool ShowDirect(AdPlace place);
 
   AdServices& _services;
@@ -81,8 +89,8 @@ class GameAds : public Ads, private AdFlow {
   VideoReward _what = VideoReward::SecondChance;
   AdPlace _place = AdPlace::RoundOver;
   std::function<void()> _rewarded, _failed, _over;
-  Show _video, _ad;
-  bool _isEarned = false, _isVideoClosed = false;
+  Show _video{AdKind::rewardedvideo, &GameAds::EndVideo}, _ad{AdKind::interstitial, &GameAds::AdOver};
+  bool _isAwaited = false, _isEarned = false;  // the video's outcome, and what it is so far
   int _lateReward = 0;
   double _videoEcpm = 0;
   engine::Tasks _tasks;

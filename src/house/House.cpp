@@ -1,5 +1,6 @@
 #include "house/House.h"
 
+#include "ads/AdsRoom.h"
 #include "analytics/AnalyticsRoom.h"
 #include "app/FrameworkRoom.h"
 #include "app/Resets.h"
@@ -23,24 +24,13 @@
 #include "services/ServicesRoom.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
-#include "state/neighbours/Ads.h"
 #include "strategy/StrategyRoom.h"
-#include "tasks/MainThreadTask.h"
 
 namespace game {
 
 using namespace engine;
 
 namespace {
-
-// There are no videos yet. What one would bring is a gift.
-class Gifts : public Ads {
- public:
-  bool IsVideoReady() override { return true; }
-  void PlayVideo(VideoReward, std::function<void()> rewarded, std::function<void()>) override {
-    MainThreadTask::AddTask(std::move(rewarded));
-  }
-};
 
 // Another game in this process may have other tables and screens.
 void ForgetContent() {
@@ -73,8 +63,7 @@ House::House(const Start& start) : _openLink(start.openLink) {
   ScreenRoom::Open();
   MenusRoom::Open();
   MiniGamesRoom::Open();
-  static Gifts gifts;
-  Ads::Register(&gifts);
+  AdsRoom::Open();
 }
 
 House::~House() {

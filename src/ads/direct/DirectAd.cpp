@@ -5,11 +5,11 @@
 #include "adevents/tracking/WrapAd.h"
 #include "ads/AdPolicy.h"
 #include "ads/AdStatistics.h"
+#include "ads/CoveredGame.h"
 #include "ads/PaidAds.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
-#include "host/ApplicationLifeCycleManager.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -25,7 +25,6 @@ namespace {
 constexpr double longestSilence = 10;  // seconds of the game, which stands still behind an open ad
 constexpr std::string_view network = "Google AdMob", format = "INTER";
 
-ApplicationLifeCycleManager& LifeCycle() { return ApplicationLifeCycleManager::Instance(); }
 bool IsAtStart(AdPlace place) { return place == AdPlace::ColdStart || place == AdPlace::WarmStart; }
 
 InterAdEntrance EntranceOf(AdPlace place) {
@@ -89,7 +88,8 @@ void DirectAd::Show(AdPlace place) {
   Reports::Get().AdEvent("Ready_Show_Interstitial_Ad", Json::Object({{"Entrance", NameOf(place)}}));
   _tasks.Stop(_patience);
   _patience = _tasks.Start(RoutineUtil::DelayAction(longestSilence, [this] { Close(); }));
-  LifeCycle().OnAdShow();
+  _wasSeen = false;
+  CoveredGame::Instance().Cover();
   _ad->Show();
 }
 
@@ -106,7 +106,6 @@ void DirectAd::Hear(const AdNews& news) {
       Json values = Describe();
       values.Set("Entrance", NameOf(_place));
       Reports::Get().AdEvent("Interstitial_Ad_Closed", values);
-      LifeCycle().OnAdClose();
       return Close();
     }
     default:
@@ -115,6 +114,7 @@ void DirectAd::Hear(const AdNews& news) {
 }
 
 void DirectAd::Displayed() {
+  _wasSeen = true;
   Json values = Describe();
   values.Set("Entrance", NameOf(_place));
   Reports::Get().AdEvent("Did_Show_Interstitial_Ad", values);
@@ -128,7 +128,7 @@ void DirectAd::NotShown() {
   _isShowing = false;
   _tasks.Stop(_patience);
   _ad.reset();
-  LifeCycle().OnAdFail();
+  CoveredGame::Instance().Uncover(false);
   Tell(std::exchange(_listener, {}).notShown);
   Load();
 }
@@ -136,7 +136,7 @@ void DirectAd::NotShown() {
 void DirectAd::Close() {
   if (!std::exchange(_isShowing, false)) return;
   _tasks.Stop(_patience);
-  LifeCycle().OnAdCloseNotStopUnity();
+  CoveredGame::Instance().Uncover(_wasSeen);
   _ad.reset();
   Tell(_listener.closed);
 }

@@ -52,7 +52,7 @@ class DirectAd {
   AdPlace _place = AdPlace::ColdStart;
   int _loads = 0, _held = 0;  // whose news count
   int64_t _loadStarted = 0;
-  bool _isShowing = false;
+  bool _isShowing = false, _wasSeen = false;
   int _patience = 0;
   engine::Tasks _tasks;
 };

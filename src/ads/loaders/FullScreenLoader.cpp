@@ -90,6 +90,7 @@ bool FullScreenLoader::Show() {
   }
   LogHelper::LogFormat("{} {} will be displayed", _words.placement, unit);
   _heard.clear();
+  _shown = unit;
   _ads.Show(unit, _words.placement);
   return true;
 }
@@ -98,6 +99,7 @@ void FullScreenLoader::Hear(const AdNews& news) {
   if (news.event == AdEvent::Loaded) return Loaded(news.ad);
   if (news.event == AdEvent::LoadFailed) return LoadFailed(news.ad.adUnit, news.failure);
 
+  if (news.ad.adUnit != _shown) return;  // late, of an older show
   bool isBeginning = news.event == AdEvent::Displayed || news.event == AdEvent::DisplayFailed;
   if (!isBeginning && !_heard.contains(AdEvent::Displayed)) return;
   if (!_heard.insert(news.event).second && news.event != AdEvent::Clicked) return;

@@ -89,6 +89,7 @@ class FullScreenLoader : private Ladder::Loader {
   Ladder _ladder;
   bool _hasBegun = false, _usesLadder = false, _hasAskedOffer = false;
   int64_t _loadStarted = 0, _displayedTime = 0;
+  std::string _shown;        // the unit whose ad was asked for last
   std::string _requestId;    // of the ad on the screen
   std::set<AdEvent> _heard;  // about it
 };

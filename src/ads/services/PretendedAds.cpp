@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "adevents/AdEvents.h"
+#include "ads/services/AdCard.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
 #include "base/Json.h"
@@ -61,12 +62,11 @@ class PretendedAds::Shelf : public FullScreen {
     });
   }
 
-  void Show(const std::string& unit, std::string_view) override {
+  void Show(const std::string& unit, std::string_view placement) override {
     _all.Note(_name, "show", unit);
     auto ready = _ready.extract(unit);
-    AdOutcome outcome = ready ? ready.mapped() : AdOutcome{};
-    if (!ready) outcome.showError = isNotReady;
-    _all.Play(_name, _hear, unit, outcome);
+    AdOutcome outcome = ready ? ready.mapped() : AdOutcome{.showError = isNotReady};
+    _all.Play({_name, unit, std::string(placement), _hear, outcome});
   }
 
  private:
@@ -77,45 +77,61 @@ class PretendedAds::Shelf : public FullScreen {
   std::map<std::string, AdOutcome> _ready;
 };
 
-void PretendedAds::Play(std::string_view service, const Hear& hear, const std::string& unit,
-                        const AdOutcome& outcome) {
-  int error = _isOnScreen ? isBusy : outcome.showError;
-  if (error == 0) {
-    _isOnScreen = true;
-    _tasks.Start(OnScreen(std::string(service), hear, unit, outcome));
-  } else {
-    Soon(0, [=, this, name = std::string(service)] {
-      Tell(name, hear, AdEvent::DisplayFailed, unit, outcome, error);
+void PretendedAds::Play(Showing ad) {
+  if (int error = _isOnScreen ? isBusy : ad.outcome.showError; error != 0)
+    return Soon(0, [this, ad, error] {
+      Tell(ad.service, ad.hear, AdEvent::DisplayFailed, ad.unit, ad.outcome, error);
     });
-  }
+  if (ad.outcome.opens < 0) return;
+  _isOnScreen = true;
+  _tasks.Start(OnScreen(std::move(ad)));
 }
 
-engine::Task<> PretendedAds::OnScreen(std::string service, Hear hear, std::string unit, AdOutcome outcome) {
-  auto tell = [&](AdEvent event) { Tell(service, hear, event, unit, outcome); };
-  co_await engine::NextFrame();
+engine::Task<> PretendedAds::OnScreen(Showing ad) {
+  const AdOutcome& outcome = ad.outcome;
+  auto tell = [&](AdEvent event) { Tell(ad.service, ad.hear, event, ad.unit, outcome); };
+  co_await engine::UnscaledSeconds(outcome.opens / 1000.0);
+  adevents::AdEvents::Instance().ActivityStarted();  // the ad is a page of its own
   engine::World::Pause();
   double scale = Clock::Scale();
   Clock::SetScale(0);
   tell(AdEvent::Displayed);
   tell(AdEvent::Paid);
-  co_await engine::UnscaledSeconds(std::max(0.0, outcome.seconds) / 2);
-  if (outcome.isClicked) {
+
+  engine::Ref<AdCard> card = AdCard::Open(ad.unit, ad.placement, ad.service == videos);
+  auto wants = [&card](std::string_view what) { return card && card->Takes(what); };
+  bool isClickDue = outcome.isClicked, isRewarded = false;
+  double left = std::max(0.0, outcome.seconds);
+  while (left > Clock::sameMoment && !wants("close")) {
+    if (card) card->ShowLeft(left);
+    co_await engine::NextFrame();
+    left -= Clock::UnscaledStep();
+    if (wants("earn") && !std::exchange(isRewarded, true)) tell(AdEvent::Rewarded);
+    if (!wants("click") && !(isClickDue && left < outcome.seconds / 2)) continue;
+    isClickDue = false;
     tell(AdEvent::Clicked);
-    adevents::AdEvents::Instance().ActivityStopped();
-    co_await engine::UnscaledSeconds(outcome.away);
-    adevents::AdEvents::Instance().ActivityStarted();
-    HostMessages::Send("PlatformBridge", "OnActivityStart", fmt::to_string(Clock::UtcMillis()));
+    if (outcome.away > 0) co_await Visit(outcome.away);
   }
-  co_await engine::UnscaledSeconds(std::max(0.0, outcome.seconds) / 2);
-  bool hasReward = service == videos && outcome.hasReward;
-  if (hasReward && outcome.rewardDelay == 0) tell(AdEvent::Rewarded);
+  bool isWatched = left <= Clock::sameMoment;
+  bool isRewardDue = ad.service == videos && outcome.hasReward && isWatched && !isRewarded;
+  if (isRewardDue && outcome.rewardDelay == 0) tell(AdEvent::Rewarded);
+  if (card) card->Owner().Destroy();
   Clock::SetScale(scale);
   _isOnScreen = false;
   if (outcome.seconds >= 0) tell(AdEvent::Hidden);
   engine::World::Resume();
-  if (!hasReward || outcome.rewardDelay == 0) co_return;
+  adevents::AdEvents::Instance().ActivityStopped();
+  if (!isRewardDue || outcome.rewardDelay == 0) co_return;
   co_await engine::UnscaledSeconds(outcome.rewardDelay / 1000.0);
   tell(AdEvent::Rewarded);
+}
+
+// What the ad is for opens in another app. All pages of the game are gone until the player is back.
+engine::Task<> PretendedAds::Visit(double seconds) {
+  adevents::AdEvents::Instance().ActivityStopped();
+  co_await engine::UnscaledSeconds(seconds);
+  adevents::AdEvents::Instance().ActivityStarted();
+  HostMessages::Send("PlatformBridge", "OnActivityStart", fmt::to_string(Clock::UtcMillis()));
 }
 
 // --- banners ---
@@ -137,10 +153,12 @@ class PretendedAds::BannerShelf : public Banners {
     _all.Note(banners, "show", unit);
     _units[unit].isVisible = true;
     Earn(unit);
+    ShowCard(unit);
   }
   void Hide(const std::string& unit) override {
     _all.Note(banners, "hide", unit);
     _units[unit].isVisible = false;
+    ShowCard(unit);
   }
   void RefreshByItself(const std::string& unit, bool isOn) override {
     _all.Note(banners, isOn ? "start refresh" : "stop refresh", unit);
@@ -151,8 +169,9 @@ class PretendedAds::BannerShelf : public Banners {
 
  private:
   struct Unit {
-    bool isVisible = false, isLoading = false, isUnseen = false;
+    bool isVisible = false, isLoading = false, isThere = false, isUnseen = false;
     AdOutcome outcome;
+    engine::Ref<engine::Object> card;
   };
 
   void Load(const std::string& name) {
@@ -164,19 +183,34 @@ class PretendedAds::BannerShelf : public Banners {
       Unit& loaded = _units[name];
       loaded.isLoading = false;
       loaded.isUnseen = loaded.outcome.loadError == 0;
+      loaded.isThere |= loaded.isUnseen;  // else the one before stays
       _all.Tell(banners, _hear, loaded.isUnseen ? AdEvent::Loaded : AdEvent::LoadFailed, name, loaded.outcome,
                 loaded.outcome.loadError);
       Earn(name);
+      ShowCard(name);
     });
+  }
+
+  void ShowCard(const std::string& name) {
+    Unit& unit = _units[name];
+    bool isSeen = unit.isVisible && unit.isThere;
+    if (!isSeen && unit.card) unit.card->Destroy();
+    if (isSeen && !unit.card) unit.card = AdCard::OpenBanner(name, [this, name] { Click(name); });
+  }
+
+  // It leads out of the game.
+  void Click(const std::string& name) {
+    _all.Tell(banners, _hear, AdEvent::Clicked, name, _units[name].outcome);
+    engine::World::Pause();
+    _all.Soon(_units[name].outcome.away, [] { engine::World::Resume(); });
   }
 
   // A hidden banner earns nothing.
   void Earn(const std::string& name) {
     if (!_units[name].isVisible || !std::exchange(_units[name].isUnseen, false)) return;
     _all.Soon(0, [this, name] {
-      AdOutcome outcome = _units[name].outcome;
-      _all.Tell(banners, _hear, AdEvent::Paid, name, outcome);
-      if (outcome.isClicked) _all.Tell(banners, _hear, AdEvent::Clicked, name, outcome);
+      _all.Tell(banners, _hear, AdEvent::Paid, name, _units[name].outcome);
+      if (_units[name].outcome.isClicked) Click(name);
     });
   }
 
@@ -195,7 +229,7 @@ class PretendedAds::Direct : public AdServices::DirectAd {
   void Show() override {
     _all.Note(direct, "show", _unit);
     _wasShown = true;
-    _all.Play(direct, _hear, _unit, _outcome);
+    _all.Play({std::string(direct), _unit, std::string(direct), _hear, _outcome});
   }
 
  private:
@@ -229,6 +263,16 @@ PretendedAds::PretendedAds(Script script, bool usesThread)
       _interstitials(std::make_unique<Shelf>(*this, interstitials)),
       _banners(std::make_unique<BannerShelf>(*this)) {}
 PretendedAds::~PretendedAds() = default;
+
+PretendedAds::Script PretendedAds::ReadScript() {
+  constexpr std::string_view path = "Application.AdConfig.PretendedAds";
+  try {
+    return engine::FromJson<Script>(Json::Parse(PlatformBridge::getConfigMap(path)));
+  } catch (const engine::JsonError& error) {
+    engine::Log::Warning("{}: {}; all ads go well", path, error.what());
+    return {};
+  }
+}
 
 AdServices::FullScreen& PretendedAds::Videos() { return *_videos; }
 AdServices::FullScreen& PretendedAds::Interstitials() { return *_interstitials; }

@@ -17,7 +17,8 @@ struct AdOutcome {
   int load = 500;      // milliseconds; below 0: no answer ever
   int loadError = 0;   // 204: there is none, -1000: no connection
   int showError = 0;   // -4205
-  double seconds = 5;  // on the screen; below 0: nobody tells of its end
+  int opens = 0;       // milliseconds until it is on the screen; below 0: never, and nobody says so
+  double seconds = 5;  // on the screen; below 0: none, and nobody tells of its end
   bool hasReward = true;
   int rewardDelay = 0;  // milliseconds after it has closed; 0: before
   bool isClicked = false;
@@ -26,19 +27,21 @@ struct AdOutcome {
   std::string network = "Tidepool";
   std::vector<std::string> refused;  // networks that were asked before
   bool isToldTwice = false;
-  Fields(load, loadError, showError, seconds, hasReward, rewardDelay, isClicked, away, revenue, network,
-         refused, isToldTwice)
+  Fields(load, loadError, showError, opens, seconds, hasReward, rewardDelay, isClicked, away, revenue,
+         network, refused, isToldTwice)
 };
 
 // Ad services that are only pretended. For each ad unit a script tells what becomes of its ads, one after the
 // other; the last repeats itself. "*" stands for all units without a script. Everything follows the clock of
 // the frames, nothing is left to chance, and each call and each piece of news is a line in the log.
 //
-// While an ad is on the screen the game stands still, as it does on a phone.
+// While an ad is on the screen the game stands still, as it does on a phone. Where there are screens, a card
+// shows the ad, and the player may close it sooner than its script wants.
 class PretendedAds : public AdServices {
  public:
   using Script = std::map<std::string, std::vector<AdOutcome>>;
   explicit PretendedAds(Script script = {}, bool usesThread = false);
+  static Script ReadScript();  // the phone's settings have one
   ~PretendedAds() override;
   const std::vector<std::string>& Log() const { return _log; }
 
@@ -62,8 +65,15 @@ class PretendedAds : public AdServices {
   void Soon(double seconds, std::function<void()> then);
   void Tell(std::string_view service, const Hear& hear, AdEvent event, const std::string& unit,
             const AdOutcome& outcome, int error = 0);
-  void Play(std::string_view service, const Hear& hear, const std::string& unit, const AdOutcome& outcome);
-  engine::Task<> OnScreen(std::string service, Hear hear, std::string unit, AdOutcome outcome);
+  // An ad that fills the screen.
+  struct Showing {
+    std::string service, unit, placement;
+    Hear hear;
+    AdOutcome outcome;
+  };
+  void Play(Showing ad);
+  engine::Task<> OnScreen(Showing ad);
+  static engine::Task<> Visit(double seconds);
 
   Script _script;
   std::map<std::string, size_t> _next;

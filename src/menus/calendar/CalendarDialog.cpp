@@ -136,7 +136,10 @@ void CalendarDialog::ShowPlayButton() {
   bool isDone = Progress().Calendar().IsSolved(Progress().Day());
   playFace->Show(!isDone);
   completedFace->Show(isDone);
-  if (Progress().Day() == _today || Progress().Calendar().IsOpenedToday(Progress().Day())) return;
+  bool isFree = Progress().Day() == _today || Progress().Calendar().IsOpenedToday(Progress().Day());
+  bool isVideo = !isFree && Ads::Get().HasVideos();
+  playFace->Part<engine::Image>("icon").SetSprite(isVideo ? "icon/video" : "icon/play");
+  if (isFree) return;
   Reports::Get().AdEvent("Reward_Video_Entrance",
                          Json::Object({{"Entrance", NameOf(VideoReward::EarlierDailyLevel)},
                                        {"NotClick", PlayerProfile::NotClickRvTimes()}}));

@@ -8,7 +8,7 @@
 namespace game {
 
 // The daily challenge's calendar: what is solved, what can still be played, and how long today lasts. An
-// earlier day costs a video; until there are any it is a gift.
+// earlier day costs a video; where there are none it is a gift.
 class CalendarDialog : public NamedDialog {
  public:
   engine::Ref<engine::Label> month;

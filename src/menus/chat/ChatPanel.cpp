@@ -12,6 +12,7 @@
 #include "scene/World.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/ModeOfPlay.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -23,7 +24,7 @@ using engine::Words;
 namespace {
 
 constexpr double answerSeconds = 0.2;
-constexpr std::string_view welcome = "150007", taken = "150016";
+constexpr std::string_view welcome = "150007", welcomeWithoutVideos = "chat-welcome", taken = "150016";
 struct Question {
   std::string_view asked, answer;
 };
@@ -39,7 +40,7 @@ std::string_view Trimmed(std::string_view text) {
 
 void ChatPanel::Opened(std::string_view entrance) {
   _entrance = entrance;
-  Say(false, Words::Say(welcome));
+  Say(false, Words::Say(Ads::Get().HasVideos() ? welcome : welcomeWithoutVideos));
   if (ModeOfPlay::Current().HasBanner())
     ApplovinMediationBannerManager::Instance().HideBanner("chatting_room");
 }

@@ -19,6 +19,7 @@
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
@@ -256,7 +257,7 @@ void JourneyMapDialog::ShowSkipButton() {
   _offersSkip = maySkip;
   if (!maySkip) return;
   bonusButton->SetPosition({besideSkip, bonusButton->Position().y});
-  videoMark->Show(My().SkipNeedsVideo());
+  videoMark->Show(My().SkipNeedsVideo() && Ads::Get().HasVideos());
   if (My().SkipNeedsVideo()) My().SkipOffered(false);
 }
 

@@ -13,6 +13,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
 
 using namespace engine;
@@ -63,7 +64,7 @@ void JourneySettlementDialog::ShowLoss() {
   _offersSkip = maySkip;
   if (!maySkip) return;
   onButton->SetPosition({besideSkip, onButton->Position().y});
-  videoMark->Show(My().SkipNeedsVideo());
+  videoMark->Show(My().SkipNeedsVideo() && Ads::Get().HasVideos());
   My().SkipOffered(false);
 }
 

@@ -3,6 +3,7 @@
 #include "menus/offers/DangerStrip.h"
 #include "menus/offers/GoldDialog.h"
 #include "menus/offers/LongBlockBadge.h"
+#include "menus/offers/VideoSign.h"
 #include "menus/tools/ChestButton.h"
 #include "menus/tools/ToolCard.h"
 #include "menus/tools/ToolDialog.h"
@@ -11,7 +12,7 @@
 namespace game {
 
 void OffersRoom::Open() {
-  engine::ComponentKind::Add<ChestButton, LongBlockBadge, ToolCard>();
+  engine::ComponentKind::Add<ChestButton, LongBlockBadge, ToolCard, VideoSign>();
   DialogController::Add<DangerStrip>("Prefabs_Scene3/B43221Dialog", "B43221Dialog");
   DialogController::Add<GoldDialog>("Prefabs_Scene3/SpecialGoldDialog");
   DialogController::Add<GoldDialog>("Prefabs_Scene3/SecondSpecialGoldDialog1");

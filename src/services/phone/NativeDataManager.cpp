@@ -5,6 +5,7 @@
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -87,9 +88,9 @@ void NativeDataManager::KeepFirebaseInstanceId(const std::string& id) {
 
 // The reports of ads begin late in the start-up.
 bool NativeDataManager::UpdateAdEventSDKAppInstanceId(std::string_view appInstanceId) {
-  bool isReady = Reports::Get().AreAdReportsStarted();
+  bool isReady = Ads::Get().HaveReportsStarted();
   TellOfId(isReady ? "AdHelperConfigParam get." : "AdHelperConfigParam is null.");
-  if (isReady) Reports::Get().AppInstanceId(appInstanceId);
+  if (isReady) Ads::Get().AppInstanceId(appInstanceId);
   return isReady;
 }
 

@@ -32,7 +32,6 @@
 #include "state/neighbours/ToolBox.h"
 #include "state/player/AdPlan.h"
 #include "state/player/PlayerSwitches.h"
-#include "state/records/AdFacts.h"
 #include "state/scores/ScoreManager.h"
 #include "state/store/StoredValue.h"
 
@@ -77,15 +76,7 @@ void CountColdStart() {
   MiniGames::Get().OpenedCold(count);
 }
 
-// The accounts are settings of each build.
-void InitMiniSDK() {
-  Reports::Get().StartAdReports(
-      AdReportsSetup{.appInstanceId = NativeDataManager::Instance().FirebaseAppInstanceId,
-                     .mintegralAppId = PlatformBridge::getConfigString("Deployment.MintegralAppId", ""),
-                     .amazonAdUnitId = PlatformBridge::getConfigString("Deployment.AmazonAdUnitId", ""),
-                     .amazonSlotId = PlatformBridge::getConfigString("Deployment.AmazonSlotId", ""),
-                     .isTest = PlatformBridge::isDebug()});
-}
+void InitMiniSDK() { Ads::Get().StartReports(NativeDataManager::Instance().FirebaseAppInstanceId); }
 
 void InitialAdMob() {
   Ads::Get().BeginFirstAd([] {

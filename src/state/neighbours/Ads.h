@@ -56,6 +56,8 @@ std::string_view NameOf(AdPlace place);
 class Ads : public Neighbour<Ads> {
  public:
   // --- videos: whoever offers something for one asks here, and nowhere else ---
+  // Offers cost a video and say so. Without videos they are gifts, and nothing speaks of any.
+  virtual bool HasVideos() { return false; }
   virtual bool IsVideoReady() { return false; }
   virtual double VideoEcpm() { return 0; }  // what the loaded one would earn
   // One of the two is called, once, when the video is over.
@@ -91,6 +93,12 @@ class Ads : public Neighbour<Ads> {
   virtual void SplashIsOver() {}
   virtual void GuideIsOver() {}
   virtual void ShowWarmStartAd() {}  // the player has come back to the game, and not from an ad
+
+  // --- a collection server hears of each ad; it knows this copy of the game by an id, which may come late
+  // ---
+  virtual void StartReports(std::string_view /*appInstanceId*/) {}
+  virtual bool HaveReportsStarted() { return true; }
+  virtual void AppInstanceId(std::string_view /*id*/) {}
 };
 
 }  // namespace game

@@ -32,13 +32,4 @@ struct AdFacts {
   std::vector<AdAnswer> answers;  // in the order in which the networks were asked
 };
 
-// Under which names the networks know this game.
-struct AdReportsSetup {
-  std::string appInstanceId;  // may be empty at the start
-  std::string verveAppName = "Tavrinplay_A";
-  std::string mintegralAppId;
-  std::string amazonAdUnitId, amazonSlotId;  // the one stands for the other there
-  bool isTest = false;
-};
-
 }  // namespace game

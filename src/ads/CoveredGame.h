@@ -1,0 +1,24 @@
+#pragma once
+#include <optional>
+
+#include "app/SingletonComponent.h"
+
+namespace game {
+
+// The game while an ad covers it: its music is off, and when the player is back from the ad, that is no
+// return which could bring the next one.
+class CoveredGame : public SingletonComponent<CoveredGame> {
+ public:
+  void Cover();  // an ad has been asked for
+  void Uncover(bool wasSeen);
+
+  void Paused() override;
+  void Resumed() override;
+
+ private:
+  bool IsBackForLong() const;
+  bool _isCovered = false;
+  std::optional<double> _returned;  // since it was covered, by the game's clock
+};
+
+}  // namespace game

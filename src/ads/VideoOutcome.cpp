@@ -1,0 +1,22 @@
+#include "ads/VideoOutcome.h"
+
+#include "state/GameGlobals.h"
+#include "state/neighbours/Reports.h"
+
+namespace game {
+
+using engine::Json;
+
+void VideoOutcome::Note(VideoReward what, bool isRewarded) {
+  GameStatus& round = GameGlobals::CurGameStatus;
+  if (isRewarded) ++round.RewardVideoCount;
+  bool isFirst = what == VideoReward::GoldBlock;
+  if (!isFirst && what != VideoReward::SecondGoldBlock) return;
+  if (isRewarded) Reports::Get().TopicEvent("topic-8ewa4vwjj", isFirst ? "first_adend" : "second_adend");
+  if (round.SpecialGold == 0 && (isFirst || isRewarded))
+    Reports::Get().FirstGameEvent("FirstGoldDidShow",
+                                  Json::Object({{"EliminateNum", round.RemoveNumber},
+                                                {"RewardAdStatus", isRewarded ? "success" : "fail"}}));
+}
+
+}  // namespace game
