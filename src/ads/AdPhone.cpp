@@ -3,11 +3,8 @@
 #include "canvas/Stage.h"
 #include "host/PlatformBridge.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/InstallSource.h"
 
 namespace game {
-
-void AdPhone::NoteOrigin() { _origin.Set({.media = InstallSource::Get().GetMediaSource()}); }
 
 adevents::Phone::Facts AdPhone::Tell() {
   constexpr float usualDensity = 400;  // of a phone that doesn't know its own

@@ -5,6 +5,7 @@
 
 #include "ads/AdStatistics.h"
 #include "app/Tools.h"
+#include "host/PlatformBridge.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -21,6 +22,36 @@ std::string NameOf(AdKind format, bool isOurs) {
   if (!isOurs) return "unknown";
   if (format == AdKind::banner) return "OV_Banner_Revenue";
   return format == AdKind::rewardedvideo ? "OV_Reward_Revenue" : "OV_Interstitial_Revenue";
+}
+
+// For whoever brought the player.
+Json Outline(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {
+  Json outline = Json::Object();
+  if (!ad.adUnit.empty()) outline.Set("OV_AdUnitId", ad.adUnit);
+  if (!ad.network.empty()) outline.Set("OV_NetworkName", ad.network);
+  if (!isOurs) return outline;
+  bool isBanner = format == AdKind::banner;
+  outline.Set("OV_AdUnitFormat", isBanner                          ? "Banner"
+                                 : format == AdKind::rewardedvideo ? "Rewarded Video"
+                                                                   : "Fullscreen");
+  outline.Set(isBanner ? "request_id" : "entrance", isBanner ? std::string_view(ad.requestId) : entrance);
+  return outline;
+}
+
+// The phone's own statistics hear of it where the configuration wants that, and of as much as may be told.
+void TellPhone(AdKind format, const AdInfo& ad) {
+  if (!PlatformBridge::getConfigBoolean("Application.AdConfig.ARO.Switch", false)) return;
+  Json formats;
+  Json::TryParse(PlatformBridge::getConfigMap("Application.AdConfig.ARO.AdTypeConfig"), formats);
+  std::string_view name = format == AdKind::banner          ? "BANNER"
+                          : format == AdKind::rewardedvideo ? "REWARD_VIDEO"
+                                                            : "INTERSTITIAL";
+  if (!formats[name].AsBool()) return;
+  double share = PlatformBridge::getConfigFloat("Application.AdConfig.ARO.Discount", 1);
+  double told = Reports::Get().Postback("ad_impression", ad.revenue * (share > 0 ? share : 1));
+  if (told == 0) return;
+  std::string facts[]{ad.network, ad.formatLabel, ad.adUnit, Tools::ToString(told)};
+  PlatformBridge::LogFirebaseAnalyticsEvent(facts);
 }
 
 Json Begin(bool isOurs, std::string_view entrance) {
@@ -56,9 +87,11 @@ void PaidAds::TellEarned(AdKind format, const AdInfo& ad, bool isOurs, std::stri
   values.Set("af_revenue", Tools::ToString(ad.revenue));
   AdFacts facts = ad.Facts();
   Reports& reports = Reports::Get();
-  reports.TriggerRevenue(name, ad.revenue);
-  reports.TriggerRevenueOfVersion(name, ad.revenue);
+  Json outline = Outline(format, ad, isOurs, entrance);
+  reports.TriggerRevenue(name, ad.revenue, outline);
+  reports.TriggerRevenueOfVersion(name, ad.revenue, outline);
   reports.AdInfoEvent(name, &facts, values);
+  TellPhone(format, ad);
 }
 
 void PaidAds::TellStanding(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -7,11 +8,14 @@
 #include "ads/AdsRoom.h"
 #include "ads/services/PretendedAds.h"
 #include "base/Worker.h"
+#include "host/ApplicationLifeCycleManager.h"
 #include "host/FreshHost.h"
 #include "scene/World.h"
+#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/player/AdPlan.h"
+#include "state/records/GuideData.h"
 
 namespace game {
 
@@ -29,8 +33,12 @@ struct FreshAds : FreshHost {
     engine::Worker::UseThreads(true);
   }
 
-  void Open(PretendedAds::Script script, std::string_view settings = "{}", bool usesThread = false) {
+  void Open(PretendedAds::Script script, std::string_view settings = "{}", bool usesThread = false,
+            std::string_view time = "2026-06-24 08:00:00") {
+    ManagerLocalData::SaveDataNow();
     Restart(settings);
+    SetTime(time);
+    ManagerLocalData::SetTable("GUIDE", GuideData{.step = 4, .end = true});
     PlayerProfile::Load();
     PlayerProfile::UpdateActiveDay();
     AdPlan::Load();
@@ -39,7 +47,20 @@ struct FreshAds : FreshHost {
     engine::Worker::UseThreads(false);
     AdsRoom::Open(*services);
     Ads::Get().Begin();
+    auto& lifeCycle = ApplicationLifeCycleManager::Instance();
     engine::World::Pass(3);
+    lifeCycle.Work();
+  }
+
+  // The player leaves the game and comes back by himself: may it greet him with an ad?
+  bool IsGreeted() {
+    engine::World::Pause();
+    engine::World::Pass(2);
+    Told();
+    engine::World::Resume();
+    engine::World::Pass(1);
+    return std::ranges::any_of(
+        Told("report"), [](const std::string& report) { return report.starts_with("report(Warm_Start"); });
   }
 
   // What the services were asked or have told, as "second unit".

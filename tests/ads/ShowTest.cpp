@@ -3,7 +3,11 @@
 
 #include "ads/AdPolicy.h"
 #include "ads/FreshAds.h"
+#include "assets/Files.h"
 #include "base/Clock.h"
+#include "controls/Button.h"
+#include "scene/EngineKinds.h"
+#include "scene/Template.h"
 #include "state/ManagerLocalData.h"
 
 using namespace game;
@@ -46,7 +50,9 @@ TEST_F(Show, AVideoEndsOnceWhateverItsNetworkDoes) {
                         {"not shown", {.showError = -4205}, false},
                         {"everything told twice", {.isClicked = true, .away = 2, .isToldTwice = true}, true},
                         {"no end", {.seconds = -1}, true},
-                        {"neither end nor reward", {.seconds = -1, .hasReward = false}, false}};
+                        {"neither end nor reward", {.seconds = -1, .hasReward = false}, false},
+                        {"never on the screen", {.opens = -1}, false},
+                        {"on the screen when nobody waits any longer", {.opens = 12'000}, false}};
   for (auto& one : cases) {
     Open({{"*", {one.outcome}}});
     ASSERT_TRUE(Ads::Get().IsVideoReady()) << one.name;
@@ -56,6 +62,7 @@ TEST_F(Show, AVideoEndsOnceWhateverItsNetworkDoes) {
     EXPECT_EQ(rewards, one.isRewarded) << one.name;
     EXPECT_EQ(failures, !one.isRewarded) << one.name;
     EXPECT_EQ(engine::Clock::Scale(), 1) << one.name;
+    EXPECT_TRUE(IsGreeted()) << one.name << ": the way back from the ad is long over";
     EXPECT_TRUE(IsSoonReady(&Ads::IsVideoReady)) << one.name;
   }
 }
@@ -142,6 +149,30 @@ TEST_F(Show, WhoeverComesBackSeesAnAdAndPlaysOn) {
   PlayAd();
   World::Pass(10);
   EXPECT_EQ(ends, 1) << "the ad that is ready now is for everybody";
+}
+
+TEST_F(Show, ThePlayerMayEarnHisRewardOrLeaveSooner) {
+  engine::Files::SetFolder("build/content");
+  engine::Templates::Reset();
+  engine::AddEngineKinds();
+  auto tap = [](std::string_view button) {
+    engine::Object::Find(button)->GetBelow<engine::Button>()->Tap();
+    World::Pass(0.1);
+  };
+  for (bool isEarned : {true, false}) {
+    Open({{"*", {{.seconds = 60}}}});
+    PlayVideo();
+    World::Pass(1);
+    if (isEarned) tap("earn");
+    EXPECT_EQ(rewards + failures, 0) << "he still looks at the ad";
+    tap("close");
+    World::Pass(0.5);
+    EXPECT_EQ(rewards, isEarned);
+    EXPECT_EQ(failures, !isEarned);
+    EXPECT_FALSE(engine::Object::Find("AdCard(Clone)"));
+  }
+  engine::Files::Reset();
+  engine::Templates::Reset();
 }
 
 // --- which unit is asked ---

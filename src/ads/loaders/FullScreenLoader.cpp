@@ -59,6 +59,13 @@ void FullScreenLoader::Load() {
   LoadList();
 }
 
+// Some ads are gone without a word.
+bool FullScreenLoader::IsLoaded(const std::string& unit) {
+  bool& isLoaded = _units[unit].isLoaded;
+  isLoaded = isLoaded && IsUnitReady(unit);
+  return isLoaded;
+}
+
 void FullScreenLoader::NoteLoad() {
   _loadStarted = Clock::UtcMillis();
   Reports::Get().AdEvent(_words.load);

@@ -62,6 +62,7 @@ class FullScreenLoader : private Ladder::Loader {
   void LoadUnit(const std::string& unit) override;
   bool IsUnitReady(const std::string& unit) override { return _ads.IsReady(unit); }
   bool UsesLadder() const;
+  bool IsLoaded(const std::string& unit);
   const Ladder& CurrentLadder() const { return _ladder; }
   adevents::FormatListener& Listener() const { return adevents::AdEvents::Instance().*_words.listener; }
 

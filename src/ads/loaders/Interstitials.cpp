@@ -63,7 +63,7 @@ Interstitials::Interstitials(AdServices& services, AdFlow& flow)
 int Interstitials::Available() {
   int count = UsesLadder() ? IsUnitReady(CurrentLadder().Unit())
                            : static_cast<int>(std::ranges::count_if(
-                                 _list, [this](const std::string& unit) { return _units[unit].isLoaded; }));
+                                 _list, [this](const std::string& unit) { return IsLoaded(unit); }));
   if (count == 0) Load();
   return count;
 }

@@ -54,7 +54,7 @@ int RewardedVideos::Available() {
   }
   int count = 0;
   for (const std::string& unit : _list) {
-    if (_units[unit].isLoaded && IsUnitReady(unit)) {
+    if (IsLoaded(unit)) {
       ++count;
     } else {
       LoadSoon(unit);

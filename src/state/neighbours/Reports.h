@@ -9,7 +9,6 @@
 namespace game {
 
 struct AdFacts;
-struct AdReportsSetup;
 enum class AdKind;
 enum class AdStep;
 
@@ -105,9 +104,6 @@ class Reports : public Neighbour<Reports> {
   virtual void JourneyVideo(std::string_view /*step*/, std::string_view /*value*/ = "") {}
 
   // --- what ads do and earn (see state/records/AdFacts.h) ---
-  virtual void StartAdReports(const AdReportsSetup& /*setup*/) {}
-  virtual bool AreAdReportsStarted() { return true; }
-  virtual void AppInstanceId(std::string_view /*id*/) {}
   // An event that names the ad; without one nothing is told.
   virtual void AdInfoEvent(std::string_view /*name*/, const AdFacts* /*ad*/,
                            const engine::Json& /*values*/ = {}) {}
