@@ -28,6 +28,7 @@
 #include "device/Preferences.h"
 #include "host/topics/ConfigText.h"
 #include "input/Touches.h"
+#include "puppet/TextFit.h"
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "sound/Mixer.h"
@@ -123,6 +124,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"scene NAME", &Puppet::GoTo},
       {"fetch GROUP...", &Puppet::Fetch},
       {"shot FILE.png", &Puppet::Shot},
+      {"texts [all]", &Puppet::Texts},
       {"pause", &Puppet::Pause},
       {"resume", &Puppet::Resume},
       {"quit", &Puppet::Quit},
@@ -508,6 +510,15 @@ std::string Puppet::Shot(Words words) {
   if (!_screen) _screen = Screen::Open("Tideline", static_cast<int>(_pixels.x), static_cast<int>(_pixels.y));
   if (!_screen || !_screen->Shot(words[0])) throw std::runtime_error("there is no picture");
   return words[0];
+}
+
+std::string Puppet::Texts(Words words) {
+  NeedsStart();
+  std::string lines;
+  bool isAll = !words.empty() && words[0] == "all";
+  for (const std::string& fault : isAll ? TextFit::ReadTemplates() : TextFit::ReadScreen())
+    lines += (lines.empty() ? "" : "\n") + fault;
+  return lines;
 }
 
 // --- the phone ---

@@ -107,10 +107,16 @@ TEST_F(StartUp, AGameWithoutAScreenIsNoEndlessLoading) {
 TEST_F(StartUp, ThePhonesLanguageChoosesTheTexts) {
   EXPECT_EQ(Say("de", "100003"), "März");
   EXPECT_EQ(Say("xx", "100003"), "March");
-  EXPECT_EQ(Say("ja", "100003"), "March") << "there is no Japanese yet";
+  EXPECT_EQ(Say("ja", "100003"), "3月");
   for (auto [language, index] : {std::pair("id", 9), {"in", 9}, {"pt", 15}, {"zh", 1}, {"", 0}}) {
     phone.Set("getLocalLanguage", language);
     EXPECT_EQ(LocalizationManager::GetAvailableLocalesIndex(), index) << language;
+  }
+  phone.Set("getLocalLanguage", "zh");
+  for (auto [country, code] : {std::pair("TW", "zh-TW"), {"HK", "zh-TW"}, {"SG", "zh-Hans"}}) {
+    phone.Set("getCountry", country);
+    LocalizationManager::Instance().SelectLocale(LocalizationManager::GetAvailableLocalesIndex());
+    EXPECT_EQ(LocalizationManager::Instance().GetSelectedCode(), code);
   }
 
   Label& label = *Make(R"(<label words="110003"/>)").Get<Label>();

@@ -31,18 +31,18 @@ FT_Library FreeType() {
 
 class FontFile : public Font {
  public:
-  bool Read(const std::filesystem::path& file) {
+  bool Read(const std::filesystem::path& file, int index) {
     _data.reset(hb_blob_create_from_file_or_fail(file.c_str()));
     if (!_data) return false;
     unsigned size = 0;
     const char* bytes = hb_blob_get_data(_data.get(), &size);
     FT_Face face = nullptr;
-    if (FT_New_Memory_Face(FreeType(), reinterpret_cast<const FT_Byte*>(bytes), size, 0, &face) != 0)
+    if (FT_New_Memory_Face(FreeType(), reinterpret_cast<const FT_Byte*>(bytes), size, index, &face) != 0)
       return false;
     _face.reset(face);
     if (!FT_IS_SCALABLE(face)) return false;
 
-    Owned<hb_face_t, hb_face_destroy> shaped(hb_face_create(_data.get(), 0));
+    Owned<hb_face_t, hb_face_destroy> shaped(hb_face_create(_data.get(), static_cast<unsigned>(index)));
     _shaper.reset(hb_font_create(shaped.get()));
     _buffer.reset(hb_buffer_create());
     _unit = 1 / static_cast<float>(face->units_per_EM);
@@ -50,14 +50,16 @@ class FontFile : public Font {
       hb_position_t advance = hb_font_get_glyph_h_advance(_shaper.get(), FT_Get_Char_Index(face, digit));
       _widestDigit = std::max(_widestDigit, static_cast<float>(advance) * _unit);
     }
-    constexpr float UsualCapitals = 0.72f;
-    Box letter = Bounds(FT_Get_Char_Index(face, 'H'));
-    _capitalHeight = Has('H') ? letter.size.y : UsualCapitals;
+    constexpr float usualCapitals = 0.72f, usualSmall = 0.5f;
+    auto heightOf = [&](char32_t letter) { return Bounds(FT_Get_Char_Index(face, letter)).size.y; };
+    _capitalHeight = Has('H') ? heightOf('H') : usualCapitals;
+    _smallHeight = Has('x') ? heightOf('x') : usualSmall;
     return true;
   }
 
   bool Has(char32_t character) const override { return FT_Get_Char_Index(_face.get(), character) != 0; }
   float CapitalHeight() const override { return _capitalHeight; }
+  float SmallHeight() const override { return _smallHeight; }
   float WidestDigit() const override { return _widestDigit; }
 
   void Shape(std::string_view text, size_t from, size_t to, bool isRightToLeft,
@@ -68,7 +70,16 @@ class FontFile : public Font {
                        static_cast<int>(to - from));
     hb_buffer_guess_segment_properties(buffer);
     hb_buffer_set_direction(buffer, isRightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-    hb_shape(_shaper.get(), buffer, nullptr, 0);
+    _features.clear();
+    for (size_t space = text.find(' ', from); space < to; space = text.find(' ', space + 1)) {
+      // A space is as wide as it is. Some fonts would draw the words beside it together.
+      size_t before = space;
+      while (before > from && (text[--before] & 0xC0) == 0x80) {
+      }
+      _features.push_back(
+          {HB_TAG('k', 'e', 'r', 'n'), 0, static_cast<unsigned>(before), static_cast<unsigned>(space + 1)});
+    }
+    hb_shape(_shaper.get(), buffer, _features.data(), static_cast<unsigned>(_features.size()));
 
     unsigned count = 0;
     const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
@@ -110,14 +121,15 @@ class FontFile : public Font {
   Owned<FT_FaceRec_, FT_Done_Face> _face;
   Owned<hb_font_t, hb_font_destroy> _shaper;
   Owned<hb_buffer_t, hb_buffer_destroy> _buffer;
-  float _unit = 0, _capitalHeight = 0, _widestDigit = 0;
+  std::vector<hb_feature_t> _features;
+  float _unit = 0, _capitalHeight = 0, _smallHeight = 0, _widestDigit = 0;
 };
 
 }  // namespace
 
-std::unique_ptr<Font> Font::Open(const std::filesystem::path& file) {
+std::unique_ptr<Font> Font::Open(const std::filesystem::path& file, int face) {
   auto font = std::make_unique<FontFile>();
-  if (font->Read(file)) return font;
+  if (font->Read(file, face)) return font;
   Log::Error("{}: expected a font; texts are shown in another one", file.string());
   return nullptr;
 }

@@ -20,12 +20,13 @@ class Font {
     Vec2 offset;
   };
 
-  // Null, and a line in the log, when the file is missing or damaged.
-  static std::unique_ptr<Font> Open(const std::filesystem::path& file);
+  // Null, and a line in the log, when the file is missing or damaged. `face` counts the fonts in a collection.
+  static std::unique_ptr<Font> Open(const std::filesystem::path& file, int face = 0);
   virtual ~Font() = default;
 
   virtual bool Has(char32_t character) const = 0;
   virtual float CapitalHeight() const = 0;
+  virtual float SmallHeight() const = 0;  // of an x
   virtual float WidestDigit() const = 0;
   // Turns bytes `from` to `to` of a text into glyphs: joined, ligated and with their marks in place, from
   // left to right as they are seen.

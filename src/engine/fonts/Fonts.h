@@ -14,8 +14,9 @@
 namespace engine {
 
 // All lettering of the game. Each family ("title", "body") is a row of fonts: a text is set in the first one
-// that knows all its characters, so that no word mixes two hands. After the family's own come the fonts of
-// the player's language, then those of all others.
+// that knows all its characters, so that no word mixes two hands. Languages with letters of their own have fonts
+// of their own, in which all their words are set, so that neighbouring buttons don't mix two hands either.
+// Signs that no font of the game has, as a download may bring them, are borrowed from the device.
 class Fonts {
  public:
   // Reads fonts.json in the folder. Without it, or without its fonts, texts stay empty and the log says why.
@@ -37,12 +38,16 @@ class Fonts {
     Fields(families, languages)
   };
   void ChooseFonts(std::string_view text, const std::string& family);
+  bool ChooseFrom(const std::vector<std::string>& names, std::string_view text);
+  void Borrow(std::string_view text);
+  float SizeOf(const Font& font, const std::string& family);
   Font* Open(const std::string& name);
 
   std::filesystem::path _folder;
   std::string _language;
   List _list;
   std::map<std::string, std::unique_ptr<Font>> _fonts;  // null for a damaged file
+  std::map<char32_t, Font*> _borrowed;                  // null when the device has none either
   std::vector<Font*> _chosen;
   GlyphSheets _glyphs;
   Typesetter _typesetter;

@@ -1,6 +1,7 @@
 #include "fonts/Lettering.h"
 
 #include <optional>
+#include <string>
 
 #include "assets/Files.h"
 
@@ -8,13 +9,25 @@ namespace engine {
 
 namespace {
 std::optional<Fonts> fonts;
-}
+std::string language;
+}  // namespace
 
 Fonts& Lettering::All() {
-  if (!fonts) fonts.emplace(Files::Folder() / "fonts");
+  if (!fonts) {
+    fonts.emplace(Files::Folder() / "fonts");
+    fonts->SetLanguage(language);
+  }
   return *fonts;
 }
 
-void Lettering::Reset() { fonts.reset(); }
+void Lettering::SetLanguage(std::string_view code) {
+  language = code;
+  if (fonts) fonts->SetLanguage(code);
+}
+
+void Lettering::Reset() {
+  fonts.reset();
+  language.clear();
+}
 
 }  // namespace engine

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "fonts/Fonts.h"
 
 namespace engine {
@@ -7,6 +9,7 @@ namespace engine {
 class Lettering {
  public:
   static Fonts& All();
+  static void SetLanguage(std::string_view code);
   static void Reset();
 };
 

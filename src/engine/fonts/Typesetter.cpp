@@ -104,9 +104,9 @@ void Typesetter::ShapeRuns(std::string_view text, const TextStyle& style) {
   for (Run& run : _runs) {
     run.firstGlyph = _glyphs.size();
     run.font->Shape(text, run.from, run.to, run.level % 2 == 1, _glyphs);
-    // A line's end is no sign that could be seen.
+    // A line's end is no sign that could be seen, and a sign that no font has is no box.
     auto isUnseen = [&](const Font::Shaped& glyph) {
-      return static_cast<unsigned char>(text[glyph.from]) < ' ';
+      return glyph.glyph == 0 || static_cast<unsigned char>(text[glyph.from]) < ' ';
     };
     _glyphs.erase(std::remove_if(_glyphs.begin() + ptrdiff_t(run.firstGlyph), _glyphs.end(), isUnseen),
                   _glyphs.end());
@@ -130,11 +130,30 @@ void Typesetter::FindBreaks(std::string_view text, bool wraps) {
   if (wraps) {
     [[maybe_unused]] static const bool isFast = (init_linebreak(), true);
     set_linebreaks_utf8(reinterpret_cast<const utf8_t*>(text.data()), text.size(), nullptr, _breaks.data());
+    KeepWordsWhole();
   }
   for (size_t i = 0; i < text.size(); ++i) {
     if (text[i] == '\n') _breaks[i] = LINEBREAK_MUSTBREAK;
   }
   _breaks.back() = LINEBREAK_MUSTBREAK;
+}
+
+// Korean would break inside its words, Chinese and Japanese between any two signs. Korean breaks at spaces;
+// the others do where their text says that it may (U+200B), and a text that says nothing breaks anywhere.
+void Typesetter::KeepWordsWhole() {
+  auto isKorean = [](char32_t code) {
+    return (code >= 0xAC00 && code < 0xD7B0) || (code >= 0x1100 && code < 0x1200);
+  };
+  auto isChineseOrJapanese = [](char32_t code) { return code >= 0x3040 && code < 0xA000; };
+  constexpr char32_t mayBreak = 0x200B;
+  bool saysWhere = std::ranges::find(_letters, mayBreak, &Letter::code) != _letters.end();
+  for (size_t i = 0; i + 1 < _letters.size(); ++i) {
+    char32_t here = _letters[i].code, next = _letters[i + 1].code;
+    bool isInWord = isKorean(here) || isKorean(next);
+    if (saysWhere) isInWord |= isChineseOrJapanese(here) || isChineseOrJapanese(next);
+    char& ends = _breaks[_letters[i + 1].from - 1];
+    if (isInWord && here != ' ' && here != mayBreak && ends == LINEBREAK_ALLOWBREAK) ends = LINEBREAK_NOBREAK;
+  }
 }
 
 // Shrinks the text until it fits, but not below the smallest size that its style allows. A box without width
@@ -149,7 +168,10 @@ float Typesetter::ChooseSize(std::string_view text, const TextStyle& style, Vec2
     float room = 1;
     if (box.x > 0) room = std::min(room, box.x / widest);
     if (box.y > 0) room = std::min(room, box.y / height);
-    if (style.smallest <= 0 || size <= style.smallest || room >= 1) return size;
+    if (style.smallest <= 0 || size <= style.smallest || room >= 1) {
+      if (wraps) BalanceLines(text, box.x / size);
+      return size;
+    }
     if (!wraps) return std::max(size * room, style.smallest);
   }
 }
@@ -157,10 +179,38 @@ float Typesetter::ChooseSize(std::string_view text, const TextStyle& style, Vec2
 // `widest` is a share of the font size, 0 for any width.
 void Typesetter::BreakLines(std::string_view text, float widest) {
   _lines.clear();
-  Line line{0, 0, 0};  // up to the last place where it may end
-  float width = 0;     // up to here
-  float spaces = 0;    // the last of it: they may hang over the edge
-  for (size_t i = 0; i < text.size(); ++i) {
+  for (size_t from = 0; from < text.size(); from = _lines.back().to) BreakParagraph(text, from, widest);
+}
+
+// The same number of lines in each paragraph, but each about as long as the others: no single word stands
+// alone in the last one.
+void Typesetter::BalanceLines(std::string_view text, float widest) {
+  constexpr int tries = 6;  // the last one is right to a hundredth of the width
+  _lines.clear();
+  for (size_t from = 0; from < text.size(); from = _lines.back().to) {
+    size_t first = _lines.size();
+    auto longestWithin = [&](float width) {
+      _lines.resize(first);
+      BreakParagraph(text, from, width);
+      return std::ranges::max(std::span(_lines).subspan(first), {}, &Line::width).width;
+    };
+    float wide = longestWithin(widest), narrow = wide / 2;
+    size_t end = _lines.size();
+    if (end == first + 1 || wide > widest) continue;
+    for (int i = 0; i < tries; ++i) {
+      float middle = (narrow + wide) / 2;
+      bool fits = longestWithin(middle) <= middle && _lines.size() == end;
+      (fits ? wide : narrow) = middle;
+    }
+    longestWithin(wide);
+  }
+}
+
+void Typesetter::BreakParagraph(std::string_view text, size_t from, float widest) {
+  Line line{from, from, 0};  // up to the last place where it may end
+  float width = 0;           // up to here
+  float spaces = 0;          // the last of it: they may hang over the edge
+  for (size_t i = from;; ++i) {
     width += _advances[i];
     spaces = text[i] == ' ' || text[i] == '\n' ? spaces + _advances[i] : _advances[i] > 0 ? 0 : spaces;
     if (widest > 0 && width - spaces > widest && line.to > line.from) {
@@ -175,8 +225,7 @@ void Typesetter::BreakLines(std::string_view text, float widest) {
     }
     if (_breaks[i] == LINEBREAK_MUSTBREAK) {
       _lines.push_back(line);
-      line = {i + 1, i + 1, 0};
-      width = spaces = 0;
+      return;
     }
   }
 }

@@ -41,6 +41,9 @@ class Typesetter {
   void FindBreaks(std::string_view text, bool wraps);
   float ChooseSize(std::string_view text, const TextStyle& style, Vec2 box);
   void BreakLines(std::string_view text, float widest);
+  void BreakParagraph(std::string_view text, size_t from, float widest);
+  void BalanceLines(std::string_view text, float widest);
+  void KeepWordsWhole();
   void PlaceLine(const Line& line, Vec2 start, TextLines& into, GlyphSheets& glyphs);
   static void FindColorRun(std::span<TextLines::Glyph> line, float border);
 

@@ -7,6 +7,7 @@
 
 #include "base/Log.h"
 #include "canvas/Words.h"
+#include "fonts/Lettering.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/AssetBundles.h"
@@ -21,7 +22,7 @@ struct Locale {
   std::string_view code;
   std::string_view phoneLanguage;  // as the phone names it
 };
-// Reports know a language by its place.
+// Reports know a language by its place. Where a phone says Chinese, its country says which script.
 constexpr Locale locales[] = {{"en", "en"}, {"zh-Hans", "zh"}, {"zh-TW", ""}, {"da", "da"},    {"nl", "nl"},
                               {"fi", "fi"}, {"fr", "fr"},      {"de", "de"},  {"hi-IN", "hi"}, {"id", "id"},
                               {"it", "it"}, {"ja", "ja"},      {"ko", "ko"},  {"nb", "nb"},    {"pl", "pl"},
@@ -65,13 +66,19 @@ std::string LocalizationManager::GetString(std::string_view key, int argument) {
 int LocalizationManager::GetAvailableLocalesIndex() {
   std::string language = PlatformBridge::GetLocalLanguage();
   if (language == "in") language = "id";  // older phones call Indonesian so
-  auto known = std::ranges::find(locales, language, &Locale::phoneLanguage);
+  constexpr std::string_view traditional[] = {"TW", "HK", "MO"};
+  bool isTraditional = language == "zh" && std::ranges::count(traditional, PlatformBridge::GetCountry()) > 0;
+  auto known = isTraditional ? std::ranges::find(locales, "zh-TW", &Locale::code)
+                             : std::ranges::find(locales, language, &Locale::phoneLanguage);
   return language.empty() || known == std::end(locales) ? 0 : static_cast<int>(known - locales);
 }
+
+int LocalizationManager::LocaleCount() { return static_cast<int>(std::size(locales)); }
 
 void LocalizationManager::SelectLocale(int index) {
   _selected = index;
   _texts = TextTable::Read(fmt::format("texts/{}", GetSelectedCode()));
+  engine::Lettering::SetLanguage(GetSelectedCode());
   Words::Changed();
 }
 
@@ -81,6 +88,11 @@ void LocalizationManager::LoadLocalization() {
   if (downloaded.IsEmpty()) return;
   _stringTable = std::move(downloaded);
   Words::Changed();
+}
+
+int LocalizationManager::YearAsCounted(int year) {
+  constexpr int sinceBuddha = 543;
+  return GetSelectedCode() == "th" ? year + sinceBuddha : year;
 }
 
 std::string LocalizationManager::GetBundlePath() const {

@@ -24,7 +24,9 @@ class LocalizationManager : public Singleton<LocalizationManager>, public Texts 
   // Which of the languages the phone speaks; English when the game doesn't know its language.
   static int GetAvailableLocalesIndex();
   void SelectLocale(int index);
+  static int LocaleCount();
   void LoadLocalization() override;
+  int YearAsCounted(int year) override;
 
   std::string_view GetSelectedCode() const;  // "en", "zh-Hans"
   bool IsChinese() const;

@@ -66,12 +66,53 @@ TEST_F(FontsTest, LinesBreakBetweenWordsAndNothingIsLost) {
   std::string text = "A wave clears\nthe top rows of the board";
   TextStyle style{.size = 40, .wraps = true};
   TextLines lines = fonts.Layout(text, style, {300, 400});
-  EXPECT_EQ(Seen(text, lines), "Awaveclears|thetoprowsof|theboard");
+  EXPECT_EQ(Seen(text, lines), "Awaveclears|thetoprows|oftheboard") << "no word is left alone";
   EXPECT_LE(lines.size.x, 300);
 
   // A word that is too long for any line stands alone.
   EXPECT_EQ(Seen("to Donaudampfboot go", fonts.Layout("to Donaudampfboot go", style, {200, 400})),
             "to|Donaudampfboot|go");
+}
+
+TEST_F(FontsTest, WordsStayWholeInEveryScript) {
+  Fonts built("build/content/fonts");
+  struct {
+    const char *text, *lines;
+  } cases[] = {
+      {"다음 줄의 빈칸 위에", "다음|줄의|빈칸|위에"},
+      {"つぎの\u200B列に\u200B合わせる", "つぎの|列に|合わせる"},
+      {"つぎの列", "つ|ぎ|の|列"},
+  };
+  for (auto& [text, expected] : cases)
+    EXPECT_EQ(Seen(text, built.Layout(text, {.size = 40, .wraps = true}, {45, 0})), expected);
+}
+
+TEST_F(FontsTest, WordsKeepTheirDistance) {
+  auto width = [&](std::string_view text) { return fonts.Layout(text, {.size = 100}, AnyBox).size.x; };
+  float space = width("n n") - width("n") * 2;
+  EXPECT_NEAR(width("Keine Verbindung"), width("Keine") + space + width("Verbindung"), 0.1f);
+}
+
+TEST_F(FontsTest, ALanguageWithLettersOfItsOwnHasOneFontForAllWords) {
+  std::filesystem::path folder =
+      std::filesystem::path(testing::TempDir()) / fmt::format("hands-{}", getpid());
+  std::filesystem::create_directories(folder);
+  for (const char* name : {"Nunito-ExtraBold.ttf", "Fredoka-SemiBold.ttf"})
+    std::filesystem::copy(std::filesystem::path("content/fonts") / name, folder / name);
+  std::ofstream(folder / "fonts.json")
+      << R"({"families": {"title": ["Fredoka-SemiBold.ttf", "Nunito-ExtraBold.ttf"]},
+             "languages": {"pl": ["Nunito-ExtraBold.ttf"]}})";
+  Fonts mixed(folder);
+  auto sheetOf = [&](std::string_view text) { return mixed.Layout(text, {.size = 100}, AnyBox).glyphs[0].uv; };
+  Box word = sheetOf("Graj"), number = sheetOf("120");
+  mixed.SetLanguage("pl");
+  EXPECT_NE(sheetOf("Graj").min.x, word.min.x) << "as its neighbour with Polish letters";
+  EXPECT_EQ(sheetOf("120").min.x, number.min.x) << "numbers look the same everywhere";
+  std::filesystem::remove_all(folder);
+}
+
+TEST_F(FontsTest, SignsThatNobodyHasAreNoBoxes) {
+  EXPECT_EQ(fonts.Layout("a\U000F1234b", {}, AnyBox).glyphs.size(), 2u);
 }
 
 TEST_F(FontsTest, TextsShrinkUntilTheyFit) {
