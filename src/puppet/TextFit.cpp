@@ -146,6 +146,13 @@ std::vector<Place> ReadPlaces() {
   return places;
 }
 
+// "common/label": the label in the first thing of that name.
+Object* FindPart(const Object& root, std::string_view path) {
+  size_t slash = path.find('/');
+  Object* first = root.FindBelow(path.substr(0, slash));
+  return first && slash != path.npos ? first->FindBelow(path.substr(slash + 1)) : first;
+}
+
 std::vector<std::string> NamesOfTemplates() {
   std::vector<std::string> names;
   for (auto& file : std::filesystem::recursive_directory_iterator(
@@ -176,7 +183,7 @@ std::vector<std::string> TextFit::ReadTemplates() {
       ReadBelow(*made, name, faults);
       for (const Place& place : places) {
         if (place.templateName != name) continue;
-        Object* found = made->FindBelow(place.label);
+        Object* found = FindPart(*made, place.label);
         Label* label = found ? found->Get<Label>() : nullptr;
         if (!label) {
           if (language == 0)
@@ -189,7 +196,8 @@ std::vector<std::string> TextFit::ReadTemplates() {
       for (const Fault& fault : faults) {
         if (language == 0 && fault.isUpon) neverTogether.insert(fault.where);
         if (neverTogether.contains(fault.where)) continue;
-        lines.push_back(fmt::format("{}: {}: {}", languages.GetSelectedCode(), fault.where, fault.what));
+        std::string line = fmt::format("{}: {}: {}", languages.GetSelectedCode(), fault.where, fault.what);
+        if (std::ranges::find(lines, line) == lines.end()) lines.push_back(std::move(line));
       }
     }
     stage.Destroy();
