@@ -118,6 +118,7 @@ TEST_F(StartUp, ThePhonesLanguageChoosesTheTexts) {
     LocalizationManager::Instance().SelectLocale(LocalizationManager::GetAvailableLocalesIndex());
     EXPECT_EQ(LocalizationManager::Instance().GetSelectedCode(), code);
   }
+  LocalizationManager::Instance().SelectLocale(0);
 
   Label& label = *Make(R"(<label words="110003"/>)").Get<Label>();
   label.SayWords("110015");
