@@ -6,8 +6,8 @@
 #include "minigames/lever/LeverScreen.h"
 #include "minigames/lever/SinkingWorld.h"
 #include "minigames/lever/StaminaBar.h"
+#include "minigames/pages/MiniGamePages.h"
 #include "minigames/toilet/ToiletStory.h"
-#include "modes/minigames/RoundClock.h"
 #include "scene/Kinds.h"
 
 namespace game {
@@ -15,8 +15,9 @@ namespace game {
 using engine::ComponentKind;
 
 void MiniGamesRoom::Open() {
-  ComponentKind::Add<CountdownBar, Lever, LeverEffects, LeverScreen, RoundClock, SinkingWorld, StaminaBar>();
+  ComponentKind::Add<CountdownBar, Lever, LeverEffects, LeverScreen, SinkingWorld, StaminaBar>();
   ComponentKind::Add<ToiletStory>();
+  MiniGamePages::Open();
 }
 
 }  // namespace game

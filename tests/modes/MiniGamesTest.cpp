@@ -246,15 +246,21 @@ TEST_F(MiniGamesTest, AStreakPicksItsTable) {
   EXPECT_EQ(streak.OfSpecials(), 1);
 }
 
-TEST_F(MiniGamesTest, AStackWithoutAFileLiesStillAndCanBeCleared) {
-  for (MiniGameType game : {Wc, SaveCar, FireFighting}) {
-    LeverStack stack;
-    stack.Load(game, 1);
-    ASSERT_EQ(stack.Height(), 100);
-    std::optional<Board> board = Board::Of(stack.Blocks());
-    ASSERT_TRUE(board);
-    EXPECT_FALSE(rules::CanAnyBlockFall(*board));
-    EXPECT_FALSE(rules::HasFullRow(*board));
+TEST_F(MiniGamesTest, StacksLieStillAndCanBeCleared) {
+  constexpr int withoutFile = 5;
+  for (int difficulty = 1; difficulty <= withoutFile; ++difficulty) {
+    for (MiniGameType game : {Wc, SaveCar, FireFighting}) {
+      LeverStack stack;
+      stack.Load(game, difficulty);
+      SCOPED_TRACE(stack.Id());
+      EXPECT_EQ(engine::Files::Find(std::to_string(stack.Id()), ".txt").has_value(),
+                difficulty != withoutFile);
+      ASSERT_EQ(stack.Height(), 100);
+      std::optional<Board> board = Board::Of(stack.Blocks());
+      ASSERT_TRUE(board);
+      EXPECT_FALSE(rules::CanAnyBlockFall(*board));
+      EXPECT_FALSE(rules::HasFullRow(*board));
+    }
   }
 }
 

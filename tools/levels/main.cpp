@@ -7,6 +7,7 @@
 
 #include "DailyBook.h"
 #include "JourneyBook.h"
+#include "StackBook.h"
 #include "base/Log.h"
 
 int main(int count, char** arguments) {
@@ -16,10 +17,11 @@ int main(int count, char** arguments) {
     if (what == "daily") return game::DailyBook::Make(), 0;
     if (what == "journey") return game::JourneyBook::Make(), 0;
     if (what == "slidle") return game::JourneyBook::MakeSlidle(), 0;
+    if (what == "stacks") return game::StackBook::Make(), 0;
   } catch (const std::exception& problem) {
     fmt::print(stderr, "{}: {}\n", what, problem.what());
     return 1;
   }
-  fmt::print(stderr, "expected what to make: daily, journey or slidle\n");
+  fmt::print(stderr, "expected what to make: daily, journey, slidle or stacks\n");
   return 1;
 }

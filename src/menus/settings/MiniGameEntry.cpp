@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "assets/Pictures.h"
 #include "base/Clock.h"
 #include "scene/Object.h"
 #include "state/neighbours/Reports.h"
@@ -22,11 +21,8 @@ constexpr double noticeSeconds = 3, pauseBetweenTaps = 1;
 void MiniGameEntry::Show(MiniGameType game) {
   _game = game;
   title->SayWords(MiniGames::Get().NameId(game));
-  std::string emblem = PictureOf(game, "emblem");
-  if (engine::Pictures::Sheet().Find(emblem)) {
-    picture->SetSprite(emblem);
-    picture->color = {1, 1, 1, 1};
-  }
+  picture->SetSprite(PictureOf(game, kind));
+  if (!notice) return;
   notice->Hide();
   if (TakeNotice() && canNotice && !MiniGames::Get().IsHere(game)) Run(ShowNotice());
 }
@@ -61,21 +57,24 @@ void MiniGameEntry::EachFrame(double) {
 
 bool MiniGameEntry::Operate(std::string_view operation, std::string_view) {
   if (operation != "play") return false;
-  if (engine::Clock::Unscaled() >= _freeAt) Play();
+  if (engine::Clock::Unscaled() < _freeAt) return true;
+  _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
+  Play();
   return true;
 }
 
 void MiniGameEntry::Play() {
-  _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
+  Reports::Get().Event("Minigames_Play_Button_Click", Place());
+  MiniGames::Get().Enter(_game);
+}
+
+engine::Json MiniGameEntry::Place() const {
   std::vector<MiniGameType> listed = MiniGames::Get().TypesInSettings();
   auto place = std::ranges::find(listed, _game);
-  engine::Json values;
-  if (place != listed.end())
-    values = engine::Json::Object({{"chapter_order", -static_cast<int>(place - listed.begin()) - 1},
-                                   {"chapter_content", NameOf(_game)},
-                                   {"chapter_location", "settings"}});
-  Reports::Get().Event("Minigames_Play_Button_Click", values);
-  MiniGames::Get().Enter(_game);
+  if (place == listed.end()) return {};
+  return engine::Json::Object({{"chapter_order", -static_cast<int>(place - listed.begin()) - 1},
+                               {"chapter_content", NameOf(_game)},
+                               {"chapter_location", "settings"}});
 }
 
 }  // namespace game

@@ -39,9 +39,8 @@ std::vector<Block> Read(int id) {
 
 unsigned ColumnsOf(const Block& block) { return ((1u << block.length) - 1) << Board::ColumnOf(block.pos); }
 
-// A row that lies still on the columns below it and has room for a slide or two.
-Row RowUpon(unsigned below, Random& luck) {
-  constexpr int fewestCells = 5;
+// A row that lies still on the columns below it.
+Row RowUpon(unsigned below, int fewestCells, Random& luck) {
   for (;;) {
     Row row;
     unsigned covered = 0;
@@ -65,28 +64,43 @@ SpecialKind SpecialOf(MiniGameType game) {
 
 // Always the same one, with what the game needs in every third row.
 std::vector<Block> Spare(MiniGameType game) {
-  constexpr int rows = Board::mostRows, rowsToSpecial = 3;
-  std::vector<Block> stack(rows * Board::columns);
-  auto put = [&](const Block& block) { stack[static_cast<size_t>(block.pos)] = block; };
-  put({.length = 2, .color = BlockColor::Pink, .pos = 2});
-  put({.length = 2, .color = BlockColor::Green, .pos = 4});
-  Row row{{.length = 3, .color = BlockColor::Yellow, .pos = 0},
-          {.length = 1, .color = BlockColor::Yellow, .pos = 4}};
-  Random luck(rows);
-  for (int height = 1; height < rows; ++height) {
-    unsigned covered = 0;
-    for (Block& block : row) {
-      covered |= ColumnsOf(block);
-      block.pos += height * Board::columns;
-      put(block);
-    }
-    row = RowUpon(covered, luck);
-    if (height % rowsToSpecial == 0) luck.Pick(row).special = SpecialOf(game);
+  constexpr int rowsToSpecial = 3, fewestCells = 5;
+  std::vector<Block> stack(2 * Board::columns);
+  for (const Block& block : {Block{.length = 2, .color = BlockColor::Pink, .pos = 2},
+                             {.length = 2, .color = BlockColor::Green, .pos = 4},
+                             {.length = 3, .color = BlockColor::Yellow, .pos = 8},
+                             {.length = 1, .color = BlockColor::Yellow, .pos = 12}})
+    stack[static_cast<size_t>(block.pos)] = block;
+  Random luck(Board::mostRows);
+  LeverStack::PileUp(stack, Board::mostRows, fewestCells, luck);
+  for (size_t row = rowsToSpecial; row < Board::mostRows; row += rowsToSpecial) {
+    auto first = stack.begin() + static_cast<std::ptrdiff_t>(row * Board::columns);
+    std::ranges::find_if(first, stack.end(), &Block::IsThere)->special = SpecialOf(game);
   }
   return stack;
 }
 
 }  // namespace
+
+void LeverStack::PileUp(std::vector<Block>& blocks, int height, int fewestCells, Random& luck) {
+  unsigned below = (1u << Board::columns) - 1;
+  if (!blocks.empty()) {
+    below = 0;
+    for (size_t cell = blocks.size() - Board::columns; cell < blocks.size(); ++cell)
+      if (blocks[cell].IsThere()) below |= ColumnsOf(blocks[cell]);
+  }
+  while (blocks.size() < static_cast<size_t>(height * Board::columns)) {
+    auto first = static_cast<int>(blocks.size());
+    blocks.resize(blocks.size() + Board::columns);
+    Row row = RowUpon(below, fewestCells, luck);
+    below = 0;
+    for (Block& block : row) {
+      below |= ColumnsOf(block);
+      block.pos += first;
+      blocks[static_cast<size_t>(block.pos)] = block;
+    }
+  }
+}
 
 void LeverStack::Load(MiniGameType game, int difficulty) {
   _id = difficulty * 10'000 + 1 + 1000 * Random::Shared().Int(0, 2);

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "base/Random.h"
 #include "board/rules/Block.h"
 #include "state/neighbours/MiniGames.h"
 
@@ -18,6 +19,10 @@ class LeverStack {
   int Height() const;  // in rows
   // One entry a cell, from the lower left on, as in a saved board.
   const std::vector<Block>& Blocks() const { return _blocks; }
+
+  // Lays rows upon the blocks until the stack is so high. Each lies still, covers so many cells at least and
+  // has room for a slide or two.
+  static void PileUp(std::vector<Block>& blocks, int height, int fewestCells, engine::Random& luck);
 
  private:
   std::vector<Block> _blocks;

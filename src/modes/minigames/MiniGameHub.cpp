@@ -11,6 +11,7 @@
 #include "host/neighbours/Screens.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/minigames/MiniGameFacts.h"
+#include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
@@ -173,6 +174,10 @@ void MiniGameHub::ShowAd(AdPlace place, std::function<void()> then) {
 // --- the round ---
 
 std::string MiniGameHub::CurrentName() { return std::string(NameOf(CurrentMiniGame())); }
+
+int MiniGameHub::RoundSeconds() {
+  return CurrentMiniGame() == MiniGameType::Game3D ? DepthRound::Seconds() : GameGlobals::MiniGameDuration;
+}
 
 void MiniGameHub::Begin() {
   if (CurrentMiniGame() == MiniGameType::Game3D) return depth.Begin();

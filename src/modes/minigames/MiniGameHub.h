@@ -73,6 +73,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   void Won() override;
   void Lost() override;
   void WhenTimeIsUp(std::function<void()> action) override { depth.WhenTimeIsUp(std::move(action)); }
+  static int RoundSeconds();  // how long a round of it lasts
   // Back on the main board the page opens from which the player came.
   void ReturnToPage();
   // An ad behind a round, when the configuration wants one there; `then` is called in any case.
@@ -85,6 +86,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   void ReportGame(std::string_view event, engine::Json values, MiniGameType game);
   void ReportStart();                     // of a round
   void ReportLeaving(int secondsPlayed);  // before its end
+  void ReportResult(bool isWon, int secondsLeft);
   void ReportHowToPlay(MiniGameType game, std::string_view where);
   // The first round of a game begins with how it is played.
   static bool IsHowToPlayDue();

@@ -11,6 +11,7 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 #include "state/store/StoredValue.h"
@@ -22,12 +23,16 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view startsKey = "total_start_times";
+constexpr std::string_view startsKey = "total_start_times", shortcuts = "shortcuts",
+                           shortcutsTopic = "topic-8ib47ce3o";
 
 DayCounter StartsToday(MiniGameType game) {
   return {KeyOf("daily_start_times_time_stamp", game), DayCounter::millis, KeyOf("daily_start_times", game)};
 }
-bool HasStartedToday(const DayCounter& starts) { return starts.Last() && starts.DaysSince() == 0; }
+DayCounter WinsToday(MiniGameType game) {
+  return {KeyOf("daily_pass_times_time_stamp", game), DayCounter::millis, KeyOf("daily_pass_times", game)};
+}
+bool IsOfToday(const DayCounter& counter) { return counter.Last() && counter.DaysSince() == 0; }
 
 int CountOne(const std::string& key) {
   int count = CountOn(ManagerLocalData::GetIntData(key));
@@ -62,7 +67,7 @@ void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType g
 void MiniGameHub::ReportStart() {
   MiniGameType game = CurrentMiniGame();
   DayCounter today = StartsToday(game);
-  int startsToday = HasStartedToday(today) ? today.CountThen() : 1;
+  int startsToday = IsOfToday(today) ? today.CountThen() : 1;
   today.Add();
   ReportGame("chapter_start",
              Json::Object({{"open_type", _openedFrom},
@@ -77,7 +82,7 @@ void MiniGameHub::ReportLeaving(int secondsPlayed) {
   Reports& reports = Reports::Get();
   reports.EventWithMiniGameState("minigames_roundover");
   DayCounter today = StartsToday(game);
-  if (!HasStartedToday(today)) today.Add(0);
+  if (!IsOfToday(today)) today.Add(0);
   int rows = GameGlobals::MiniGameClearedLines, slides = GameGlobals::MiniGameSlideCount;
   ReportGame("chapter_quit",
              Json::Object({{"time_spend", secondsPlayed},
@@ -90,10 +95,9 @@ void MiniGameHub::ReportLeaving(int secondsPlayed) {
 
   std::string seconds = std::to_string(secondsPlayed);
   reports.RuleEvent("mg_chapter_quit_time", seconds);
-  if (_openedFrom == "shortcuts") {
-    constexpr std::string_view topic = "topic-8ib47ce3o";
-    reports.TopicEvent(topic, "minigame_quit");
-    reports.TopicEvent(topic, "mini_game_duration", seconds);
+  if (_openedFrom == shortcuts) {
+    reports.TopicEvent(shortcutsTopic, "minigame_quit");
+    reports.TopicEvent(shortcutsTopic, "mini_game_duration", seconds);
   }
   reports.RuleEvent("mg_chapter_quit", std::to_string(static_cast<int>(game)));
   if (game == MiniGameType::Game3D) return;
@@ -102,6 +106,41 @@ void MiniGameHub::ReportLeaving(int secondsPlayed) {
   reports.RuleEvent(fmt::format("mg_{}_chapter_time", name), seconds);
   reports.RuleEvent(fmt::format("mg_{}_chapter_eliminate", name), std::to_string(rows));
   reports.RuleEvent(fmt::format("mg_{}_chapter_slide", name), std::to_string(slides));
+}
+
+// A level on the journey has reports of its own; only the game's own event is told there as well.
+void MiniGameHub::ReportResult(bool isWon, int secondsLeft) {
+  MiniGameType game = CurrentMiniGame();
+  Reports& reports = Reports::Get();
+  int played = RoundSeconds() - secondsLeft;
+  if (!Journey::Get().IsInInsertedLevel()) {
+    std::string seconds = std::to_string(played);
+    if (_openedFrom == shortcuts) {
+      reports.TopicEvent(shortcutsTopic, "mini_game_duration", seconds);
+      reports.TopicEvent(shortcutsTopic, isWon ? "minigame_pass" : "minigame_fail");
+    }
+    if (game != MiniGameType::SaveCar && game != MiniGameType::FireFighting)
+      reports.RuleEvent(isWon ? "mg_chapter_pass_time" : "mg_chapter_fail_time", seconds);
+  }
+
+  reports.EventWithMiniGameState("minigames_roundover");
+  std::string winsKey = KeyOf("total_pass_times", game);
+  DayCounter today = WinsToday(game);
+  if (isWon) {
+    CountOne(winsKey);
+    today.Add();
+  } else if (!IsOfToday(today)) {
+    today.Add(0);
+  }
+  Json values = Json::Object({{"time_spend", played},
+                              {"eliminate_lines", GameGlobals::MiniGameClearedLines},
+                              {"move_times", GameGlobals::MiniGameSlideCount},
+                              {"level_order", lever.levels.Shown(game)},
+                              {"total_pass_times", ManagerLocalData::GetIntData(winsKey)},
+                              {"daily_pass_times", today.CountThen()}});
+  Json figures = engine::ToJson(lever.figures);
+  for (auto& [name, figure] : figures.All()) values.Set(name, figure);
+  ReportGame(isWon ? "chapter_pass" : "chapter_fail", std::move(values), game);
 }
 
 // --- how it is played ---

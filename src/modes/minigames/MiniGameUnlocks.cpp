@@ -55,6 +55,12 @@ MiniGameUnlocks::Unit MiniGameUnlocks::CountedIn() {
   return unit == "cyclic_lines" ? Unit::RowsSinceLast : Unit::Score;
 }
 
+int MiniGameUnlocks::Counted() {
+  Unit unit = CountedIn();
+  if (unit == Unit::Score) return 0;
+  return unit == Unit::Rows ? MiniGameProgress::Rows() : MiniGameProgress::RowsSinceUnlock();
+}
+
 int MiniGameUnlocks::NoticeNumber(int place) {
   return NumberAt(Rules().notice_num, Rules().default_add_notice_ratio, place);
 }
@@ -85,9 +91,7 @@ std::vector<MiniGameType> MiniGameUnlocks::Due(int score) const {
   std::vector<MiniGameType> due;
   if (!AreOn()) return due;
   Unit unit = CountedIn();
-  int reached = unit == Unit::Score  ? score
-                : unit == Unit::Rows ? MiniGameProgress::Rows()
-                                     : MiniGameProgress::RowsSinceUnlock();
+  int reached = unit == Unit::Score ? score : Counted();
   for (MiniGameType game : _order.All()) {
     if (IsUnlocked(game) || std::ranges::count(due, game) > 0) continue;
     bool isReached = reached >= UnlockNumber(_order.PlaceOf(game));

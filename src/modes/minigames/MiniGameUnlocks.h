@@ -29,6 +29,7 @@ class MiniGameUnlocks {
 
   static bool AreOn();
   static Unit CountedIn();
+  static int Counted();  // rows so far; a score counts only in the round that reaches it
   // For the game at this place of the order.
   static int NoticeNumber(int place);
   static int UnlockNumber(int place);

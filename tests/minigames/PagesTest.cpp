@@ -1,0 +1,116 @@
+#include "board/modes/MiniGame.h"
+#include "canvas/Image.h"
+#include "menus/FreshMenus.h"
+#include "minigames/MiniGamesRoom.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "services/dialogs/DialogController.h"
+#include "state/player/MiniGameProgress.h"
+
+namespace game {
+
+using namespace engine;
+using enum MiniGameType;
+
+namespace {
+
+// A player with a recent version, to whom all mini games are offered.
+struct MiniGamePages : FreshMenus {
+  void SetUp() override {
+    FreshMenus::SetUp();
+    MiniGamesRoom::Open();
+    phone.Set("getAppVersionName", "5.0.0");
+    phone.Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
+    phone.Set("topic-8i8anz65e/chapter_notice_unlock",
+              R"({"unit_type": "total_lines", "unlock_num": [10, 20, 40]})");
+    MiniGames::Register(&Hub());
+  }
+  static MiniGameHub& Hub() { return MiniGameHub::Instance(); }
+  static MiniGameStatus Status(MiniGameType game) { return MiniGameUnlocks::StatusOf(game); }
+  static std::string Picture(std::string_view name) { return Find(name).Get<Image>()->sprite->name; }
+};
+
+template <class Mode>
+void Play(Object& screen) {
+  screen.Add<Mode>();
+}
+
+}  // namespace
+
+TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
+  MiniGameProgress::AddClearedRows(25);
+  Hub().ScoreReached(0);
+  MiniGameUnlocks::SetStatus(Wc, MiniGameStatus::Passed);
+  Hub().Open();
+  Pass(0.3);
+  EXPECT_FALSE(Find("MiniGameCenter(Clone)").takesTouches) << "first the news are seen";
+  EXPECT_TRUE(IsSeen("Laser/locked"));
+  Pass(1);
+  EXPECT_EQ(Status(Wc), MiniGameStatus::Over);
+  Pass(4);
+  EXPECT_EQ(Status(Laser), MiniGameStatus::New);
+  EXPECT_FALSE(IsSeen("Laser/locked"));
+  EXPECT_TRUE(IsSeen("Laser/open/isNew"));
+  EXPECT_TRUE(Find("MiniGameCenter(Clone)").takesTouches);
+  EXPECT_EQ(Reads("Game3D/locked/progress/count"), "25/40");
+  EXPECT_FALSE(IsSeen("SaveCar/locked/progress"));
+  Tap("MiniGameCenter(Clone)/content/close");
+  Pass(0.5);
+  EXPECT_FALSE(IsSeen("MiniGameCenter(Clone)"));
+}
+
+TEST_F(MiniGamePages, AResultSaysHowItWent) {
+  struct Case {
+    void (*play)(Object&);
+    const char *word, *picture, *line, *time;
+  };
+  GameGlobals::MiniGameDuration = 50;
+  for (const Case& c :
+       {Case{Play<ToiletRun>, "won 43", "minigame/result-wc-won", "Faster than 99% of players", "Time: 7 s"},
+        {Play<ToiletRun>, "lost 0", "minigame/result-wc-lost", "Out of time", nullptr},
+        {Play<LaserGame>, "won 0", "minigame/result-laser-won", "You held on for 50 s!", nullptr},
+        {Play<BikeRescue>, "lost 12", "minigame/result-bike-lost", "Only 12 s were left!", nullptr},
+        {Play<DepthGame>, "won 40", "minigame/result-game3d-won", "Faster than 99% of players", "Time: 20 s"},
+        {Play<DepthGame>, "lost 5", "minigame/result-game3d-lost", "No more space", nullptr}}) {
+    SCOPED_TRACE(c.picture);
+    Object& screen = Object::Make("screen");
+    c.play(screen);
+    ASSERT_TRUE(DialogController::Open("MiniGameScoreDialog", c.word));
+    Pass(0.3);
+    EXPECT_EQ(Picture("MiniGameScoreDialog(Clone)/content/picture"), c.picture);
+    EXPECT_EQ(Reads("lineRow/line"), c.line);
+    EXPECT_EQ(IsSeen("timeRow"), c.time != nullptr);
+    if (c.time) EXPECT_EQ(Reads("timeRow/timeText"), c.time);
+    DialogController::Close("MiniGameScoreDialog");
+    screen.Destroy();
+  }
+  EXPECT_EQ(ManagerLocalData::GetIntData("total_pass_timesWc"), 1);
+  EXPECT_EQ(ManagerLocalData::GetIntData("daily_pass_timesGame3D"), 1);
+}
+
+TEST_F(MiniGamePages, TheRoundWaitsForWhatComesBeforeIt) {
+  Object::Make("screen").Add<LaserGame>();
+  int begun = 0;
+  DialogController::Open("MiniGameIntroDialogLaser", "", Answer([&] { ++begun; }));
+  Tap("MiniGameIntroDialogLaser(Clone)/content/close");
+  Pass(0.5);
+  EXPECT_EQ(begun, 0) << "that tap was meant for something else";
+  EXPECT_EQ(Picture("first"), "minigame/hint-laser-good");
+  Tap("MiniGameIntroDialogLaser(Clone)/content/close");
+  Pass(0.5);
+  EXPECT_EQ(begun, 1);
+
+  Hub().lever.levels.Set(Laser, 3);
+  Hub().lever.Begin(Laser);
+  ASSERT_TRUE(Hub().lever.Hint(Laser));
+  DialogController::Open("MiniGameSkillDescription", "", Answer([&] { ++begun; }));
+  Pass(0.4);
+  EXPECT_EQ(Find("lines").ChildCount(), 1u);
+  EXPECT_FALSE(IsSeen("tap2Continue"));
+  Pass(2);
+  EXPECT_TRUE(IsSeen("tap2Continue"));
+  Tap("veil");
+  Pass(0.5);
+  EXPECT_EQ(begun, 2);
+}
+
+}  // namespace game
