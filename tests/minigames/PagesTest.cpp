@@ -4,6 +4,7 @@
 #include "minigames/MiniGamesRoom.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
+#include "services/localization/LocalizationManager.h"
 #include "state/player/MiniGameProgress.h"
 
 namespace game {
@@ -18,6 +19,7 @@ struct MiniGamePages : FreshMenus {
   void SetUp() override {
     FreshMenus::SetUp();
     MiniGamesRoom::Open();
+    LocalizationManager::Instance().SelectLocale(0);
     phone.Set("getAppVersionName", "5.0.0");
     phone.Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
     phone.Set("topic-8i8anz65e/chapter_notice_unlock",
@@ -26,6 +28,7 @@ struct MiniGamePages : FreshMenus {
   }
   static MiniGameHub& Hub() { return MiniGameHub::Instance(); }
   static MiniGameStatus Status(MiniGameType game) { return MiniGameUnlocks::StatusOf(game); }
+  static std::string Says(std::string_view label) { return Find(label).Get<Label>()->Reads(); }
   static std::string Picture(std::string_view name) { return Find(name).Get<Image>()->sprite->name; }
 };
 
@@ -77,9 +80,9 @@ TEST_F(MiniGamePages, AResultSaysHowItWent) {
     ASSERT_TRUE(DialogController::Open("MiniGameScoreDialog", c.word));
     Pass(0.3);
     EXPECT_EQ(Picture("MiniGameScoreDialog(Clone)/content/picture"), c.picture);
-    EXPECT_EQ(Reads("lineRow/line"), c.line);
+    EXPECT_EQ(Says("lineRow/line"), c.line);
     EXPECT_EQ(IsSeen("timeRow"), c.time != nullptr);
-    if (c.time) EXPECT_EQ(Reads("timeRow/timeText"), c.time);
+    if (c.time) EXPECT_EQ(Says("timeRow/timeText"), c.time);
     DialogController::Close("MiniGameScoreDialog");
     screen.Destroy();
   }
@@ -91,11 +94,11 @@ TEST_F(MiniGamePages, TheRoundWaitsForWhatComesBeforeIt) {
   Object::Make("screen").Add<LaserGame>();
   int begun = 0;
   DialogController::Open("MiniGameIntroDialogLaser", "", Answer([&] { ++begun; }));
-  Tap("MiniGameIntroDialogLaser(Clone)/content/close");
+  Tap("MiniGameIntroDialog(Clone)/content/close");
   Pass(0.5);
   EXPECT_EQ(begun, 0) << "that tap was meant for something else";
   EXPECT_EQ(Picture("first"), "minigame/hint-laser-good");
-  Tap("MiniGameIntroDialogLaser(Clone)/content/close");
+  Tap("MiniGameIntroDialog(Clone)/content/close");
   Pass(0.5);
   EXPECT_EQ(begun, 1);
 

@@ -42,7 +42,7 @@ void MiniGameScoreDialog::Opened(std::string_view word) {
 void MiniGameScoreDialog::ShowLine() {
   MiniGameType game = CurrentMiniGame();
   bool isInDepth = game == MiniGameType::Game3D, isRace = isInDepth || game == MiniGameType::Wc;
-  time->Owner().Show(_isWon && isRace);
+  time->Owner().Parent()->Show(_isWon && isRace);
   if (_isWon && isRace) {
     int used = MiniGameHub::RoundSeconds() - _left;
     time->SayWords("130047", Number(used));
