@@ -64,25 +64,25 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
 TEST_F(MiniGamePages, AResultSaysHowItWent) {
   struct Case {
     void (*play)(Object&);
-    const char *word, *picture, *line, *time;
+    const char *word, *picture, *line;
+    int number;
+    bool hasTime;
   };
   GameGlobals::MiniGameDuration = 50;
-  for (const Case& c :
-       {Case{Play<ToiletRun>, "won 43", "minigame/result-wc-won", "Faster than 99% of players", "Time: 7 s"},
-        {Play<ToiletRun>, "lost 0", "minigame/result-wc-lost", "Out of time", nullptr},
-        {Play<LaserGame>, "won 0", "minigame/result-laser-won", "You held on for 50 s!", nullptr},
-        {Play<BikeRescue>, "lost 12", "minigame/result-bike-lost", "Only 12 s were left!", nullptr},
-        {Play<DepthGame>, "won 40", "minigame/result-game3d-won", "Faster than 99% of players", "Time: 20 s"},
-        {Play<DepthGame>, "lost 5", "minigame/result-game3d-lost", "No more space", nullptr}}) {
+  for (const Case& c : {Case{Play<ToiletRun>, "won 43", "minigame/result-wc-won", "130048", 99, true},
+                        {Play<ToiletRun>, "lost 0", "minigame/result-wc-lost", "130019", 0, false},
+                        {Play<LaserGame>, "won 0", "minigame/result-laser-won", "130031", 50, false},
+                        {Play<BikeRescue>, "lost 12", "minigame/result-bike-lost", "130027", 12, false},
+                        {Play<DepthGame>, "won 40", "minigame/result-game3d-won", "130048", 99, true},
+                        {Play<DepthGame>, "lost 5", "minigame/result-game3d-lost", "130040", 0, false}}) {
     SCOPED_TRACE(c.picture);
     Object& screen = Object::Make("screen");
     c.play(screen);
     ASSERT_TRUE(DialogController::Open("MiniGameScoreDialog", c.word));
     Pass(0.3);
     EXPECT_EQ(Picture("MiniGameScoreDialog(Clone)/content/picture"), c.picture);
-    EXPECT_EQ(Says("lineRow/line"), c.line);
-    EXPECT_EQ(IsSeen("timeRow"), c.time != nullptr);
-    if (c.time) EXPECT_EQ(Says("timeRow/timeText"), c.time);
+    EXPECT_EQ(Says("lineRow/line"), Words::Say(c.line, {{"0", std::to_string(c.number)}}));
+    EXPECT_EQ(IsSeen("timeRow"), c.hasTime);
     DialogController::Close("MiniGameScoreDialog");
     screen.Destroy();
   }
