@@ -20,6 +20,12 @@ bool Holds(std::string_view text, std::string_view part) { return text.find(part
 
 }  // namespace
 
+AdNetworks AdNetworks::OfThisGame() {
+  engine::Json accounts;
+  engine::Json::TryParse(PlatformBridge::getConfigMap("Application.RevenueReport.AdAccounts"), accounts);
+  return AdNetworks(engine::FromJson<Accounts>(accounts));
+}
+
 bool AdNetworks::IsPartners(std::string_view placement) const {
   return !_accounts.partnerPath.empty() && Holds(placement, _accounts.partnerPath);
 }

@@ -19,6 +19,8 @@ class AdNetworks {
   };
   explicit AdNetworks(Accounts accounts = {}) : _accounts(std::move(accounts)) {}
 
+  static AdNetworks OfThisGame();  // as the phone's settings name them
+
   // `network` and `placement` as the ad brought them.
   std::string Name(std::string_view network, std::string_view placement) const;
   std::string AdId(std::string_view network, std::string_view placement, std::string_view unit,

@@ -1,6 +1,9 @@
 #include "analytics/PhoneFacts.h"
 
+#include <utility>
+
 #include "app/Tools.h"
+#include "base/Clock.h"
 #include "base/Failure.h"
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
@@ -34,7 +37,11 @@ Json AskAbout() {
 }  // namespace
 
 void PhoneFacts::Refresh() {
-  if (!_about) Ask(_about, [] { return std::make_shared<const Json>(AskAbout()); });
+  if (std::exchange(_askedAt, engine::Clock::Unscaled()) == engine::Clock::Unscaled()) return;
+  if (!_about) {
+    Ask(_about, [] { return std::make_shared<const Json>(AskAbout()); });
+    Ask(model, &Tools::GetDeviceModel);
+  }
   LoadSource();
   Ask(millis, &PlatformBridge::getTimeStamp);
   Ask(network, &PlatformBridge::getNetworkStatus);
@@ -45,7 +52,6 @@ void PhoneFacts::Refresh() {
   AskUntilKnown(appsFlyerId, &PlatformBridge::GetAppsFlyerUID);
   AskUntilKnown(appInstanceId, &PlatformBridge::GetFireBaseAppInstanceId);
   AskUntilKnown(brand, &PlatformBridge::GetDeviceBrand);
-  AskUntilKnown(model, &Tools::GetDeviceModel);
 }
 
 const Json& PhoneFacts::About(std::string_view name) const {

@@ -12,7 +12,7 @@ namespace game {
 // along to the thread that writes it.
 class PhoneFacts {
  public:
-  // Asks the phone again. What it can't tell keeps its last value.
+  // Asks the phone again, once a frame. What it can't tell keeps its last value.
   void Refresh();
 
   // What the phone says about itself, by name; null until it has been asked.
@@ -33,6 +33,7 @@ class PhoneFacts {
 
  private:
   void LoadSource();
+  double _askedAt = -1;
   std::shared_ptr<const engine::Json> _about, _source;
 };
 

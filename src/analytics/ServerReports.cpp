@@ -1,6 +1,7 @@
 #include "analytics/ServerReports.h"
 
 #include "analytics/Records.h"
+#include "analytics/SourceTags.h"
 #include "base/Log.h"
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
@@ -34,12 +35,6 @@ std::unique_ptr<RecordMail> MailToOurServer() {
   return std::make_unique<RecordMail>(std::move(server), engine::Preferences::Folder());
 }
 
-AdNetworks::Accounts AdAccounts() {
-  Json accounts;
-  Json::TryParse(PlatformBridge::getConfigMap("Application.RevenueReport.AdAccounts"), accounts);
-  return engine::FromJson<AdNetworks::Accounts>(accounts);
-}
-
 }  // namespace
 
 ServerReports::ServerReports()
@@ -48,10 +43,10 @@ ServerReports::ServerReports()
       _revenue({.address = Setting("Application.RevenueReport.Server"),
                 .key = Setting("Application.RevenueReport.Key"),
                 .group = Setting("Application.RevenueReport.Group")},
-               AdNetworks(AdAccounts())) {}
+               _networks) {}
 
 void ServerReports::Record(std::string_view name, const Json& values) {
-  SourceReports::Record(name, values);
+  GameReports::Record(name, values);
   // Whoever plays past midnight begins a new day with whatever comes next. While the game starts, the profile
   // has more to do with a new day and begins it itself.
   if (GameGlobals::IsResourceLoaded) PlayerProfile::UpdateActiveDay();
@@ -62,7 +57,7 @@ void ServerReports::Record(std::string_view name, const Json& values) {
 }
 
 void ServerReports::AdRecord(std::string_view json, std::string_view adChance) {
-  SourceReports::AdRecord(json, adChance);
+  GameReports::AdRecord(json, adChance);
   if (!_sendsAds) return;
   _phone.Refresh();
   _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
@@ -71,7 +66,7 @@ void ServerReports::AdRecord(std::string_view json, std::string_view adChance) {
 }
 
 void ServerReports::BannerReturnRecord(std::string_view json, std::string_view adChance) {
-  SourceReports::BannerReturnRecord(json, adChance);
+  GameReports::BannerReturnRecord(json, adChance);
   if (!_sendsAds) return;
   _phone.Refresh();
   _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
@@ -93,11 +88,20 @@ std::string ServerReports::DeviceId() {
   return _phone.adId;
 }
 
-void ServerReports::FirstOpenToday() { _revenue.SendPhone(); }
+void ServerReports::TakeSource(std::string_view record) {
+  _phone.TakeSource(record);
+  _phone.Refresh();
+  SourceTags::Tell(_phone);
+}
+
+void ServerReports::FirstOpenToday() {
+  GameReports::FirstOpenToday();
+  _revenue.SendPhone();
+}
 
 void ServerReports::AdWent(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis,
                            std::string_view error) {
-  SourceReports::AdWent(step, kind, ad, millis, error);
+  GameReports::AdWent(step, kind, ad, millis, error);
   _revenue.SendAd(step, kind, ad, millis, !error.empty());
 }
 

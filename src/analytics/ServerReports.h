@@ -1,20 +1,20 @@
 #pragma once
 #include <memory>
 
+#include "analytics/GameReports.h"
 #include "analytics/PhoneFacts.h"
 #include "analytics/RecordMail.h"
 #include "analytics/RevenueReports.h"
 #include "app/Singleton.h"
-#include "analytics/source/SourceReports.h"
 
 namespace game {
 
 // Sends what the game reports to our own servers as well, if the phone's settings name any; without them
 // nothing is written down. Main thread only.
-class ServerReports : public SourceReports, public Singleton<ServerReports> {
+class ServerReports : public GameReports, public Singleton<ServerReports> {
  public:
   ServerReports();
-  PhoneFacts& Phone() { return _phone; }
+  void TakeSource(std::string_view record);         // an advertisement has brought the player, as JSON
   RecordMail* Mail() const { return _mail.get(); }  // null when nobody wants any
 
   void Record(std::string_view name, const engine::Json& values) override;

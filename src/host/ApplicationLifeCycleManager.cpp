@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "app/Tools.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
 #include "host/neighbours/Screens.h"
@@ -24,7 +25,7 @@ using engine::Json;
 
 namespace {
 
-constexpr std::string_view warmStartsKey = "WARM_START_TIMES";
+constexpr std::string_view warmStartsKey = "WARM_START_TIMES", pauseKey = "ApplicationPauseTimeStamp";
 constexpr double delayWarmStartTime = 0.1;
 constexpr engine::TimeSpan sessionPause{122 * engine::TimeSpan::perSecond};  // between two that count
 
@@ -54,6 +55,10 @@ Exit WhereThePlayerIs() {
 void ApplicationLifeCycleManager::Work() {
   Tell("warm_start start to work");
   _warmStarted = true;
+}
+
+int64_t ApplicationLifeCycleManager::LastPause() {
+  return Tools::CastValueLong(Json(ManagerLocalData::GetStringData(pauseKey)));
 }
 
 void ApplicationLifeCycleManager::OnBannerClick() {
@@ -88,7 +93,7 @@ void ApplicationLifeCycleManager::Started() {
 
 void ApplicationLifeCycleManager::Paused() {
   auto now = fmt::to_string(engine::DateTime::Now().Stamp());
-  ManagerLocalData::SetStringData("ApplicationPauseTimeStamp", now);
+  ManagerLocalData::SetStringData(pauseKey, now);
   ManagerLocalData::SaveData();
   Json values = Json::Object({{"timestamp", now}});
   if (IsAfterLoading) {

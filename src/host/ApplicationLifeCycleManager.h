@@ -15,6 +15,8 @@ class ApplicationLifeCycleManager : public SingletonComponent<ApplicationLifeCyc
 
   void Work();  // from now on a return may show an ad
 
+  static int64_t LastPause();  // when the player last left the game, on his own clock; 0: never
+
   void OnBannerClick();
   void OnAdShow();
   void OnAdClose();

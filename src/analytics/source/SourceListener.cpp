@@ -41,7 +41,7 @@ void SourceListener::Hear(std::string_view message, const std::string& text) {
 void SourceListener::SourceKnown(const std::string& text) {
   PlatformBridge::OnAppsFlyerTrackerCallback(text);
   Json record = RecordIn(text);
-  ServerReports::Instance().Phone().TakeSource(text);
+  ServerReports::Instance().TakeSource(text);
   InstallAd::Instance().TakeSource(text, record);
   Postbacks::Instance().TakeSource(record);
   Reports::Get().TopicEvent("topic-8i8anz65e", "customised_action_done");

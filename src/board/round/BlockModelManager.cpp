@@ -17,6 +17,7 @@
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
@@ -158,7 +159,7 @@ void BlockModelManager::CountSlide() {
   GameMode::Current().CountSlide();
   int slides = GameGlobals::CurGameStatus.SlideNumber;
   BoardModel::SelectLengthRate(slides);
-  Reports::Get().GuideSteps(slides, 0);
+  Reports::Get().GuideSteps(slides, Journey::Get().SlidesInLevel());
 }
 
 engine::Task<> BlockModelManager::FallBlocks() {

@@ -71,6 +71,7 @@ Task<> SecondChanceController::Offer() {
   bool isOffered = !GameGlobals::IsReplaying && Ads::Get().IsVideoReady() && IsCanShowSecondChance();
   if (isOffered) {
     GameStatus& status = GameGlobals::CurGameStatus;
+    status.continueShould = status.continueShow = true;
     if (GoalLevel* level = GameMode::Current().Goal()) {
       level->AddShowSecondChanceCount();
     } else {
@@ -83,6 +84,7 @@ Task<> SecondChanceController::Offer() {
 
 void SecondChanceController::TakeOffer() {
   PlayerProfile::ResetNotClickRvTimes();
+  GameGlobals::CurGameStatus.continueClk = true;
   Reports& reports = Reports::Get();
   reports.ShouldShowRewardVideo(AdEntrance());
   reports.VideoOfferShown(offerName, true);

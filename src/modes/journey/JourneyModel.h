@@ -131,6 +131,7 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
                      std::function<void()> failed) override;
 
   // --- what it remembers ---
+  int SlidesInLevel() override { return played.figures.slides; }
   int DaysPlayed() override { return _daysPlayed; }
   int LevelsUnlocked() override { return calendar.OpenedCount(); }
   int LevelsWon() override { return _won; }

@@ -89,6 +89,7 @@ class Journey : public Neighbour<Journey> {
   virtual void InsertedSkipped() {}
 
   // --- what it remembers ---
+  virtual int SlidesInLevel() { return 0; }  // the one played now, or last
   virtual int DaysPlayed() { return 0; }
   virtual int LevelsUnlocked() { return 0; }
   virtual int LevelsWon() { return 0; }

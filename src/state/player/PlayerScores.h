@@ -41,6 +41,7 @@ class PlayerScores {
   static void AddTotalRemoveLine(int rows);
   static int NewBestRound();
   static void AddNewBestRound();
+  static float LeftInningTime();  // seconds in all finished rounds
   static void AddLeftInningTime(float seconds);
 
   static void AddHistoryScore();
