@@ -12,10 +12,11 @@ struct EventsOfFile {
 
 inline constexpr EventsOfFile allEvents[] = {
     {"ads/GameAds",
-     "Reward_Video_Rewarded first_adend second_adend FirstGoldDidShow first_adshow second_adshow "
-     "dc_rewardvideo_* interstitial_should_show interstitial_revenue_journey mg_interstitial_revenue "
-     "OV_Banner_Appear OV_Banner_Disappear dc_banner_show dc_banner_revenue banner_revenue_journey"},
+     "Reward_Video_Rewarded first_adshow second_adshow dc_rewardvideo_* interstitial_should_show "
+     "interstitial_revenue_journey mg_interstitial_revenue OV_Banner_Appear OV_Banner_Disappear "
+     "dc_banner_show dc_banner_revenue banner_revenue_journey"},
     {"ads/PaidAds", "OV_Banner_Revenue OV_Reward_Revenue OV_Interstitial_Revenue *_Para unknown"},
+    {"ads/VideoOutcome", "first_adend second_adend FirstGoldDidShow"},
     {"ads/direct/DirectAd",
      "Load_Interstitial_Ad Interstitial_Ad_Load_Finish Ready_Show_Interstitial_Ad "
      "Interstitial_Ad_Closed Did_Show_Interstitial_Ad OV_Splash_Revenue OV_Interstitial_Revenue "
@@ -26,7 +27,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"ads/loaders/Banner",
      "Load_Banner_Ad Load_Banner_Ad_Finish banner_revenue_child highcpm banner_revenue banner_show "
      "OV_Banner_Refresh"},
-    {"ads/loaders/FullScreenLoader", "*_show *_revenue *_revenue_child highcpm"},
+    {"ads/loaders/FullScreenLoader", "*_show *_revenue *_child highcpm"},
     {"ads/loaders/Interstitials",
      "Load_Interstitial_Ad Interstitial_Ad_Load_Finish Did_Show_Interstitial_Ad "
      "Did_Not_Show_Interstitial_Video Interstitial_Ad_Clicked Interstitial_Ad_Closed "
@@ -156,6 +157,10 @@ inline constexpr EventsOfFile allEvents[] = {
     {"menus/tools/ToolDialog",
      "Time_Limited_Box_Popup time_limited_box_popup_* Reward_Video_Entrance time_limited_box_popup "
      "Ready_Show_Reward_Video Not_Ready_Show_Reward"},
+    {"minigames/round/MiniGameRound", "journey_level_start_minigame"},
+    {"minigames/round/RoundReports",
+     "mg_chapter_* mg_*_chapter_* chapter_level_diff_intro minigame_reward_popup mg_reward_claimed "
+     "mg_*_reward_claimed"},
     {"modes/collection/CollectionRegistry", "Award_Claimed"},
     {"modes/daily/DailyLoop", "dc_interstitial_display"},
     {"modes/daily/DailyProgress",
