@@ -85,7 +85,8 @@ inline constexpr EventsOfFile allEvents[] = {
      "round_gold_reward_num round_split_activate_num round_split_chance_num round_eliminate "
      "round_place_block round_slide round_upward round_frozen_chance_num round_frozen_active_num "
      "round_fit_num round_combo_laugh round_slide_hint round_die_times continue_next_roundover "
-     "round_vibration_on round_music_on round_score_highest round_score_avg"},
+     "round_vibration_on round_music_on round_score_highest round_score_avg checkpoint_level "
+     "round_combo round_score"},
     {"board/round/RoundEnd",
      "round_1st_over round_2nd_over round_3rd_over round_5th_over mg_quit_enter_main_roundover "
      "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad tutorial_round_end round_start"},

@@ -164,6 +164,7 @@ void TakeFirstClear(Json& report) {
   constexpr std::string_view isToldKey = "FirstEliminateSlideSent";
   if (!PlayerProfile::HaveEliminateBlock() || ManagerLocalData::GetIntData(isToldKey) != 0) return;
   int slides = PlayerProfile::FirstEliminateSlideNumber();
+  if (slides == 0) return;  // that was before the game was last opened, and nobody has kept it
   report.Set("first_elim_slides", slides);
   Reports::Get().RuleEvent("first_eliminate_slide", std::to_string(slides));
   ManagerLocalData::SetInt(isToldKey, 1);

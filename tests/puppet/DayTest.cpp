@@ -1,0 +1,163 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "PlayerFolder.h"
+#include "analytics/AllEvents.h"
+#include "assets/Files.h"
+#include "base/Strings.h"
+#include "board/BoardModel.h"
+#include "board/rules/Rules.h"
+#include "puppet/Puppet.h"
+#include "scene/Object.h"
+
+namespace game {
+
+namespace {
+
+// `pattern` may hold stars, each of which stands for anything.
+bool Fits(std::string_view name, std::string_view pattern) {
+  size_t star = pattern.find('*');
+  if (star == pattern.npos) return name == pattern;
+  if (!name.starts_with(pattern.substr(0, star))) return false;
+  for (size_t from = star; from <= name.size(); ++from)
+    if (Fits(name.substr(from), pattern.substr(star + 1))) return true;
+  return false;
+}
+
+bool IsListed(std::string_view name) {
+  return std::ranges::any_of(allEvents, [&](const EventsOfFile& file) {
+    return std::ranges::any_of(engine::Split(file.names, ' '),
+                               [&](std::string_view pattern) { return Fits(name, pattern); });
+  });
+}
+
+// What was told since the last question, by its names, one moment a line.
+std::string Events(Puppet& puppet) {
+  const std::set<std::string_view> senders{"report",         "logVantorEvent", "logVantorTopicEvent",
+                                           "appsFlyerEvent", "flurryEvent",    "logFirebaseEvent"};
+  std::string log = puppet.Do("log"), names;
+  for (std::string_view line : engine::Split(log, '\n')) {
+    size_t space = line.find(' '), open = line.find('(');
+    if (space == line.npos || open == line.npos || open < space) continue;
+    std::string_view method = line.substr(space + 1, open - space - 1);
+    if (!senders.contains(method)) continue;
+    std::string_view arguments = line.substr(open + 1);
+    if (method == "logVantorTopicEvent") arguments.remove_prefix(arguments.find(", ") + 2);
+    std::string_view name = arguments.substr(0, arguments.find_first_of(",)"));
+    EXPECT_TRUE(IsListed(name)) << name << " is missing in AllEvents.h";
+    names.append(names.empty() ? "" : " ").append(name);
+  }
+  return names;
+}
+
+}  // namespace
+
+TEST(Day, EachEventStandsInTheFileThatItIsListedWith) {
+  for (auto [file, names] : allEvents) {
+    std::string source = engine::Files::ReadFile("src/" + std::string(file) + ".cpp").value_or("");
+    EXPECT_FALSE(source.empty()) << file;
+    for (std::string_view name : engine::Split(names, ' '))
+      for (std::string_view part : engine::Split(name, '*'))
+        EXPECT_NE(source.find(part), source.npos) << file << " doesn't send " << name;
+  }
+}
+
+// A newcomer learns the game and begins anew, leaves and comes back, and loses a round next morning. How well
+// he plays doesn't count.
+TEST(Day, ANewcomersFirstOneIsToldInOrder) {
+  PlayerFolder player;
+  std::string told;
+  auto open = [&](Puppet& puppet, std::string_view day) {
+    puppet.Do("data " + player.folder.string());
+    puppet.Do("seed 7");
+    puppet.Do(fmt::format("clock {}T08:00:00", day));
+    puppet.Do("start");
+    puppet.Do("wait 3");
+  };
+  auto settle = [](Puppet& puppet, double seconds) {
+    puppet.Do("until Idle");
+    puppet.Do(fmt::format("wait {}", seconds));
+  };
+  {
+    Puppet puppet;
+    auto then = [&](std::string_view moment) { told += fmt::format("{}: {}\n", moment, Events(puppet)); };
+    open(puppet, "2026-06-24");
+    settle(puppet, 1);
+    then("he opens the game");
+    for (std::string_view slide : {"11 1.25", "10 4", "27 3"}) {
+      puppet.Do(fmt::format("slide {}", slide));
+      puppet.Do("wait 0.5");
+      settle(puppet, 0.5);
+    }
+    then("he learns it");
+    puppet.Do("tap settings");
+    puppet.Do("wait 1");
+    puppet.Do("tap btnRestart");
+    puppet.Do("wait 1");
+    settle(puppet, 0);
+    then("he begins anew");
+    puppet.Do("pause");
+    then("he leaves");
+  }
+  Puppet puppet;
+  for (std::string_view known : {"IS_MOVIE_MODE_SHOWED", "ICE_TIP_GUIDE", "SPLIT_TIP_GUIDE",
+                                 "STONE_TIP_GUIDE", "FIRST_SHOW_TIME_LIMITED_BTN"})
+    puppet.Do(fmt::format("put {} 1", known));
+  open(puppet, "2026-06-25");
+  puppet.Do("tap GreenBtn");
+  settle(puppet, 1);
+  told += fmt::format("next morning: {}\n", Events(puppet));
+
+  std::string end;
+  for (int slides = 0; puppet.Do("state") != "GameOverEnd"; ++slides) {
+    ASSERT_LT(slides, 300);
+    std::vector<Move> moves = rules::AllSlides(BoardModel::GetBoard());
+    ASSERT_FALSE(moves.empty());
+    puppet.Do(fmt::format("slide {} {}", moves[0].cell, moves[0].dx));
+    for (int tenths = 0; tenths < 300; ++tenths) {
+      puppet.Do("wait 0.1");
+      if (engine::Object::Find("btnUse")) puppet.Do("tap btnUse");  // what a gold block offers
+      std::string state = puppet.Do("state");
+      if (state == "Idle" || state == "GameOverEnd") break;
+    }
+    end = Events(puppet);
+  }
+  puppet.Do("wait 0.5");
+  end += " " + Events(puppet);
+  size_t begin = std::min(end.find("round_1st_over"), end.size()), last = end.find(" fuuu_percentage", begin);
+  std::string lost;
+  for (std::string_view name : engine::Split(std::string_view(end).substr(begin, last - begin), ' '))
+    if (name.find("est") == name.npos && name != "first_eliminate_slide") lost.append(" ").append(name);
+  told += fmt::format("he loses:{}\n", lost);
+
+  EXPECT_EQ(
+      told,
+      "he opens the game: App_Open NativeData_Generate_End Set_Selected_Locale_Success app_open_last_kill "
+      "push_is_on Local_Date_Format EnterGame Cold_Start cold_start_classic "
+      "Events_Unlock_Step events_get_vt_unlock_config round_start tutorial_normalblock_start "
+      "customised_vt_inform "
+      "Minigames_Topic_Vt App_Open_Without_RoundOver GuideStart\n"
+      "he learns it: Guide_Step Guide_Step Guide_Step tutorial_normalblock_end GuideEnd\n"
+      "he begins anew: left_button_click left_button_click setting_click enter_settings enter_settings "
+      "Left_Button_Click Should_Not_Show_Interstitial_Ad setting_replay_click replay_button_click "
+      "round_1st_over "
+      "round_all_1st_over_lifetime round_inning_time Round_Over_State round_1st_over_lifetime new_best_1 "
+      "roundstart_banner_viewed Round_Start_Best_Score_Banner_Show round_start\n"
+      "he leaves: exit_from_app\n"
+      "next morning: 7day_active_2 App_Open NativeData_Generate_End Set_Selected_Locale_Success "
+      "app_open_last_kill push_is_on Local_Date_Format EnterGame menu_show events_get_vt_unlock_config "
+      "Cold_Start cold_start_menu Menu_Popup menu_classic_click menu_classic_mode_big_button_click "
+      "Menu_Card_Click App_Open_Without_RoundOver\n"
+      "he loses: round_1st_over series_fit_count series_fit_lines round_over round_gold_activate_num "
+      "round_gold_chance_num round_gold_reward_num round_split_activate_num round_split_chance_num "
+      "checkpoint_level round_combo round_score round_eliminate round_place_block round_slide round_upward "
+      "round_frozen_chance_num round_frozen_active_num round_fit_num round_combo_laugh round_slide_hint "
+      "round_die_times round_music_on round_inning_time Round_Over_State session_2th\n");
+}
+
+}  // namespace game
