@@ -1,5 +1,9 @@
 #include "minigames/MiniGamesRoom.h"
 
+#include "minigames/bike/BikeStory.h"
+#include "minigames/laser/CrackedWall.h"
+#include "minigames/laser/LaserStory.h"
+#include "minigames/laser/SunLens.h"
 #include "minigames/lever/CountdownBar.h"
 #include "minigames/lever/Lever.h"
 #include "minigames/lever/LeverEffects.h"
@@ -17,6 +21,8 @@ using engine::ComponentKind;
 void MiniGamesRoom::Open() {
   ComponentKind::Add<CountdownBar, Lever, LeverEffects, LeverScreen, SinkingWorld, StaminaBar>();
   ComponentKind::Add<ToiletStory>();
+  ComponentKind::Add<CrackedWall, LaserStory, SunLens>();
+  ComponentKind::Add<BikeStory>();
   MiniGamePages::Open();
 }
 
