@@ -2,9 +2,12 @@
 
 #include <cmath>
 
+#include "FreshWorld.h"
+#include "canvas/Image.h"
 #include "minigames/laser/Beam.h"
-#include "minigames/laser/Cracks.h"
+#include "minigames/laser/CrackedWall.h"
 #include "minigames/laser/TurtleFear.h"
+#include "scene/Object.h"
 
 namespace game {
 
@@ -22,6 +25,8 @@ Beam UnderLens(float degrees) {
   });
 }
 
+struct LaserWall : FreshWorld {};
+
 }  // namespace
 
 TEST(Laser, TheMirrorThrowsTheLightBackByTwiceItsTurn) {
@@ -37,11 +42,21 @@ TEST(Laser, LightThatMeetsNothingIsNotThrownBack) {
   EXPECT_FALSE(lost.mirror || lost.end);
 }
 
-TEST(Laser, CracksFollowTheLightAndNeverClose) {
-  Cracks cracks;
-  for (auto [light, length] : {std::pair{-0.5f, 0.0f}, {0.4f, 0.4f}, {0.2f, 0.4f}, {1.3f, 0.4f}, {1, 1}}) {
-    cracks.Follow(light);
-    EXPECT_EQ(cracks.Length(), length) << light;
+TEST_F(LaserWall, CracksFollowTheLightAndNeverClose) {
+  engine::Object& wall = engine::Object::Make("wall");
+  wall.SetSize({200, 20});
+  auto& cracks = wall.Add<engine::Image>();
+  cracks.from = engine::Painter::Fill::Right;
+  auto& burning = wall.Add<CrackedWall>();
+  EXPECT_EQ(cracks.share, 0);
+  struct Case {
+    Vec2 light;
+    float length;
+  };
+  for (auto [light, length] :
+       {Case{{20, -10}, 0.4f}, {{60, -10}, 0.4f}, {{-40, -60}, 0.4f}, {{-80, -10}, 0.9f}}) {
+    burning.Burn(wall.ToScreen() * light);
+    EXPECT_NEAR(cracks.share, length, 0.001f) << light.x << ", " << light.y;
   }
 }
 

@@ -20,12 +20,14 @@ namespace {
 constexpr std::array<std::string_view, 3> fishes = {"fish1", "fish2", "fish3"};
 constexpr std::array<std::string_view, 4> ridingSounds = {"bike_forward", "bike_backward", "scared_01-1",
                                                           "scared_01-2"};
-constexpr float deck = 210;           // the height on which he rides
-constexpr float farAway = 1000;       // out of sight on the widest window
-constexpr double longestWait = 5;     // for a level lever
-constexpr double divesAfter = 0.5;    // seconds of his fall
-constexpr double splashAfter = 0.1;   // from there
-constexpr double comesUpAfter = 0.7;  // from there
+constexpr float deck = 210;            // the height on which he rides
+constexpr float outOfSight = 620;      // on a phone
+constexpr float farAway = 1000;        // out of sight on the widest window
+constexpr double longestWait = 5;      // for a level lever
+constexpr double divesAfter = 0.5;     // seconds of his fall
+constexpr double splashAfter = 0.1;    // from there
+constexpr double looksRoundFor = 0.7;  // in his lifebuoy
+constexpr double comesUpAfter = 0.7;   // from there
 
 bool IsDoing(const Skeleton& figure, std::string_view what) {
   const auto* playing = figure.Playing();
@@ -50,9 +52,9 @@ void BikeStory::Prepare() {
 // He rides on the lever and leans with it, also where it has not begun yet.
 void BikeStory::Place() { _puffin->Owner().place.offset.x = _ride.At() - TheLever().Owner().Position().x; }
 
-void BikeStory::Cycle(std::string_view how, bool loops, std::function<void()> then) {
+void BikeStory::Cycle(std::string_view how, bool loops) {
   if (IsDoing(*_puffin, how)) return;
-  Act(*_puffin, how, loops, std::move(then));
+  Act(*_puffin, how, loops);
   BeQuiet();
   if (how == "bike_forward") {
     if (!std::exchange(_hasRung, true)) ManagerAudio::PlaySound("bike_ring");
@@ -122,10 +124,7 @@ void BikeStory::Fall() {
   puffin.SetPosition({Ride::edge, deck});
   puffin.place.turn = TheLever().Angle();
   Start(Tween::Turn(puffin, 0, 0.3f));
-  Cycle("bike_drop", false, [this] {
-    BeQuiet();
-    ShowEnding();
-  });
+  Cycle("bike_drop", false);
   Run(Splash());
 }
 
@@ -139,6 +138,9 @@ Task<> BikeStory::Splash() {
   ManagerAudio::PlaySound("bike_drop");
   for (std::string_view fish : fishes)
     Act(Figure(fish), "fish_disappear", false, [this, fish] { Owner().Part(fish).Hide(); });
+  co_await engine::Seconds(looksRoundFor);
+  BeQuiet();
+  ShowEnding();
 }
 
 void BikeStory::TimeIsUp() {
@@ -160,15 +162,16 @@ void BikeStory::RideOff() {
 
 Task<> BikeStory::RideAway() {
   World().climbs = true;
+  Tempt(false);
   double latest = Clock::Game() + longestWait;
   co_await Until([this, latest] { return Ride::IsLevel(TheLever().Angle()) || Clock::Game() >= latest; });
   Cycle("bike_forward");
-  for (; _ride.At() < farAway; co_await NextFrame()) {
+  for (bool isInSight = true; _ride.At() < farAway; co_await NextFrame()) {
     _ride.Hurry(static_cast<float>(Clock::Step()));
     Place();
+    if (_ride.At() > outOfSight && std::exchange(isInSight, false)) ShowEnding();
   }
   BeQuiet();
-  ShowEnding();
 }
 
 }  // namespace game

@@ -21,7 +21,7 @@ class BikeStory : public LeverStory {
  private:
   engine::Skeleton& Figure(std::string_view name) const;
   void Place();  // the puffin
-  void Cycle(std::string_view how, bool loops = true, std::function<void()> then = nullptr);
+  void Cycle(std::string_view how, bool loops = true);
   void Tempt(bool isNearer);
   engine::Task<> Arrive();
   void BreakJetty();
