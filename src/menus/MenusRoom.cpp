@@ -17,6 +17,7 @@
 #include "menus/offers/OffersRoom.h"
 #include "menus/rating/RateDialog.h"
 #include "menus/result/GameOverDialog.h"
+#include "menus/result/MiniGameShortcut.h"
 #include "menus/result/SecondChanceDialog.h"
 #include "menus/score/BestScoreDetailsDialog.h"
 #include "menus/score/BestScoreEffect.h"
@@ -34,7 +35,8 @@ namespace game {
 void MenusRoom::Open() {
   engine::ComponentKind::Add<BestScoreTitle, BoardWays, DailyCard, GoalCounter, GoalEntry, HomeGuide,
                              JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip, MiniGameEntry,
-                             MiniGamesCard, ModeItem, NewScoreGroup, ShortcutSign, SwitchLine>();
+                             MiniGameShortcut, MiniGamesCard, ModeItem, NewScoreGroup, ShortcutSign,
+                             SwitchLine>();
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();

@@ -2,7 +2,9 @@
 #include "canvas/Image.h"
 #include "menus/FreshMenus.h"
 #include "minigames/MiniGamesRoom.h"
+#include "minigames/pages/MiniGameEditor.h"
 #include "modes/minigames/MiniGameHub.h"
+#include "modes/minigames/MiniGameTrials.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
 #include "state/player/MiniGameProgress.h"
@@ -114,6 +116,35 @@ TEST_F(MiniGamePages, TheRoundWaitsForWhatComesBeforeIt) {
   Tap("veil");
   Pass(0.5);
   EXPECT_EQ(begun, 2);
+}
+
+// Only testers get to see this, and only while it is switched on it counts.
+TEST_F(MiniGamePages, TestersTryOutOtherNumbers) {
+  auto write = [](std::string_view field, std::string_view text) {
+    Find(field).Get<TextField>()->SetText(text);
+  };
+  phone.Set("isDebug", "true");
+  DialogController::Open("MiniGameEditorPanel", "Wc");
+  auto& editor = Find("GameEditorUI(Clone)").Part<MiniGameEditor>();
+  write("stamina", "7");
+  write("stack", "31001");
+  for (std::string_view end : {"1", "0"}) {  // the second line ends before it begins
+    editor.Operate("line", "");
+    Object& line = **(Find("lines").Children().end() - 1);
+    std::string_view texts[] = {"0.5", end, "-100", "100", "0.4"};
+    for (size_t i = 0; i < std::size(texts); ++i) line.Part<TextField>(std::to_string(i)).SetText(texts[i]);
+  }
+  EXPECT_NE(LeverDifficulty(Wc, 0, 1).WalkSeconds(), 7);
+  editor.isOn->Set(true);
+  editor.Operate("confirm", "");
+  LeverDifficulty tried(Wc, 0, 1);
+  EXPECT_EQ(tried.WalkSeconds(), 7);
+  EXPECT_FLOAT_EQ(tried.SinkSpeed(0.7f, 0, 1), 0.4f);
+  EXPECT_EQ(MiniGameTrials::Instance().Of(Wc).numbers.upward_speed_strategy.size(), 1u);
+  Hub().lever.stack.Load(Wc, 1);
+  EXPECT_EQ(Hub().lever.stack.Id(), 31001);
+  phone.Set("isDebug", "false");
+  EXPECT_NE(tried.WalkSeconds(), 7);
 }
 
 }  // namespace game

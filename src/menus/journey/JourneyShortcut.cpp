@@ -21,8 +21,8 @@ void JourneyShortcut::Shown() {
   JourneyModel& journey = JourneyModel::Instance();
   bool mayBegin = journey.CurJourneyId() > 0 || PlayerProfile::IsNewUnlockDay();
   bool isNew = mayBegin && journey.OpenNext();
-  button->Show(journey.IsOpen());
-  if (!journey.IsOpen()) return;
+  if (!journey.IsOpen()) return Owner().Hide();
+  button->Show();
   icon->SetSprite(fmt::format("journey/{}/icon", journey.CurJourneyId()));
   Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, entrance);
   if (!isNew) return;

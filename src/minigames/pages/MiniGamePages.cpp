@@ -5,6 +5,7 @@
 #include "minigames/pages/MiniGameCard.h"
 #include "minigames/pages/MiniGameCenter.h"
 #include "minigames/pages/MiniGameDialogs.h"
+#include "minigames/pages/MiniGameEditor.h"
 #include "minigames/pages/MiniGameNotice.h"
 #include "minigames/pages/MiniGameScoreDialog.h"
 #include "services/dialogs/DialogController.h"
@@ -16,6 +17,7 @@ void MiniGamePages::Open() {
   DialogController::Add<MiniGameCenter>("MiniGame/MiniGameCenter");
   DialogController::Add<MiniGameLockDialog>("MiniGame/MiniGameLockDialog");
   DialogController::Add<MiniGameNotice>("MiniGameNotice");
+  DialogController::Add<MiniGameEditor>("Assets/Prefabs_MiniGame/Edit/GameEditorUI", "MiniGameEditorPanel");
   constexpr std::string_view common = "Assets/AssetBundleGroup/MiniGame/Common/Prefab";
   DialogController::Add<MiniGameScoreDialog>(fmt::format("{}/MiniGameScoreDialog", common));
   DialogController::Add<MiniGameSkillDescription>(fmt::format("{}/MiniGameSkillDescription", common));

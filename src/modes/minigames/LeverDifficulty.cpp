@@ -8,6 +8,7 @@
 #include "host/beans/MiniGameLevels.h"
 #include "host/topics/JourneyVantorConfig.h"
 #include "host/topics/MiniGameVantorConfig.h"
+#include "modes/minigames/MiniGameTrials.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Journey.h"
 
@@ -107,6 +108,7 @@ const MiniGameLvGrowthDifficulty& LeverDifficulty::LevelGrowth() {
 }
 
 const DifficultyFactorStrategyItem& LeverDifficulty::Configured() const {
+  if (const auto* trial = MiniGameTrials::Running(_game)) return trial->numbers;
   const auto& own = _game == MiniGameType::Laser          ? Config().LaserDifficultyFactorStrategy()
                     : _game == MiniGameType::SaveCar      ? Config().SaveCarDifficultyFactorStrategy()
                     : _game == MiniGameType::FireFighting ? Config().FireFightingDifficultyFactorStrategy()

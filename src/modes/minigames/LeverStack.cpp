@@ -7,11 +7,13 @@
 #include <optional>
 #include <string>
 
+#include "app/Tools.h"
 #include "assets/Files.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "board/rules/Board.h"
+#include "modes/minigames/MiniGameTrials.h"
 #include "state/LogHelper.h"
 
 namespace game {
@@ -104,6 +106,8 @@ void LeverStack::PileUp(std::vector<Block>& blocks, int height, int fewestCells,
 
 void LeverStack::Load(MiniGameType game, int difficulty) {
   _id = difficulty * 10'000 + 1 + 1000 * Random::Shared().Int(0, 2);
+  if (const auto* trial = MiniGameTrials::Running(game); trial && !trial->stack.empty())
+    _id = Tools::ParseInt(trial->stack);
   LogHelper::LogFormat("MiniGameBlockStructManager: blocksId is {}", _id);
   _blocks = Read(_id);
   if (_blocks.empty()) _blocks = Spare(game);

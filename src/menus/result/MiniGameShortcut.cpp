@@ -1,0 +1,66 @@
+#include "menus/result/MiniGameShortcut.h"
+
+#include <fmt/format.h>
+
+#include "board/round/RoundEnd.h"
+#include "host/beans/Menus.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/minigames/MiniGameUnlocks.h"
+#include "state/neighbours/Reports.h"
+
+using engine::Json;
+
+namespace game {
+
+namespace {
+
+std::string_view PageType() { return RoundEnd::Result().isBest ? "best_score" : "normal_result"; }
+
+}  // namespace
+
+void MiniGameShortcut::Shown() {
+  MiniGames& games = MiniGames::Get();
+  games.ScoreReached(RoundEnd::Result().score);
+  MiniGamesButton state = games.Button();
+  button->Owner().Show(state > MiniGamesButton::Locked);
+  for (MiniGameType game : games.Types())
+    if (games.IsUnlocked(game)) button->SetSprite(PictureOf(game, "emblem"));
+  alert->Show(state == MiniGamesButton::CanUnlock || state == MiniGamesButton::NotPlayed);
+  notice->Owner().Parent()->Hide();
+  if (state == MiniGamesButton::Hidden) return;
+  if (state != MiniGamesButton::CanUnlock) return SayWhatIsNext();
+  if (VantorConfig::Instance().TrafficControlConfig()->IsOnlyStartHomeMainPage("minigame")) return;
+  Reports::Get().RuleEvent("mg_list_open_auto_popup");
+  Reports::Get().RuleEvent("result_minigame_unlock");
+  games.OpenedFrom("from_unlock_popup_result");
+  games.Open();
+}
+
+void MiniGameShortcut::SayWhatIsNext() {
+  MiniGames& games = MiniGames::Get();
+  int rows = MiniGameUnlocks::Counted(), score = RoundEnd::Result().score;
+  MiniGames::NextUnlock next = games.FindNextUnlock(rows, score);
+  if (next.game.empty() || !games.IsFirstNoticeDue(rows, score)) return;
+  using enum MiniGameUnlocks::Unit;
+  MiniGameUnlocks::Unit unit = MiniGameUnlocks::CountedIn();
+  bool isFirst = !games.IsFirstUnlocked();
+  notice->Owner().Parent()->Show();
+  notice->SayWords(unit == Score  ? (isFirst ? "130009" : "130010")
+                   : unit == Rows ? (isFirst ? "130011" : "130012")
+                                  : (isFirst ? "130076" : "130077"),
+                   {{"0", fmt::to_string(next.missing)}});
+  Reports::Get().EventWithMiniGameState(
+      "minigames_notice_show", Json::Object({{"chapter_content", next.game}, {"page_type", PageType()}}));
+  Reports::Get().RuleEvent("mg_notice_show");
+}
+
+bool MiniGameShortcut::Operate(std::string_view operation, std::string_view) {
+  if (operation != "mini_games") return false;
+  Reports::Get().RuleEvent(fmt::format("mg_list_{}_icon_click", PageType()));
+  Reports::Get().EventWithMiniGameState("minigames_icon_click", Json::Object({{"page_type", PageType()}}));
+  MiniGames::Get().OpenedFrom(fmt::format("from_{}_icon", PageType()));
+  MiniGames::Get().Open();
+  return true;
+}
+
+}  // namespace game

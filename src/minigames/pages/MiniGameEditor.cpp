@@ -1,0 +1,90 @@
+#include "minigames/pages/MiniGameEditor.h"
+
+#include <fmt/format.h>
+
+#include <array>
+
+#include "app/Tools.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "modes/minigames/MiniGameTrials.h"
+#include "scene/Template.h"
+
+using engine::Object;
+using engine::TextField;
+
+namespace game {
+
+// As it is written there.
+struct MiniGameEditor::Line {
+  std::array<std::string, 5> texts;
+
+  static Line Of(const Upward_speed_strategyItem& stretch, const RangeItem& range) {
+    Line line;
+    for (size_t i = 0; i < 2 && stretch.time_progress.size() == 2; ++i)
+      line.texts[i] = fmt::format("{:g}", stretch.time_progress[i]);
+    for (size_t i = 0; i < 2 && range.row_between_bridge.size() == 2; ++i)
+      line.texts[2 + i] = fmt::to_string(range.row_between_bridge[i]);
+    line.texts[4] = fmt::format("{:g}", range.upward_speed);
+    return line;
+  }
+  Upward_speed_strategyItem Read() const {
+    return {{Tools::ParseFloat(texts[0]), Tools::ParseFloat(texts[1])},
+            {{{Tools::ParseInt(texts[2]), Tools::ParseInt(texts[3])}, Tools::ParseFloat(texts[4])}}};
+  }
+};
+
+void MiniGameEditor::Opened(std::string_view game) {
+  _game = MiniGameNamed(game).value_or(MiniGameType::Wc);
+  const MiniGameTrials::Trial& trial = MiniGameTrials::Instance().Of(_game);
+  title->SayWords(MiniGames::Get().NameId(_game));
+  isOn->Set(trial.isOn);
+  stamina->SetText(fmt::format("{:g}", trial.numbers.bob_hp_time));
+  recovery->SetText(fmt::format("{:g}", trial.numbers.recover_hp_time));
+  stack->SetText(trial.stack);
+  while (lines->ChildCount() > 0) lines->ChildAt(0)->Destroy();
+  for (const Upward_speed_strategyItem& stretch : trial.numbers.upward_speed_strategy)
+    for (const RangeItem& range : stretch.range) AddLine(Line::Of(stretch, range));
+}
+
+void MiniGameEditor::AddLine(const Line& line) {
+  Object* made = Object::Make(engine::Templates::Find("MiniGameEditorLine"), lines.Get());
+  for (size_t i = 0; made && i < line.texts.size(); ++i)
+    made->Part<TextField>(fmt::to_string(i)).SetText(line.texts[i]);
+}
+
+// A line whose time or rows end before they begin is left out.
+void MiniGameEditor::Confirm() {
+  MiniGameTrials::Trial trial{.isOn = isOn->on, .stack = stack->Text()};
+  trial.numbers.bob_hp_time = static_cast<float>(Tools::ParseInt(stamina->Text()));
+  trial.numbers.recover_hp_time = static_cast<float>(Tools::ParseInt(recovery->Text()));
+  if (_game == MiniGameType::Wc || _game == MiniGameType::SaveCar)
+    trial.numbers.bob_walking_time = trial.numbers.bob_hp_time;
+  for (auto& written : lines->Children()) {
+    Line line;
+    for (size_t i = 0; i < line.texts.size(); ++i)
+      line.texts[i] = written->Part<TextField>(fmt::to_string(i)).Text();
+    Upward_speed_strategyItem stretch = line.Read();
+    const std::vector<float>& time = stretch.time_progress;
+    const std::vector<int>& rows = stretch.range[0].row_between_bridge;
+    if (time[0] < time[1] && rows[0] < rows[1]) trial.numbers.upward_speed_strategy.push_back(stretch);
+  }
+  MiniGameTrials::Instance().Of(_game) = trial;
+}
+
+bool MiniGameEditor::Operate(std::string_view operation, std::string_view argument) {
+  if (operation == "game") {
+    Opened(argument);
+  } else if (operation == "line") {
+    AddLine({});
+  } else if (operation == "confirm") {
+    Confirm();
+    Close();
+  } else if (operation == "unlock") {
+    MiniGameUnlocks::SetStatus(_game, MiniGameStatus::Unlocked);
+  } else {
+    return NamedDialog::Operate(operation, argument);
+  }
+  return true;
+}
+
+}  // namespace game
