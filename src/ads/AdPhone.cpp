@@ -3,6 +3,7 @@
 #include "canvas/Stage.h"
 #include "host/PlatformBridge.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/InstallSource.h"
 
 namespace game {
 
@@ -36,6 +37,17 @@ adevents::Phone::Id AdPhone::CustomerId() {
   size_t end = customer.find('|');
   if (end == customer.npos) return {.error = IdError::NotReady};
   return {.value = customer.substr(0, end), .kind = customer.substr(end + 1)};
+}
+
+adevents::Phone::InstallOrigin AdPhone::Origin() {
+  game::InstallOrigin ad = InstallSource::Get().Origin();
+  return {.channel = ad.channel,
+          .media = ad.media,
+          .campaign = ad.campaignId,
+          .adset = ad.adset,
+          .creative = ad.adId,
+          .account = ad.account,
+          .installTime = ad.installTime};
 }
 
 std::string AdPhone::AppsFlyerId() { return PlatformBridge::GetAppsFlyerUID(); }

@@ -10,6 +10,7 @@ class AdPhone : public adevents::Phone {
   Id AdvertisingId() override;
   Id CustomerId() override;
   std::string AppsFlyerId() override;
+  InstallOrigin Origin() override;
 };
 
 }  // namespace game

@@ -3,7 +3,6 @@
 
 #include "ads/AdPolicy.h"
 #include "ads/FreshAds.h"
-#include "base/Clock.h"
 
 using namespace game;
 using engine::World;
@@ -22,7 +21,7 @@ struct Days : FreshAds {
            AdPolicy::ShownToday(InterAdEntrance::WarmStart);
   }
   static std::string After(double begin, int seenBefore) {
-    double waited = engine::Clock::Unscaled() - begin;
+    double waited = Seconds() - begin;
     World::Pass(10);  // one may still appear while he plays
     return fmt::format("{} s, {} seen", std::lround(waited), Seen() - seenBefore);
   }
@@ -32,10 +31,10 @@ struct Days : FreshAds {
     Open({{"*", {{.seconds = 3}}}, {"start", {{.load = load, .seconds = 3}}}}, plan, false, time);
     phone->Set("Application.AdConfig.AdmobAdunit", "start");
     int seen = Seen();
-    double begin = engine::Clock::Unscaled();
+    double begin = Seconds();
     engine::Tasks tasks;
     int start = tasks.Start(Ads::Get().ShowColdStartAd());
-    while (tasks.IsRunning(start) && engine::Clock::Unscaled() < begin + 60) Frame();
+    while (tasks.IsRunning(start) && Seconds() < begin + 60) Frame();
     return After(begin, seen);
   }
   static std::string EndRound() {
@@ -43,10 +42,10 @@ struct Days : FreshAds {
     if (!isAllowed) return reason;
     if (!Ads::Get().IsAdReady()) return "none loaded";
     int seen = Seen();
-    double begin = engine::Clock::Unscaled();
+    double begin = Seconds();
     bool isOver = false;
     Ads::Get().PlayAd(AdPlace::RoundOver, [&isOver] { isOver = true; });
-    while (!isOver && engine::Clock::Unscaled() < begin + 60) Frame();
+    while (!isOver && Seconds() < begin + 60) Frame();
     return After(begin, seen);
   }
   std::string ComeBack() {

@@ -47,10 +47,14 @@ struct FreshAds : FreshHost {
     engine::Worker::UseThreads(false);
     AdsRoom::Open(*services);
     Ads::Get().Begin();
+    Ads::Get().StartReports("copy-1");
     auto& lifeCycle = ApplicationLifeCycleManager::Instance();
     engine::World::Pass(3);
     lifeCycle.Work();
   }
+
+  // On the player's clock, which goes on behind an ad.
+  static double Seconds() { return static_cast<double>(engine::Clock::UtcMillis()) / 1000; }
 
   // The player leaves the game and comes back by himself: may it greet him with an ad?
   bool IsGreeted() {

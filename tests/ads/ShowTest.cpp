@@ -8,6 +8,7 @@
 #include "controls/Button.h"
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
+#include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 
 using namespace game;
@@ -61,10 +62,27 @@ TEST_F(Show, AVideoEndsOnceWhateverItsNetworkDoes) {
     World::Pass(30);
     EXPECT_EQ(rewards, one.isRewarded) << one.name;
     EXPECT_EQ(failures, !one.isRewarded) << one.name;
-    EXPECT_EQ(engine::Clock::Scale(), 1) << one.name;
+    Frame();
+    EXPECT_GT(engine::Clock::Step(), 0) << one.name << ": the game goes on";
     EXPECT_TRUE(IsGreeted()) << one.name << ": the way back from the ad is long over";
     EXPECT_TRUE(IsSoonReady(&Ads::IsVideoReady)) << one.name;
   }
+}
+
+TEST_F(Show, WithoutNetworksAVideoIsAGift) {
+  Restart();
+  AdsRoom::Open();
+  int before = GameGlobals::CurGameStatus.RewardVideoCount;
+  ASSERT_TRUE(Ads::Get().IsVideoReady());
+  EXPECT_FALSE(Ads::Get().HasVideos()) << "nothing speaks of any";
+  Ads::Get().PlayVideo(
+      VideoReward::GoldBlock, [this] { ++rewards; }, [this] { ++failures; });
+  EXPECT_EQ(rewards, 0) << "never inside the call";
+  World::Pass(0.1);
+  EXPECT_EQ(rewards, 1);
+  EXPECT_EQ(failures, 0);
+  EXPECT_EQ(GameGlobals::CurGameStatus.RewardVideoCount, before + 1);
+  EXPECT_EQ(Told("logVantorTopicEvent"), Lines{"logVantorTopicEvent(topic-8ewa4vwjj, first_adend, False, )"});
 }
 
 TEST_F(Show, WhoeverIsRewardedMayPlayTheNextOneAtOnce) {
@@ -129,10 +147,10 @@ TEST_F(Show, TheStartWaitsForItsAdAWhile) {
     Open({{"*", {{.load = one.load, .seconds = 3}}}},
          R"({"topics":{"topic-8c4cu59nz":{"entrance_plan":{"coldstart":"[1,1,1,0,0,1,0,5,2]"}}}})");
     engine::Tasks tasks;
-    double begin = engine::Clock::Unscaled();
+    double begin = Seconds();
     int start = tasks.Start(Ads::Get().ShowColdStartAd());
-    while (tasks.IsRunning(start) && engine::Clock::Unscaled() < begin + 60) Frame();
-    EXPECT_NEAR(engine::Clock::Unscaled() - begin, one.waits, 0.1) << one.load;
+    while (tasks.IsRunning(start) && Seconds() < begin + 60) Frame();
+    EXPECT_NEAR(Seconds() - begin, one.waits, 0.1) << one.load;
     World::Pass(20);
     EXPECT_EQ(AdPolicy::ShownToday(InterAdEntrance::ColdStart), one.shown) << one.load;
     NewPlayer();

@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "base/DateTime.h"
 #include "base/Fields.h"
+#include "base/Standstill.h"
 
 using namespace engine;
 
@@ -103,6 +104,19 @@ TEST_F(DateTimeTest, TheCalendarGoesOnWithoutFramesForAPlayerAndWithThemForAScri
   Clock::SetLocal(DateTime(2024, 7, 1, 23));
   Clock::Advance(7200);
   EXPECT_EQ(DateTime::Now(), DateTime(2024, 7, 2, 1));
+}
+
+TEST_F(DateTimeTest, GoesOnWhileSomethingCoversTheGame) {
+  Clock::SetLocal(DateTime(2024, 7, 1, 23));
+  double before = Clock::Unscaled();
+  {
+    Standstill covered;
+    Clock::Advance(7200);
+    EXPECT_EQ(Clock::UnscaledStep(), 0);
+  }
+  EXPECT_EQ(DateTime::Now(), DateTime(2024, 7, 2, 1));
+  Clock::Advance(1);
+  EXPECT_EQ(Clock::Unscaled(), before + 1);
 }
 
 TEST_F(DateTimeTest, TheDayHasTwentyThreeHoursWhenTheClocksJump) {

@@ -2,15 +2,16 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 #include <set>
 #include <utility>
 
 #include "adevents/AdEvents.h"
 #include "ads/services/AdCard.h"
-#include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Standstill.h"
 #include "host/HostMessages.h"
 #include "host/PlatformBridge.h"
 #include "scene/World.h"
@@ -33,6 +34,13 @@ std::string_view NameOf(AdEvent event) {
 }
 std::string_view LabelOf(std::string_view service) {
   return service == videos ? "REWARDED" : service == banners ? "BANNER" : "INTER";
+}
+
+// The networks have a time of their own. It goes on behind an ad, while the game stands still.
+engine::ConditionWait After(double seconds) {
+  return engine::Until([until = Clock::UtcMillis() + static_cast<int64_t>(seconds * 1000)] {
+    return Clock::UtcMillis() >= until;
+  });
 }
 
 }  // namespace
@@ -90,46 +98,44 @@ void PretendedAds::Play(Showing ad) {
 engine::Task<> PretendedAds::OnScreen(Showing ad) {
   const AdOutcome& outcome = ad.outcome;
   auto tell = [&](AdEvent event) { Tell(ad.service, ad.hear, event, ad.unit, outcome); };
-  co_await engine::UnscaledSeconds(outcome.opens / 1000.0);
+  co_await After(outcome.opens / 1000.0);
   adevents::AdEvents::Instance().ActivityStarted();  // the ad is a page of its own
   engine::World::Pause();
-  double scale = Clock::Scale();
-  Clock::SetScale(0);
+  std::optional<engine::Standstill> standstill(std::in_place);
   tell(AdEvent::Displayed);
   tell(AdEvent::Paid);
 
   engine::Ref<AdCard> card = AdCard::Open(ad.unit, ad.placement, ad.service == videos);
   auto wants = [&card](std::string_view what) { return card && card->Takes(what); };
   bool isClickDue = outcome.isClicked, isRewarded = false;
-  double left = std::max(0.0, outcome.seconds);
-  while (left > Clock::sameMoment && !wants("close")) {
-    if (card) card->ShowLeft(left);
+  int64_t end = Clock::UtcMillis() + static_cast<int64_t>(std::max(0.0, outcome.seconds) * 1000);
+  auto left = [end] { return static_cast<double>(end - Clock::UtcMillis()) / 1000; };
+  while (left() > 0 && !wants("close")) {
+    if (card) card->ShowLeft(left());
     co_await engine::NextFrame();
-    left -= Clock::UnscaledStep();
     if (wants("earn") && !std::exchange(isRewarded, true)) tell(AdEvent::Rewarded);
-    if (!wants("click") && !(isClickDue && left < outcome.seconds / 2)) continue;
+    if (!wants("click") && !(isClickDue && left() < outcome.seconds / 2)) continue;
     isClickDue = false;
     tell(AdEvent::Clicked);
     if (outcome.away > 0) co_await Visit(outcome.away);
   }
-  bool isWatched = left <= Clock::sameMoment;
-  bool isRewardDue = ad.service == videos && outcome.hasReward && isWatched && !isRewarded;
+  bool isRewardDue = ad.service == videos && outcome.hasReward && left() <= 0 && !isRewarded;
   if (isRewardDue && outcome.rewardDelay == 0) tell(AdEvent::Rewarded);
   if (card) card->Owner().Destroy();
-  Clock::SetScale(scale);
+  standstill.reset();
   _isOnScreen = false;
   if (outcome.seconds >= 0) tell(AdEvent::Hidden);
   engine::World::Resume();
   adevents::AdEvents::Instance().ActivityStopped();
   if (!isRewardDue || outcome.rewardDelay == 0) co_return;
-  co_await engine::UnscaledSeconds(outcome.rewardDelay / 1000.0);
+  co_await After(outcome.rewardDelay / 1000.0);
   tell(AdEvent::Rewarded);
 }
 
 // What the ad is for opens in another app. All pages of the game are gone until the player is back.
 engine::Task<> PretendedAds::Visit(double seconds) {
   adevents::AdEvents::Instance().ActivityStopped();
-  co_await engine::UnscaledSeconds(seconds);
+  co_await After(seconds);
   adevents::AdEvents::Instance().ActivityStarted();
   HostMessages::Send("PlatformBridge", "OnActivityStart", fmt::to_string(Clock::UtcMillis()));
 }
@@ -313,7 +319,10 @@ void PretendedAds::Answer(std::function<void()> told) {
 }
 
 void PretendedAds::Soon(double seconds, std::function<void()> then) {
-  _tasks.Start(RoutineUtil::DelayRealTimeAction(seconds, std::move(then)));
+  _tasks.Start([](double seconds, std::function<void()> then) -> engine::Task<> {
+    co_await After(seconds);
+    then();
+  }(seconds, std::move(then)));
 }
 
 void PretendedAds::Tell(std::string_view service, const Hear& hear, AdEvent event, const std::string& unit,

@@ -1,9 +1,11 @@
 #include "base/Clock.h"
 
+#include <algorithm>
 #include <chrono>
 #include <ctime>
 
 #include "base/DateTime.h"
+#include "base/Standstill.h"
 
 namespace engine {
 
@@ -16,6 +18,8 @@ int64_t SystemMillis() {
 
 struct Times {
   double game = 0, unscaled = 0, step = 0, unscaledStep = 0, scale = 1;
+  double calendar = 0;  // seconds since the start, also those in which the others stood still
+  int standstills = 0;
   int64_t frame = 0;
   bool followsSystem = false;
   int64_t utcAtStart = SystemMillis();
@@ -38,7 +42,7 @@ void Clock::SetScale(double scale) { Now().scale = scale; }
 int64_t Clock::UtcMillis() {
   const Times& now = Now();
   return now.followsSystem ? SystemMillis()
-                           : now.utcAtStart + static_cast<int64_t>(now.unscaled * 1000 + 1e-6);
+                           : now.utcAtStart + static_cast<int64_t>(now.calendar * 1000 + 1e-6);
 }
 int64_t Clock::LocalMillis() { return ToLocal(UtcMillis()); }
 
@@ -63,13 +67,15 @@ void Clock::FollowSystem() { Now().followsSystem = true; }
 
 void Clock::SetLocal(int64_t localMillis) {
   Now().followsSystem = false;
-  Now().utcAtStart = ToUtc(localMillis) - static_cast<int64_t>(Now().unscaled * 1000 + 1e-6);
+  Now().utcAtStart = ToUtc(localMillis) - static_cast<int64_t>(Now().calendar * 1000 + 1e-6);
 }
 
 void Clock::SetLocal(DateTime time) { SetLocal((time - DateTime(1970, 1, 1)).Millis()); }
 
 void Clock::Advance(double seconds) {
   Times& now = Now();
+  now.calendar += seconds;
+  if (now.standstills > 0) seconds = 0;
   now.unscaledStep = seconds;
   now.step = seconds * now.scale;
   now.game += now.step;
@@ -78,6 +84,9 @@ void Clock::Advance(double seconds) {
 }
 
 void Clock::Reset() { Now() = Times(); }
+
+Standstill::Standstill() { ++Now().standstills; }
+Standstill::~Standstill() { Now().standstills = std::max(0, Now().standstills - 1); }
 
 ClockWait::ClockWait(double (*clock)(), double seconds) : _clock(clock), _until(clock() + seconds) {}
 bool ClockWait::IsOver() { return _clock() >= _until - Clock::sameMoment; }
