@@ -6,6 +6,7 @@
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "controls/Button.h"
+#include "host/PhoneReports.h"
 #include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "state/GameGlobals.h"
@@ -191,6 +192,21 @@ TEST_F(Show, ThePlayerMayEarnHisRewardOrLeaveSooner) {
   }
   engine::Files::Reset();
   engine::Templates::Reset();
+}
+
+TEST_F(Show, ThePhoneHearsAsMuchOfAPaidAdAsMayBeTold) {
+  static struct : PhoneReports {
+    double Postback(std::string_view, double value) override { return value; }
+  } reports;
+  Open({}, R"({"config":{"Application.AdConfig.ARO.Switch":true,"Application.AdConfig.ARO.Discount":0.5,
+                         "Application.AdConfig.ARO.AdTypeConfig":{"INTERSTITIAL":true}}})");
+  Reports::Register(&reports);
+  PlayAd();
+  World::Pass(10);
+  PlayVideo();
+  World::Pass(10);
+  EXPECT_EQ(Told("logFirebaseAnalyticsEvent"),
+            Lines{"logFirebaseAnalyticsEvent(Tidepool, INTER, 1a00000000000001, 0.005)"});
 }
 
 // --- which unit is asked ---

@@ -6,6 +6,7 @@
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
 #include "host/ApplicationLifeCycleManager.h"
+#include "input/Touches.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/waiting/AdLoadingDialog.h"
 #include "state/neighbours/Reports.h"
@@ -87,8 +88,18 @@ void StartAds::Try(AdPlace place, int seconds, Attempt attempt) {
   _tasks.Stop(_wait);
   _wait = _tasks.Start(RoutineUtil::DelayRealTimeAction(seconds, [this] { End(&Attempt::waitedInVain); }));
   Listen();
-  if (_ad.CanShow()) return _ad.Show(place);
+  if (_ad.CanShow()) return ShowSoon();
   _ad.Load();
+}
+
+// Nobody's block is taken out of his hand: the ad waits until he lets go.
+void StartAds::ShowSoon() {
+  auto show = [](StartAds& ads) -> engine::Task<> {
+    co_await engine::Until([] { return engine::Touches::Now().empty(); });
+    if (ads._ad.CanShow()) ads._ad.Show(ads._place);
+  };
+  _tasks.Stop(_show);
+  _show = _tasks.Start(show(*this));
 }
 
 void StartAds::Listen() {
@@ -104,7 +115,7 @@ void StartAds::Listen() {
     End(&Attempt::closed);
     _ad.Load();
   };
-  _ad.Listen(this, {.loaded = [this] { _ad.Show(_place); },
+  _ad.Listen(this, {.loaded = [this] { ShowSoon(); },
                     .loadFailed = again,
                     .displayed = displayed,
                     .closed = closed,
@@ -115,6 +126,7 @@ void StartAds::End(std::function<void()> Attempt::*how) {
   if (!std::exchange(_isTrying, false)) return;
   _tasks.Stop(_retry);
   _tasks.Stop(_wait);
+  _tasks.Stop(_show);
   _ad.StopListening(this);
   if (auto over = std::exchange(_attempt, {}).*how) over();
 }

@@ -23,6 +23,7 @@ class StartAds {
   static bool IsDue(InterAdEntrance entrance, AdPlace place);
   void Try(AdPlace place, int seconds, Attempt attempt);
   void TryInGame(AdPlace place, int seconds, const std::function<void()>& over);
+  void ShowSoon();
   void Listen();
   void End(std::function<void()> Attempt::*how);
 
@@ -30,7 +31,7 @@ class StartAds {
   AdPlace _place = AdPlace::ColdStart;
   Attempt _attempt;
   bool _isTrying = false, _mayGoOn = false;
-  int _wait = 0, _retry = 0;
+  int _wait = 0, _retry = 0, _show = 0;
   engine::Tasks _tasks;
 };
 

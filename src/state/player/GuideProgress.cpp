@@ -3,6 +3,7 @@
 #include <string>
 
 #include "app/Lasting.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
@@ -50,6 +51,7 @@ void GuideProgress::FinishGuideStep() {
   My().guide->end = true;
   Reports::Get().TopicEvent("topic-8gaavye75", "tutorial_normalblock_end");
   RoundRules::Get().RecordFromHere();
+  Ads::Get().GuideIsOver();
   My().guide.Store();
   if (IsFirstGame()) {
     Reports::Get().Event("GuideEnd",
