@@ -206,7 +206,7 @@ TEST_F(Show, ThePhoneHearsAsMuchOfAPaidAdAsMayBeTold) {
   PlayVideo();
   World::Pass(10);
   EXPECT_EQ(Told("logFirebaseAnalyticsEvent"),
-            Lines{"logFirebaseAnalyticsEvent(Tidepool, INTER, 1a00000000000001, 0.005)"});
+            Lines{"logFirebaseAnalyticsEvent(Tidepool==INTER==1a00000000000001==0.005)"});
 }
 
 // --- which unit is asked ---
