@@ -111,7 +111,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"touch FINGER X Y", &Puppet::Touch},
       {"lift FINGER", &Puppet::Lift},
       {"slide CELL COLUMNS", &Puppet::Slide},
-      {"play SECONDS [careless|careful|thinks]", &Puppet::Play},
+      {"play SECONDS [careless|careful|thinks] [PAUSE]", &Puppet::Play},
       {"back", &Puppet::Back},
       {"until STATE [SECONDS]", &Puppet::Until},
       {"board", &Puppet::Board},
@@ -397,15 +397,17 @@ std::string Puppet::Slide(Words words) {
   return Release({});
 }
 
-// Somebody plays by himself, with a moment to think before each slide. He sees only what is on the screen.
+// Somebody plays by himself until the board is left. Before each slide he thinks for a moment, and he sees
+// only what is on the screen.
 std::string Puppet::Play(Words words) {
   NeedsStart();
-  constexpr double thinking = 0.5;
+  double thinking = words.size() > 2 ? Number<double>(words[2]) : 1;
   auto kind = AutoPlayer::Kind::Careful;
   if (words.size() > 1 && words[1] == "careless") kind = AutoPlayer::Kind::Careless;
   if (words.size() > 1 && words[1] == "thinks") kind = AutoPlayer::Kind::ThinksAhead;
   int slides = 0;
-  for (double end = Clock::Game() + Number<double>(words[0]); Clock::Game() < end;) {
+  Ref<BaseGameLoop> board = BaseGameLoop::Current();
+  for (double end = Clock::Game() + Number<double>(words[0]); board && Clock::Game() < end;) {
     if (!GameLoopHelper::UserCanMove()) {
       Pass(World::longestFrame);
       continue;

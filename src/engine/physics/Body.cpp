@@ -160,8 +160,9 @@ void Body::EndStep() {
   State reached = Now();
   if (kind == Kind::Falls) reached.at.x = _before.at.x;
   if (kind == Kind::Turns) {
-    float most = fastest * degree * static_cast<float>(Space::step);
-    reached.turn = std::clamp(reached.turn, _before.turn - most, _before.turn + most);
+    float way = fastest * degree * static_cast<float>(Space::step);
+    reached.turn = std::clamp(reached.turn, _before.turn - way, _before.turn + way);
+    reached.turn = std::clamp(reached.turn, least * degree, most * degree);
   }
   if (reached.at != From(_body->GetPosition()) || reached.turn != _body->GetAngle())
     _body->SetTransform(To(reached.at), reached.turn);

@@ -21,7 +21,6 @@ constexpr float levelWithin = 5;                   // degrees
 constexpr float wholeWay = 930, usualSpeed = 150;  // canvas units, and those a second
 constexpr float walkPace = 0.5f;                   // of his animation, which is made for half speed
 constexpr int lastSeconds = 6;                     // that are heard
-constexpr float homeSeconds = 0.45f;               // through the door
 
 constexpr std::string_view surprise = "Assets/AssetBundleGroup/MiniGame/Wc/Resource/Sound/fail_surprise.mp3";
 
@@ -90,25 +89,34 @@ void ToiletStory::Ticked(int secondsLeft) {
   if (secondsLeft <= lastSeconds && IsPlaying()) PlayLater(Owner(), late, "countDown");
 }
 
-// The door closes behind him.
 void ToiletStory::Arrive() {
   if (!Decide(Ending::Won)) return;
   ManagerAudio::PlaySound("laugh");
   PlayLater(Owner(), 1, "ok");
-  Object& hut = Owner().Part("WC");
-  Object& open = Owner().Part("open");
-  open.Show();
   Hurry("walk", 1);
-  Vec2 door{(_door + hut.Position().x) / 2, hut.Position().y};
-  Start(Tween::Row(&Otter())
-            .Next(Tween::Move(Otter(), door, homeSeconds).With(Ease::Linear))
-            .Beside(Tween::Scale(Otter(), 0.8f, homeSeconds).With(Ease::Linear))
-            .Call([otter = Ref(&Otter()), open = Ref(&open)] {
-              otter->Hide();
-              open->Hide();
-              ManagerAudio::PlaySound("knock");
-            }));
+  Run(GoIn());
   ShowEnding();
+}
+
+// The door closes behind him, and the whole hut is relieved.
+Task<> ToiletStory::GoIn() {
+  constexpr float seconds = 0.45f, farther = 0.8f, swell = 0.1f;
+  Object &hut = Owner().Part("WC"), &open = Owner().Part("open"), &otter = Otter();
+  hut.Hide();
+  open.Show();
+  Vec2 inside{(_door + hut.Position().x) / 2, hut.Position().y};
+  Start(Tween::Move(otter, inside, seconds).With(Ease::Linear));
+  Start(Tween::Scale(otter, farther, seconds).With(Ease::Linear));
+  co_await engine::Seconds(seconds);
+  otter.Hide();
+  open.Hide();
+  hut.Show();
+  ManagerAudio::PlaySound("knock");
+  Vec2 scale = hut.place.scale;
+  Start(Tween::Row(&hut)
+            .Next(Tween::Scale(hut, scale * Vec2{1.08f, 0.92f}, swell))
+            .Next(Tween::Scale(hut, scale * Vec2{0.96f, 1.06f}, swell))
+            .Next(Tween::Scale(hut, scale, 2 * swell).With(Ease::OutBack)));
 }
 
 void ToiletStory::TimeIsUp() {

@@ -24,6 +24,7 @@ class ToiletStory : public LeverStory {
   void Step(float way);
   engine::Task<> KeepPace();
   void Arrive();
+  engine::Task<> GoIn();
 
   float _start = 0, _door = 0;  // where he began, and from where on he is there
   float _speed = 0;             // canvas units a second

@@ -1,0 +1,94 @@
+#include "base/Log.h"
+#include "minigames/LeverFixture.h"
+#include "screen/board/BlockItem.h"
+#include "state/PlayerProfile.h"
+
+namespace game {
+
+namespace {
+
+// The world sinks slowly and evenly; the otter walks 30 units a second.
+struct ToiletRunTest : LeverFixture {
+  void SetUp() override {
+    LeverFixture::SetUp();
+    Open("WcScene", MiniGameType::Wc, "topic-8vlyc9ymq",
+         R"({"game_mode": "speed", "countdown_time": 60, "bob_walking_time": 31, "initial_position": 12,
+             "upward_speed_strategy": [{"time_progress": [-0.01, 1], "range": [
+               {"row_between_bridge": [-100, 1], "upward_speed": 0.2}]}]})");
+  }
+  static engine::Object& Otter() { return Find("otter"); }
+  static float X() { return Otter().Position().x; }
+  static int Level() { return Hub().lever.levels.Level(MiniGameType::Wc); }
+};
+
+}  // namespace
+
+TEST_F(ToiletRunTest, HeWalksOnALevelPlankAndElseShufflesBack) {
+  float start = X();
+  Otter().place.offset.x += 300;
+  struct Case {
+    float lever, way;  // 1: on, -1: back
+  };
+  for (auto [lever, way] : {Case{0, 1}, {4.9f, 1}, {355.1f, 1}, {355, -1}, {6, -1}, {5, 0}}) {
+    TheLever().Hold(lever);
+    float from = X();
+    Pass(1);
+    EXPECT_NEAR(X() - from, way * 30, 1) << lever;
+  }
+  TheLever().Hold(20);
+  Pass(15);
+  EXPECT_NEAR(X(), start, 1) << "no further back than he began";
+}
+
+TEST_F(ToiletRunTest, AWonRoundOpensTheNextLevel) {
+  TheLever().Hold(0);
+  Pass(30);
+  EXPECT_EQ(Story().Decided(), Ending::Won);
+  EXPECT_EQ(ManagerLocalData::GetIntData("mini_game_statusWc"), 5);
+  EXPECT_EQ(Level(), 2);
+}
+
+TEST_F(ToiletRunTest, WhenTheTimeIsUpOnlyTheFirstEndCounts) {
+  TheLever().Hold(20);
+  Pass(59);
+  Otter().place.offset.x = 295;
+  TheLever().Hold(0);
+  Pass(2);
+  EXPECT_EQ(Story().Decided(), Ending::Won);
+  EXPECT_FALSE(Find("WCGamePlayDialog").Part("fail").IsShown());
+}
+
+TEST_F(ToiletRunTest, ALostRoundIsTriedAgainAtTheSameLevel) {
+  TheLever().Hold(20);
+  Pass(61);
+  EXPECT_EQ(Story().Decided(), Ending::Lost);
+  EXPECT_TRUE(PlayerProfile::IsMoveLocked);
+  EXPECT_EQ(Level(), 1);
+}
+
+// Whatever is pushed: what the player sees, what the lever feels and the board itself are the same.
+TEST_F(ToiletRunTest, TheStackIsSeenAsItIs) {
+  const Board& board = BoardModel::GetBoard();
+  ASSERT_EQ(board.Rows(), Board::mostRows);
+  int wrong = 0;
+  int listener = engine::Log::Listen([&wrong](engine::LogKind, std::string_view line) {
+    wrong += line.starts_with("The player saw another board");
+  });
+  Play(20, AutoPlayer::Kind::Careless);
+  engine::Log::Unlisten(listener);
+  EXPECT_EQ(wrong, 0);
+  EXPECT_LT(board.StackHeight(), Board::mostRows);
+
+  auto place = [](int cell) { return Find("blocks").ToScreen() * BoardModel::CellPosition(cell); };
+  int views = 0;
+  for (const Block& block : board.Blocks()) {
+    if (!block.IsThere()) continue;
+    BlockItem* item = Screen().GetBlockItemByPosIndex(block.pos);
+    views += item != nullptr;
+    if (place(block.pos).y > 0) EXPECT_TRUE(item && item->GetLength() == block.length) << block.pos;
+  }
+  EXPECT_LT(views, 80) << "nothing is kept of those that nobody sees";
+  EXPECT_NEAR(Screen().GetTopBlocksPosY(), place((board.StackHeight() - 1) * Board::columns).y, 1);
+}
+
+}  // namespace game
