@@ -14,6 +14,7 @@
 #include "modes/ModesRoom.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "screen/ScreenRoom.h"
+#include "services/dialogs/DialogController.h"
 
 namespace game {
 
@@ -32,7 +33,9 @@ struct LeverFixture : FreshMenus {
               fmt::format(R"({{"difficulty_factor_strategy_base": [{}]}})", difficulty));
     ManagerLocalData::SetInt(fmt::format("total_start_times{}", NameOf(game)), 1);
     engine::World::Load(scene);
-    Pass(0.2);
+    Pass(0.1);
+    DialogController::Close("MiniGameSkillDescription");
+    Pass(0.1);
   }
   static LeverScreen& Screen() { return *engine::World::All<LeverScreen>().at(0); }
   static LeverStory& Story() { return *Screen().Owner().Get<LeverStory>(); }
