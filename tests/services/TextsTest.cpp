@@ -34,11 +34,13 @@ std::map<std::string, std::set<std::string>> Places(const fs::path& file) {
 TEST(Texts, EveryLanguageSaysWhatEnglishSays) {
   auto english = Places("content/texts/en.txt");
   ASSERT_GT(english.size(), 150u);
-  for (auto& file : fs::directory_iterator("content/texts"))
+  for (auto& file : fs::directory_iterator("content/texts")) {
+    if (file.path().extension() != ".txt") continue;
     for (auto& [id, places] : Places(file)) {
       ASSERT_TRUE(english.contains(id)) << file.path() << ": " << id;
       EXPECT_EQ(places, english[id]) << file.path() << ": " << id;
     }
+  }
 }
 
 TEST(Texts, WhatTheScreensSayIsThere) {
