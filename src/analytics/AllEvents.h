@@ -133,9 +133,9 @@ inline constexpr EventsOfFile allEvents[] = {
     {"menus/journey/JourneyShortcut", "Events_Entrance_Show Events_Entrance_Click"},
     {"menus/journey/MapPoint", "Badge_View"},
     {"menus/offers/GoldDialog",
-     "second_trigger_adpopup Reward_Video_Entrance SpecialGold_Dialog_Show FirstGoldDialog "
-     "first_trigger_adpopup first_adpopup_play_click SpecialGold_Ad_Click FirstGoldClick "
-     "second_adpopup_play_click Not_Ready_Show_Reward Ready_Show_Reward_Video"},
+     "journey_rv_goldblock_* second_trigger_adpopup Reward_Video_Entrance SpecialGold_Dialog_Show "
+     "FirstGoldDialog first_trigger_adpopup first_adpopup_play_click SpecialGold_Ad_Click "
+     "FirstGoldClick second_adpopup_play_click Not_Ready_Show_Reward Ready_Show_Reward_Video"},
     {"menus/rating/RateDialog",
      "rate_popup Rate_Close_Click rate_cancel_button rate_feedback_button rate_4_over rate_stars "
      "rate_stars_jump_to_store rate_subsequent_popup_jump rate_stars_not_jump_to_store "
@@ -158,6 +158,8 @@ inline constexpr EventsOfFile allEvents[] = {
     {"menus/tools/ToolDialog",
      "Time_Limited_Box_Popup time_limited_box_popup_* Reward_Video_Entrance time_limited_box_popup "
      "Ready_Show_Reward_Video Not_Ready_Show_Reward"},
+    {"minigames/pages/MiniGameCenter", "minigames_list_show mg_quit_enter_main"},
+    {"minigames/pages/MiniGameScoreDialog", "Reward_Video_Entrance"},
     {"minigames/round/MiniGameRound", "journey_level_start_minigame"},
     {"minigames/round/RoundReports",
      "mg_chapter_* mg_*_chapter_* chapter_level_diff_intro minigame_reward_popup mg_reward_claimed "
@@ -191,7 +193,8 @@ inline constexpr EventsOfFile allEvents[] = {
     {"modes/minigames/MiniGameReports",
      "chapter_start minigames_roundover chapter_quit mg_chapter_quit_time minigame_quit "
      "mini_game_duration mg_chapter_quit mg_*_chapter_quit mg_*_chapter_time mg_*_chapter_eliminate "
-     "mg_*_chapter_slide Minigames_How_to_Play mg_*_chapter_how_to_play"},
+     "mg_*_chapter_slide minigame_pass minigame_fail mg_chapter_pass_time mg_chapter_fail_time "
+     "chapter_pass chapter_fail Minigames_How_to_Play mg_*_chapter_how_to_play"},
     {"screen/effects/BlockTips", "tutorial_frozenblock_end tutorial_splitblock_end"},
     {"screen/guide/AdventureGuideEff", "Guide_Step"},
     {"screen/guide/GuideEffects", "GuideStart"},

@@ -99,6 +99,14 @@ TEST_F(ReportsTest, EventsArriveInOrderWithWhatTheyTell) {
   EXPECT_EQ(heard[2].record["user"]["ad_id"].AsText(), Reports::Get().DeviceId());
 }
 
+TEST_F(ReportsTest, APhoneThatCannotTellOfItselfCostsNoEvent) {
+  phone->Set("getNativeData", R"("nothing")");
+  Report(3);
+  Until([&] { return server.Posts() > 0; });
+  Rest();
+  EXPECT_EQ(Heard(), From(0, 3));
+}
+
 TEST_F(ReportsTest, WhatTheServerRefusesWaitsForALaterPost) {
   server.AnswerWith(500);
   Report(25);

@@ -1,5 +1,7 @@
 #include "menus/offers/GoldDialog.h"
 
+#include <fmt/format.h>
+
 #include "app/FixedSizeList.h"
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
@@ -13,6 +15,7 @@
 #include "services/dialogs/notices/Hover.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -29,6 +32,11 @@ void ReportFirstGame(std::string_view event) {
   const GameStatus& round = GameGlobals::CurGameStatus;
   if (round.SpecialGoldRvShowedCount == 0)
     Reports::Get().FirstGameEvent(event, Json::Object({{"EliminateNum", round.RemoveNumber}}));
+}
+
+void CountOnJourney(std::string_view step) {
+  if (ModeOfPlay::Current().Section() == "event")
+    Reports::Get().RuleEvent(fmt::format("journey_rv_goldblock_{}", step));
 }
 
 }  // namespace
@@ -74,6 +82,7 @@ void GoldDialog::ReportFirst() const {
   ReportFirstGame("FirstGoldDialog");
   reports.TopicEvent(topic, "first_trigger_adpopup");
   reports.DailyGoldVideo("chance");
+  CountOnJourney("open");
   double liked = PlayerProfile::LikeAdRvCtr();
   if (liked >= 0) PlatformBridge::SetCustomUserPropertyDoubleImmediately("like_ad_rv_ctr", liked);
 }
@@ -118,6 +127,7 @@ void GoldDialog::Take() {
     reports.TopicEvent(topic, "first_adpopup_play_click");
     reports.GoldOffer("SpecialGold_Ad_Click");
     ReportFirstGame("FirstGoldClick");
+    CountOnJourney("click");
   } else {
     reports.TopicEvent(topic, "second_adpopup_play_click");
   }
