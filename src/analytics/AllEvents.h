@@ -141,6 +141,9 @@ inline constexpr EventsOfFile allEvents[] = {
      "rate_stars_jump_to_store rate_subsequent_popup_jump rate_stars_not_jump_to_store "
      "rate_google_play_popup Rate"},
     {"menus/result/GameOverDialog", "continue_click"},
+    {"menus/result/MiniGameShortcut",
+     "mg_list_open_auto_popup result_minigame_unlock minigames_notice_show mg_notice_show "
+     "mg_list_*_icon_click minigames_icon_click"},
     {"menus/result/SecondChanceDialog",
      "Reward_Video_Entrance Ready_Show_Reward_Video Not_Ready_Show_Reward"},
     {"menus/score/BestScoreDetailsDialog", "Best_Score_Board continue_button_click new_game_button_click"},
