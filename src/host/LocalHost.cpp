@@ -279,7 +279,7 @@ void LocalHost::Begin() {
   engine::Object& object = engine::Object::Make("Phone");
   object.KeepAcrossScenes();
   object.Add<Returns>().phone = this;
-  if (IsConsentMissing()) HostMessages::Send(gate, "ShowGDPRLayer");
+  HostMessages::Send(gate, IsConsentMissing() ? "ShowGDPRLayer" : "OnGDPRGranted");
   _tasks->Start(FetchConfiguration());
 }
 

@@ -1,5 +1,7 @@
 #include "host/NativeCall.h"
 
+#include <utility>
+
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
 #include "host/PlatformBridge.h"
@@ -51,6 +53,7 @@ void NativeCall::OnActivityStart(const std::string& timestamp) {
 }
 
 void NativeCall::OnGDPRGranted() {
+  if (std::exchange(_isGranted, true)) return;
   LogHelper::LogFormat("{}OnGDPRGranted", TAG);
   Reports::Get().StartTrackers();
 

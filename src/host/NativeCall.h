@@ -14,11 +14,12 @@ class NativeCall : public engine::Component, public HostListener {
   void Created() override;
   void Hear(std::string_view message, const std::string& text) override;
 
-  // Also called by the ads, whose own consent screen tells nobody else.
+  // Also called by the ads, whose own consent screen tells nobody else. Once in a session is enough.
   void OnGDPRGranted();
 
  private:
   static void OnActivityStart(const std::string& timestamp);
+  bool _isGranted = false;
 };
 
 }  // namespace game
