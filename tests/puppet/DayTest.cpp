@@ -135,29 +135,34 @@ TEST(Day, ANewcomersFirstOneIsToldInOrder) {
     if (name.find("est") == name.npos && name != "first_eliminate_slide") lost.append(" ").append(name);
   told += fmt::format("he loses:{}\n", lost);
 
+  // Steps that pay whoever brought him are told to two services.
   EXPECT_EQ(
       told,
-      "he opens the game: App_Open NativeData_Generate_End Set_Selected_Locale_Success app_open_last_kill "
-      "push_is_on Local_Date_Format EnterGame Cold_Start cold_start_classic "
-      "Events_Unlock_Step events_get_vt_unlock_config round_start tutorial_normalblock_start "
-      "customised_vt_inform "
-      "Minigames_Topic_Vt App_Open_Without_RoundOver GuideStart\n"
-      "he learns it: Guide_Step Guide_Step Guide_Step tutorial_normalblock_end GuideEnd\n"
-      "he begins anew: left_button_click left_button_click setting_click enter_settings enter_settings "
-      "Left_Button_Click Should_Not_Show_Interstitial_Ad setting_replay_click replay_button_click "
-      "round_1st_over "
-      "round_all_1st_over_lifetime round_inning_time Round_Over_State round_1st_over_lifetime new_best_1 "
-      "roundstart_banner_viewed Round_Start_Best_Score_Banner_Show round_start\n"
+      "he opens the game: Current_Session_Consent App_Open NativeData_Generate_End "
+      "Set_Selected_Locale_Success app_open_last_kill push_is_on Local_Date_Format Get_Af_Info "
+      "customised_action_done EnterGame Cold_Start cold_start_classic Events_Unlock_Step "
+      "events_get_vt_unlock_config round_start tutorial_normalblock_start game_start play_inning "
+      "game_start_choose customised_vt_inform Minigames_Topic_Vt App_Open_Without_RoundOver GuideStart\n"
+      "he learns it: Guide_Step slide_block_first remove_block_first Guide_Step Guide_Step "
+      "tutorial_normalblock_end GuideEnd enter_game\n"
+      "he begins anew: left_button_click left_button_click setting_click setting_click enter_settings "
+      "enter_settings Left_Button_Click Should_Not_Show_Interstitial_Ad game_start setting_replay_click "
+      "setting_replay_click replay_button_click round_1st_over round_all_1st_over_lifetime "
+      "round_all_1st_over_lifetime round_inning_time Round_Over_State score_100 inning_15 combo round "
+      "round_1st_over_lifetime round_1st_over_lifetime new_best_1 new_best_1 roundstart_banner_viewed "
+      "Round_Start_Best_Score_Banner_Show round_start game_start play_inning game_start_choose\n"
       "he leaves: exit_from_app\n"
-      "next morning: 7day_active_2 App_Open NativeData_Generate_End Set_Selected_Locale_Success "
-      "app_open_last_kill push_is_on Local_Date_Format EnterGame menu_show events_get_vt_unlock_config "
-      "Cold_Start cold_start_menu Menu_Popup menu_classic_click menu_classic_mode_big_button_click "
-      "Menu_Card_Click App_Open_Without_RoundOver\n"
+      "next morning: Current_Session_Consent 7day_active_2 7day_active_2 App_Open "
+      "NativeData_Generate_End Set_Selected_Locale_Success app_open_last_kill push_is_on "
+      "Local_Date_Format customised_action_done day1_retention day1_retention EnterGame menu_show "
+      "events_get_vt_unlock_config Cold_Start cold_start_menu Menu_Popup menu_classic_click "
+      "menu_classic_mode_big_button_click Menu_Card_Click game_start_choose App_Open_Without_RoundOver\n"
       "he loses: round_1st_over series_fit_count series_fit_lines round_over round_gold_activate_num "
       "round_gold_chance_num round_gold_reward_num round_split_activate_num round_split_chance_num "
-      "checkpoint_level round_combo round_score round_eliminate round_place_block round_slide round_upward "
-      "round_frozen_chance_num round_frozen_active_num round_fit_num round_combo_laugh round_slide_hint "
-      "round_die_times round_music_on round_inning_time Round_Over_State session_2th\n");
+      "checkpoint_level round_combo round_score round_eliminate round_place_block round_slide "
+      "round_upward round_frozen_chance_num round_frozen_active_num round_fit_num round_combo_laugh "
+      "round_slide_hint round_die_times round_music_on round_inning_time Round_Over_State score_100 "
+      "inning_15 combo round session_2th session_2th\n");
 }
 
 }  // namespace game
