@@ -3,10 +3,13 @@
 #include <cmath>
 
 #include "FreshWorld.h"
+#include "buses/MessageQueue.h"
 #include "canvas/Image.h"
+#include "minigames/LeverFixture.h"
 #include "minigames/laser/Beam.h"
 #include "minigames/laser/CrackedWall.h"
 #include "minigames/laser/TurtleFear.h"
+#include "minigames/lever/StaminaBar.h"
 #include "scene/Object.h"
 
 namespace game {
@@ -26,6 +29,23 @@ Beam UnderLens(float degrees) {
 }
 
 struct LaserWall : FreshWorld {};
+
+// A round in which the world stands still; the turtle bears so many seconds of light.
+struct LaserRound : LeverFixture {
+  void Open(int stamina) {
+    LeverFixture::Open(
+        "LaserScene", MiniGameType::Laser, "topic-8vlykdkgr",
+        fmt::format(R"({{"game_mode": "speed", "countdown_time": 60, "bob_hp_time": {}}})", stamina));
+    Pass(1);
+  }
+  static void Lean(float degrees, double seconds) {
+    TheLever().Hold(degrees);
+    Pass(seconds);
+  }
+  static float Stamina() { return engine::World::All<StaminaBar>().at(0)->Share(); }
+  static float Cracks(std::string_view wall) { return Find(wall).Get<engine::Image>()->share; }
+  static bool IsShown(std::string_view panel) { return Screen().Owner().Part(panel).IsShown(); }
+};
 
 }  // namespace
 
@@ -71,6 +91,50 @@ TEST(Laser, TheTurtleFearsTheTiltOfTheLever) {
                              {90, Little},
                              {359, Little}})
     EXPECT_EQ(FearAt(lever), fear) << lever;
+}
+
+TEST_F(LaserRound, OnlyATiltedLeverThrowsTheLightAtTheWalls) {
+  Open(10);
+  Lean(0, 1);
+  EXPECT_EQ(Cracks("cracksUp"), 0);
+  Lean(10, 1);
+  EXPECT_GT(Cracks("cracksUp"), 0.5f);
+  EXPECT_EQ(Cracks("cracksDown"), 0);
+  Lean(25, 1);
+  EXPECT_GT(Cracks("cracksDown"), 0.2f);
+}
+
+TEST_F(LaserRound, TheLightBurnsHisStrengthAndTheFirstEndCounts) {
+  Open(10);
+  Lean(35, 6);
+  Lean(20, 5);
+  EXPECT_NEAR(Stamina(), 0.4f, 0.02f);
+  Lean(35, 3.9);
+  EXPECT_EQ(Story().Decided(), Ending::None);
+  Lean(35, 0.2);
+  EXPECT_EQ(Story().Decided(), Ending::Lost);
+  MessageQueue::PostAlone(MiniGameMessage::MiniGameCountDownFinish);  // it was on its way
+  Pass(1);
+  EXPECT_EQ(Story().Decided(), Ending::Lost);
+  EXPECT_TRUE(IsShown("fail"));
+  EXPECT_FALSE(IsShown("pass"));
+}
+
+TEST_F(LaserRound, WithoutAConfiguredStaminaHeBearsTwentySeconds) {
+  Open(0);
+  Lean(35, 19.5);
+  EXPECT_EQ(Story().Decided(), Ending::None);
+  Pass(1);
+  EXPECT_EQ(Story().Decided(), Ending::Lost);
+}
+
+TEST_F(LaserRound, WhenTheTimeIsUpHeIsFree) {
+  Open(10);
+  Lean(25, 60);
+  EXPECT_EQ(Story().Decided(), Ending::Won);
+  EXPECT_FALSE(IsSeen("down")) << "the lens has burst";
+  Pass(3);
+  EXPECT_TRUE(IsShown("pass"));
 }
 
 }  // namespace game

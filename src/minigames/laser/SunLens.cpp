@@ -50,6 +50,7 @@ void SunLens::LightUp(bool isOn) {
 void SunLens::BeFierce(bool isFierce) {
   down->sprite = back->sprite = rays.at(isFierce);
   downShine->sprite = backShine->sprite = shines.at(isFierce);
+  embers->Show(isFierce);
 }
 
 void SunLens::Hush() { ManagerAudio::StopSound(hum); }

@@ -13,10 +13,11 @@ class SunLens : public engine::Component {
   // The light on its way down and thrown back, each with a soft shine round it. They lie on the canvas, with
   // its origin.
   engine::Ref<engine::Stroke> down, back, downShine, backShine;
-  engine::Ref<engine::Object> dot;  // where it ends
+  engine::Ref<engine::Object> dot;     // where it ends
+  engine::Ref<engine::Object> embers;  // that fly there while it is fierce
   std::vector<engine::Ref<CrackedWall>> walls;
   std::vector<const engine::Sprite*> rays, shines;  // gentle and fierce
-  Fields(down, back, downShine, backShine, dot, walls, rays, shines)
+  Fields(down, back, downShine, backShine, dot, embers, walls, rays, shines)
 
   void BeFierce(bool isFierce);
   void Break();  // for good
