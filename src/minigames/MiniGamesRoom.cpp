@@ -1,6 +1,11 @@
 #include "minigames/MiniGamesRoom.h"
 
 #include "minigames/bike/BikeStory.h"
+#include "minigames/fire/FireStory.h"
+#include "minigames/fire/Flames.h"
+#include "minigames/fire/Hydrant.h"
+#include "minigames/fire/RainCloud.h"
+#include "minigames/fire/WaterFlight.h"
 #include "minigames/laser/CrackedWall.h"
 #include "minigames/laser/LaserStory.h"
 #include "minigames/laser/SunLens.h"
@@ -21,6 +26,7 @@ using engine::ComponentKind;
 void MiniGamesRoom::Open() {
   ComponentKind::Add<CountdownBar, Lever, LeverEffects, LeverScreen, SinkingWorld, StaminaBar>();
   ComponentKind::Add<ToiletStory>();
+  ComponentKind::Add<FireStory, Flames, Hydrant, RainCloud, WaterFlight>();
   ComponentKind::Add<CrackedWall, LaserStory, SunLens>();
   ComponentKind::Add<BikeStory>();
   MiniGamePages::Open();

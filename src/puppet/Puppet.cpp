@@ -401,6 +401,7 @@ std::string Puppet::Slide(Words words) {
 // only what is on the screen.
 std::string Puppet::Play(Words words) {
   NeedsStart();
+  static constexpr SpecialKind wanted[] = {SpecialKind::MiniGameWater};
   double thinking = words.size() > 2 ? Number<double>(words[2]) : 1;
   auto kind = AutoPlayer::Kind::Careful;
   if (words.size() > 1 && words[1] == "careless") kind = AutoPlayer::Kind::Careless;
@@ -413,7 +414,7 @@ std::string Puppet::Play(Words words) {
       continue;
     }
     Pass(thinking);
-    Move move = GameLoopHelper::UserCanMove() ? AutoPlayer::ChooseInSight(kind) : Move{};
+    Move move = GameLoopHelper::UserCanMove() ? AutoPlayer::ChooseInSight(kind, wanted) : Move{};
     if (move.dx == 0) continue;
     Slide(std::array{std::to_string(move.cell), std::to_string(move.dx)});
     ++slides;

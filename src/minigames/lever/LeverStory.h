@@ -40,6 +40,11 @@ class LeverStory : public MiniGameRound {
   bool IsPlaying() const;  // and nothing stands still
   Ending Decided() const { return _ending; }
 
+  // Does that from its beginning; who does it already goes on. `then` comes once, also when there is no such
+  // animation.
+  static void Act(engine::Skeleton& figure, std::string_view animation, bool loops = true,
+                  std::function<void()> then = nullptr);
+
   // Rows from the target line up to the top of the stack; below 0 while the stack is lower.
   float RowsAboveTarget() const;
 
@@ -65,11 +70,6 @@ class LeverStory : public MiniGameRound {
   bool Decide(Ending ending);
   void ShowEnding();           // the panel "pass" or "fail", then gift, ad and result
   void Warn(bool isInDanger);  // light round the screen
-
-  // Does that from its beginning; who does it already goes on. `then` comes once, also when there is no such
-  // animation.
-  static void Act(engine::Skeleton& figure, std::string_view animation, bool loops = true,
-                  std::function<void()> then = nullptr);
 
   LeverScreen& Screen() const;
   SinkingWorld& World() const;

@@ -82,6 +82,20 @@ std::vector<Block> Spare(MiniGameType game) {
   return stack;
 }
 
+// Later blocks may turn into what the player needs as they come into sight. In the rows that he sees from the
+// beginning some have it already.
+void HideWater(std::vector<Block>& stack) {
+  constexpr int rowsInSight = 7, rowsToWater = 2;
+  std::vector<std::vector<Block*>> rows;
+  for (Block& block : stack) {
+    if (!block.IsThere()) continue;
+    rows.resize(static_cast<size_t>(Board::RowOf(block.pos)) + 1);
+    rows.back().push_back(&block);
+  }
+  for (size_t below = 1; below < std::min<size_t>(rowsInSight, rows.size()); below += rowsToWater)
+    Random::Shared().Pick(rows[rows.size() - 1 - below])->special = SpecialKind::MiniGameWater;
+}
+
 }  // namespace
 
 void LeverStack::PileUp(std::vector<Block>& blocks, int height, int fewestCells, Random& luck) {
@@ -111,6 +125,7 @@ void LeverStack::Load(MiniGameType game, int difficulty) {
   LogHelper::LogFormat("MiniGameBlockStructManager: blocksId is {}", _id);
   _blocks = Read(_id);
   if (_blocks.empty()) _blocks = Spare(game);
+  if (game == MiniGameType::FireFighting) HideWater(_blocks);
 }
 
 int LeverStack::Height() const {

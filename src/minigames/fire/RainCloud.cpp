@@ -1,0 +1,20 @@
+#include "minigames/fire/RainCloud.h"
+
+#include "minigames/lever/LeverStory.h"
+#include "motion/Tween.h"
+#include "services/audio/ManagerAudio.h"
+
+namespace game {
+
+void RainCloud::Appear(std::function<void()> hasRained) {
+  constexpr float duskSeconds = 0.5f;
+  dusk->alpha = 0;
+  dusk->Show();
+  Start(engine::Tween::Fade(*dusk, 1, duskSeconds));
+  cloud->Owner().Show();
+  cloud->StopAnimation();
+  LeverStory::Act(*cloud, "rain_cloud", false, std::move(hasRained));
+  ManagerAudio::PlaySound("rain_cloud");
+}
+
+}  // namespace game
