@@ -1,4 +1,4 @@
-#include "board/modes/MiniGame.h"
+#include "board/BoardRoom.h"
 #include "buses/MessageQueue.h"
 #include "menus/FreshMenus.h"
 #include "minigames/MiniGamesRoom.h"
@@ -19,6 +19,7 @@ namespace {
 struct FireRescue : FreshMenus {
   void SetUp() override {
     FreshMenus::SetUp();
+    BoardRoom::Open();
     ModesRoom::Open();
     ScreenRoom::Open();
     MiniGamesRoom::Open();
