@@ -1,13 +1,6 @@
-#include "board/BoardRoom.h"
 #include "buses/MessageQueue.h"
-#include "menus/FreshMenus.h"
-#include "minigames/MiniGamesRoom.h"
+#include "minigames/LeverFixture.h"
 #include "minigames/fire/Endurance.h"
-#include "minigames/fire/FireStory.h"
-#include "modes/ModesRoom.h"
-#include "modes/minigames/MiniGameHub.h"
-#include "screen/ScreenRoom.h"
-#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -15,22 +8,14 @@ using enum Endurance::State;
 
 namespace {
 
-// The whole scene, with a gull who holds out for 20 seconds, and for 5 more with each block of water.
-struct FireRescue : FreshMenus {
+// A gull who holds out for 20 seconds, and for 5 more with each block of water.
+struct FireRescue : LeverFixture {
   void SetUp() override {
-    FreshMenus::SetUp();
-    BoardRoom::Open();
-    ModesRoom::Open();
-    ScreenRoom::Open();
-    MiniGamesRoom::Open();
-    phone.Set("topic-8uja377u8/lv_difficulty_common_base", R"({"difficulty_factor_strategy_base": [{},
-        {"game_mode": "collect", "countdown_time": 40, "bob_hp_time": 20, "recover_hp_time": 5}]})");
-    ManagerLocalData::SetInt("total_start_timesFireFighting", 1);
-    engine::World::Load("FireFightingSceen");
-    Pass(1);
+    LeverFixture::SetUp();
+    Open("FireFightingSceen", MiniGameType::FireFighting, "topic-8v0g8dlwk",
+         R"({"game_mode": "collect", "countdown_time": 40, "bob_hp_time": 20, "recover_hp_time": 5})");
   }
-  static LeverStory::Ending Ended() { return Find("FirefightingGamePlayDialog").Get<FireStory>()->Decided(); }
-  static int Level() { return MiniGameHub::Instance().lever.levels.Level(MiniGameType::FireFighting); }
+  static int Level() { return Hub().lever.levels.Level(MiniGameType::FireFighting); }
   static void ClearWater() { MessageQueue::PostAlone(BlocksMessage::WaterBlockCollect, engine::Vec2{9, 9}); }
 };
 
@@ -60,12 +45,12 @@ TEST(Fire, TheGullTiresAndWaterHelpsAtOnce) {
 
 TEST_F(FireRescue, WithoutWaterHeIsLost) {
   Pass(18);
-  EXPECT_EQ(Ended(), LeverStory::Ending::None);
+  EXPECT_EQ(Story().Decided(), Ending::None);
   ClearWater();
   Pass(5);
-  EXPECT_EQ(Ended(), LeverStory::Ending::None);
-  Pass(2);
-  EXPECT_EQ(Ended(), LeverStory::Ending::Lost);
+  EXPECT_EQ(Story().Decided(), Ending::None);
+  Pass(3);
+  EXPECT_EQ(Story().Decided(), Ending::Lost);
   Pass(10);
   EXPECT_EQ(Level(), 1);
 }
@@ -77,7 +62,7 @@ TEST_F(FireRescue, HeIsSavedWhenTheTimeIsUp) {
     Pass(4);
   }
   Pass(5);
-  EXPECT_EQ(Ended(), LeverStory::Ending::Won);
+  EXPECT_EQ(Story().Decided(), Ending::Won);
   Pass(12);
   EXPECT_EQ(Level(), 2);
 }
