@@ -36,6 +36,7 @@ class Fidget {
     Do(R"(host topic-8kiwr54pb/dc_switch {"dc_switch":"off"})");
     Do("host topic-8lk9ijstx/events_switch false");
     Do("host topic-8yyx9xk5o/minigame_switch false");
+    Do(R"(host topic-8i8anz65e/switch {"function_switch":"off"})");
     Do("start");
     Do("until Idle");
     GameGlobals::StoneSwitch = GameGlobals::IceBlockSwitch = true;
