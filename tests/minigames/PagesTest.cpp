@@ -7,6 +7,7 @@
 #include "modes/minigames/MiniGameTrials.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
+#include "state/neighbours/Journey.h"
 #include "state/player/MiniGameProgress.h"
 
 namespace game {
@@ -116,6 +117,41 @@ TEST_F(MiniGamePages, TheRoundWaitsForWhatComesBeforeIt) {
   Tap("veil");
   Pass(0.5);
   EXPECT_EQ(begun, 2);
+}
+
+TEST_F(MiniGamePages, AfterARoundTheNextGameIsPointedOut) {
+  MiniGameProgress::AddClearedRows(8);
+  Object& first = Make(R"(<use template="MiniGameShortcut"/>)");
+  Pass(0.1);
+  EXPECT_EQ(Says("notice"), Words::Say("130011", {{"0", "2"}}));
+  EXPECT_FALSE(IsSeen("MiniGameButton"));
+  EXPECT_FALSE(IsSeen("MiniGameCenter(Clone)"));
+  first.Destroy();
+  MiniGameProgress::AddClearedRows(2);
+  Make(R"(<use template="MiniGameShortcut"/>)");
+  Pass(0.1);
+  EXPECT_TRUE(IsSeen("MiniGameCenter(Clone)")) << "it shows by itself what this round has opened";
+}
+
+TEST_F(MiniGamePages, ALostLevelOfTheJourneyMayBeSkipped) {
+  struct : Journey {
+    bool isSkipped = false, isMapNext = false;
+    bool IsInInsertedLevel() override { return true; }
+    bool MaySkipInserted(int) override { return true; }
+    void InsertedSkipped() override { isSkipped = true; }
+    void ShowMapNext() override { isMapNext = true; }
+  } journey;
+  Journey::Register(&journey);
+  Object::Make("screen").Add<LaserGame>();
+  DialogController::Open("MiniGameScoreDialog", "won 0");
+  Pass(0.3);
+  EXPECT_FALSE(IsSeen("skipButton"));
+  DialogController::Open("MiniGameScoreDialog", "lost 5");
+  Pass(0.3);
+  EXPECT_FALSE(IsSeen("skipButton/faces/AdIcon")) << "it costs nothing";
+  Tap("skipButton");
+  EXPECT_TRUE(journey.isSkipped && journey.isMapNext);
+  EXPECT_FALSE(Hub().TakeListRequest());
 }
 
 // Only testers get to see this, and only while it is switched on it counts.
