@@ -1,6 +1,7 @@
 #include "buses/MessageQueue.h"
 #include "minigames/LeverFixture.h"
 #include "minigames/fire/Endurance.h"
+#include "screen/board/BlockItem.h"
 
 namespace game {
 
@@ -13,7 +14,11 @@ struct FireRescue : LeverFixture {
   void SetUp() override {
     LeverFixture::SetUp();
     Open("FireFightingSceen", MiniGameType::FireFighting, "topic-8v0g8dlwk",
-         R"({"game_mode": "collect", "countdown_time": 40, "bob_hp_time": 20, "recover_hp_time": 5})");
+         R"({"game_mode": "collect", "countdown_time": 40, "bob_hp_time": 20, "recover_hp_time": 5,
+             "upward_speed_strategy": [{"time_progress": [-0.01, 1], "range": [
+               {"row_between_bridge": [-100, 100], "upward_speed": 0.3}]}],
+             "special_block_strategy": [{"special_block_type": "water_block", "distribution_strategy": [
+               {"time_progress": [0, 2], "distribution": [1, 1]}]}]})");
   }
   static int Level() { return Hub().lever.levels.Level(MiniGameType::FireFighting); }
   static void ClearWater() { MessageQueue::PostAlone(BlocksMessage::WaterBlockCollect, engine::Vec2{9, 9}); }
@@ -65,6 +70,22 @@ TEST_F(FireRescue, HeIsSavedWhenTheTimeIsUp) {
   EXPECT_EQ(Story().Decided(), Ending::Won);
   Pass(12);
   EXPECT_EQ(Level(), 2);
+}
+
+// Blocks turn to water before anybody has seen them.
+TEST_F(FireRescue, TheStackBringsWaterFromBelow) {
+  auto countWater = [] { return BoardModel::CellsOfKind(SpecialKind::MiniGameWater).size(); };
+  size_t water = countWater();
+  ASSERT_GT(water, 0u) << "also the first picture has some";
+  Pass(8);
+  EXPECT_GT(countWater(), water);
+  size_t seen = 0;
+  for (const Block& block : BoardModel::GetBlocks())
+    if (BlockItem* item = block.IsThere() ? Screen().GetBlockItemByPosIndex(block.pos) : nullptr) {
+      EXPECT_EQ(item->GetSpecial(), block.special) << block.pos;
+      ++seen;
+    }
+  EXPECT_GT(seen, 20u);
 }
 
 }  // namespace game

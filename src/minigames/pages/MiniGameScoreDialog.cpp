@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-constexpr float besideSkip = -152;
+constexpr float besideSkip = -125, widthBesideSkip = 540;
 constexpr std::string_view skipping = "journey_skip";
 
 MiniGameHub& Hub() { return MiniGameHub::Instance(); }
@@ -81,6 +81,7 @@ void MiniGameScoreDialog::OfferSkip() {
   skipButton->Show(_offersSkip);
   if (!_offersSkip) return;
   onButton->SetPosition({besideSkip, onButton->Position().y});
+  onButton->SetSize({widthBesideSkip, onButton->Size().y});
   videoMark->Show(journey.SkipNeedsVideo());
   if (journey.SkipNeedsVideo())
     Reports::Get().AdEvent(
