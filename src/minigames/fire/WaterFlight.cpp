@@ -31,8 +31,9 @@ void WaterFlight::Begin(Vec2 from, Landed landed) {
 
 void WaterFlight::Land(Object& water, const Landed& landed) {
   _waters.Put(&water);
-  flash->Show();
   Tweens::Stop(*flash);
+  flash->Hide();  // the last one's may not be over
+  flash->Show();
   Start(Tween::Row(flash.Get()).Wait(flashSeconds).Call([this] { flash->Hide(); }));
   if (--_inAir == 0) ManagerAudio::PlaySound("water_cannon_collect");
   landed(_inAir > 0);
