@@ -29,20 +29,21 @@ struct Physics : FreshWorld {
     block = canvas->Child("block");
     otter = canvas->Child("otter");
   }
-  // The block rises by `way` in a second.
+  // The block rises by `way` in a second, and everything comes to rest.
   void Raise(float way, double rhythm) {
     float from = block->Position().y;
     for (double passed = rhythm; passed < 1 + rhythm / 2; passed += rhythm) {
       block->SetPosition({200, from + way * static_cast<float>(passed)});
       World::Frame(rhythm);
     }
+    for (double passed = 0; passed < 0.5; passed += rhythm) World::Frame(rhythm);
   }
 };
 
 }  // namespace
 
 TEST_F(Physics, ABlockTiltsTheLeverAndSetsItFree) {
-  // The ball lies 260 above the floor, the block's top rises to 310 and then far beyond.
+  // The ball lies 260 above the floor, the top of the block rises to 310, then to 620.
   for (double rhythm : {1.0 / 60, 1.0 / 30, 0.1}) {
     SCOPED_TRACE(rhythm);
     Lay();
@@ -53,7 +54,7 @@ TEST_F(Physics, ABlockTiltsTheLeverAndSetsItFree) {
     EXPECT_NEAR(lever->place.turn, expected, 0.6f);
     EXPECT_NEAR(otter->Position().y, 420 + 400 * 50 / 600, 6) << "who stands on it goes up";
     EXPECT_EQ(otter->Position().x, 0);
-    Raise(600, rhythm);
+    Raise(310, rhythm);
     EXPECT_NEAR(lever->place.turn, 30, 1) << "its other stop";
     block->Destroy();
     World::Pass(1.5);

@@ -1,4 +1,5 @@
 #include "base/Log.h"
+#include "canvas/Stage.h"
 #include "minigames/LeverFixture.h"
 #include "screen/board/BlockItem.h"
 #include "state/PlayerProfile.h"
@@ -67,6 +68,18 @@ TEST_F(ToiletRunTest, ALostRoundIsTriedAgainAtTheSameLevel) {
   EXPECT_EQ(Story().Decided(), Ending::Lost);
   EXPECT_TRUE(PlayerProfile::IsMoveLocked);
   EXPECT_EQ(Level(), 1);
+}
+
+// The blocks move by whole pixels, which are large here; what lies on them doesn't shake.
+TEST_F(ToiletRunTest, TheLeverRisesEvenly) {
+  engine::Stage::Resize({270, 480});
+  Pass(5);
+  for (int frame = 0; frame < 60; ++frame) {
+    float before = TheLever().Angle();
+    engine::World::Frame(engine::World::longestFrame);
+    ASSERT_GT(TheLever().Angle(), before) << frame;
+    ASSERT_LT(TheLever().Angle(), before + 0.15f) << frame;
+  }
 }
 
 // Whatever is pushed: what the player sees, what the lever feels and the board itself are the same.

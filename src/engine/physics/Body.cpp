@@ -132,9 +132,10 @@ void Body::ReadObject(const Transform& place, int steps) {
   _body->SetTransform(To(to), 0);
 }
 
-// Others feel how fast it comes; what jumps is simply there.
+// Others feel how fast it comes. It takes a few steps to get there, the fewer the farther it is: what moves
+// by whole pixels must not throw off what lies on it. What jumps is simply there.
 void Body::Follow(const State& to, int steps) {
-  constexpr float longestWay = 0.5f;
+  constexpr float longestWay = 0.5f, oneStepWay = 0.3f, leastShare = 0.2f, nothing = 1e-4f;
   if (steps == 0) return;
   if (_size != Owner().Size()) {
     while (b2Fixture* old = _body->GetFixtureList()) _body->DestroyFixture(old);
@@ -142,10 +143,13 @@ void Body::Follow(const State& to, int steps) {
   }
   Vec2 way = to.at - From(_body->GetPosition());
   float turn = to.turn - _body->GetAngle(), seconds = static_cast<float>(steps * Space::step);
-  bool isStill = way == Vec2() && turn == 0, jumps = way.Length() > longestWay;
+  bool jumps = way.Length() > longestWay, isStill = way.Length() < nothing && turn == 0;
   if (jumps) _body->SetTransform(To(to.at), to.turn);
-  _body->SetLinearVelocity(isStill || jumps ? b2Vec2(0, 0) : To(way / seconds));
-  _body->SetAngularVelocity(isStill || jumps ? 0 : turn / seconds);
+  if (jumps || isStill) way = {}, turn = 0;
+  float share = std::clamp(way.Length() / oneStepWay, leastShare, 1.f);  // of the way, in each step
+  way = way * (1 - std::pow(1 - share, static_cast<float>(steps)));
+  _body->SetLinearVelocity(To(way / seconds));
+  _body->SetAngularVelocity(turn / seconds);
   _now = to;
 }
 

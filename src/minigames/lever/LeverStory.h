@@ -18,11 +18,12 @@ class SinkingWorld;
 // What happens above the stack: somebody's fate hangs on how high the blocks stand. A game derives from it,
 // sits on its screen's object, and says what its character does:
 //
-//   Prepare     the scene stands; nobody plays yet
-//   Begin       the player's turn comes; by itself it plays at once
-//   GoesOn, StandsStill   the round does so, also for a while: a dialog, its end
-//   PlayFrame   each frame while it goes on
-//   TimeIsUp    in most games the player has won by then
+//   Prepare      the scene stands; nobody plays yet
+//   Begin        the player's turn comes; by itself it plays at once
+//   GoesOn       the round begins, or goes on after a dialog
+//   StandsStill  a dialog lies over it, or it is over
+//   PlayFrame    each frame while it goes on
+//   TimeIsUp     in most games the player has won by then
 //
 // Whoever sees the round decided asks Decide first, which only the first end passes, lets the character have
 // his moment, and then calls ShowEnding:
