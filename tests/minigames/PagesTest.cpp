@@ -64,6 +64,21 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   EXPECT_FALSE(IsSeen("MiniGameCenter(Clone)"));
 }
 
+TEST_F(MiniGamePages, TheListBeginsWhereThePlayerComesFrom) {
+  for (MiniGameType game : Hub().Types()) MiniGameUnlocks::SetStatus(game, MiniGameStatus::Played);
+  auto firstInSight = [](std::string_view card) {
+    Hub().Open();
+    Pass(0.3);
+    float top = Find("window").ScreenPosition().y + Find("window").Size().y / 2;
+    float gap = top - Find(card).ScreenPosition().y - Find(card).Size().y / 2;
+    DialogController::Close("MiniGameCenter");
+    return std::abs(gap) < 2;
+  };
+  EXPECT_TRUE(firstInSight("Wc"));
+  Hub().Enter(Laser);
+  EXPECT_TRUE(firstInSight("Laser"));
+}
+
 TEST_F(MiniGamePages, AResultSaysHowItWent) {
   struct Case {
     void (*play)(Object&);

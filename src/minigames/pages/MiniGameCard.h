@@ -41,6 +41,7 @@ class MiniGameCard : public engine::Component, public engine::Operator {
   Fields(open, locked, progress, picture, bar, name, needed, count)
 
   void Show(MiniGameType game, int place);
+  MiniGameType Game() const { return _game; }
   MiniGameStatus Status() const { return MiniGameUnlocks::StatusOf(_game); }
   // What has happened since the player was last here, as he sees it.
   engine::Task<> Uncover();

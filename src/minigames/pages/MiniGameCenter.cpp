@@ -36,12 +36,7 @@ engine::Task<> MiniGameCenter::ShowNews() {
   auto isNews = [](const auto& card) {
     return card->Status() == MiniGameStatus::Passed || card->Status() == MiniGameStatus::Unlocked;
   };
-  // Without news the list begins where the player is, with the next game in sight.
-  if (std::ranges::none_of(_cards, isNews)) {
-    auto next = std::ranges::find(_cards, MiniGameStatus::Locked, [](auto& card) { return card->Status(); });
-    if (next != _cards.begin() && next != _cards.end()) list->ScrollTo({0, PlaceOf(**std::prev(next))});
-    co_return;
-  }
+  if (std::ranges::none_of(_cards, isNews)) co_return Begin();
   Owner().takesTouches = false;
   for (MiniGameStatus status : {MiniGameStatus::Passed, MiniGameStatus::Unlocked}) {
     for (auto& card : _cards) {
@@ -51,6 +46,18 @@ engine::Task<> MiniGameCenter::ShowNews() {
     }
   }
   Owner().takesTouches = true;
+}
+
+// The next game to open is in sight; when all are open it is the one that the player comes from.
+void MiniGameCenter::Begin() {
+  auto next = std::ranges::find(_cards, MiniGameStatus::Locked, [](auto& card) { return card->Status(); });
+  if (next == _cards.end()) {
+    std::optional<MiniGameType> last = MiniGameHub::Instance().LastPlayed();
+    auto played = std::ranges::find_if(_cards, [&](auto& card) { return card->Game() == last; });
+    if (played != _cards.end()) list->ScrollTo({0, PlaceOf(**played)});
+  } else if (next != _cards.begin()) {
+    list->ScrollTo({0, PlaceOf(**std::prev(next))});
+  }
 }
 
 // As far as the list goes.

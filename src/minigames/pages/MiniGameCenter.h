@@ -20,6 +20,7 @@ class MiniGameCenter : public NamedDialog {
 
  private:
   engine::Task<> ShowNews();
+  void Begin();
   engine::Task<> ScrollTo(const MiniGameCard& card);
   float PlaceOf(const MiniGameCard& card) const;
 

@@ -136,6 +136,7 @@ void MiniGameHub::Enter(MiniGameType game) {
 void MiniGameHub::OpenScene(MiniGameType game) {
   if (Clock::Unscaled() < _isOpeningUntil) return;
   _isOpeningUntil = Clock::Unscaled() + longestOpening;
+  _lastPlayed = game;
   AssetBundles::Get().LoadScene(FactsOf(game).scene, [this](const std::function<void()>& enter) {
     _isOpeningUntil = 0;
     enter();

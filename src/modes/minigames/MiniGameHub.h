@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <set>
 #include <string>
 #include <utility>
@@ -45,6 +46,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   bool TakeListRequest() override { return std::exchange(_isListDue, false); }
   bool TakeSettingsRequest() override { return std::exchange(_areSettingsDue, false); }
   void Enter(MiniGameType game) override;
+  std::optional<MiniGameType> LastPlayed() const { return _lastPlayed; }  // since the game was opened
   void WaitHere(bool isWaiting) override { _isPlayerWaiting = isWaiting; }
   bool IsArrivalNews(std::string_view group) override;
   bool IsHere(MiniGameType game) override { return AssetBundles::Get().HasGroups(GroupsOf(game)); }
@@ -97,6 +99,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
 
   bool _isListDue = false, _areSettingsDue = false, _isPlayerWaiting = false;
   std::string _openedFrom;
+  std::optional<MiniGameType> _lastPlayed;
   bool _isOpenedFromKnown = false;
   std::set<std::string, std::less<>> _wanted;  // downloads that the player has asked for
   double _isOpeningUntil = 0;                  // a scene that hasn't come by then has failed
