@@ -223,6 +223,26 @@ bool Pages::DropLongestUnseen() {
   return true;
 }
 
+void Pages::GrowTo(int layers) {
+  uint32_t grown = MakeTexture(LayerWidth, LayerHeight, layers);
+  if (_texture) {
+    GLint reading = 0;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &reading);
+    uint32_t old = 0;
+    glGenFramebuffers(1, &old);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, old);
+    for (int layer = 0; layer < _layers; ++layer) {
+      glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _texture, 0, layer);
+      glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, layer, 0, 0, LayerWidth, LayerHeight);
+    }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<uint32_t>(reading));
+    glDeleteFramebuffers(1, &old);
+    glDeleteTextures(1, &_texture);
+  }
+  _texture = grown;
+  _layers = layers;
+}
+
 void Pages::DropUnseenTextures() {
   for (Page& page : _pages) {
     if (!page.texture || page.seen >= _frame - UnseenFrames) continue;
@@ -233,8 +253,13 @@ void Pages::DropUnseenTextures() {
   }
 }
 
+// The first picture needs a few layers only, and the player waits for it: the others come with the pages that
+// lie on them.
 void Pages::MakeTextures() {
-  if (!_texture) _texture = MakeTexture(LayerWidth, LayerHeight, Layers);
+  int layers = 1;
+  for (const Page& page : _pages)
+    if (page.isPlaced && page.place.ownTexture < 0) layers = std::max(layers, page.place.layer + 1);
+  if (layers > _layers) GrowTo(_layers == 0 ? layers : Layers);
   for (Page& page : _pages)
     if (page.isPlaced && page.place.ownTexture >= 0 && !page.texture)
       page.texture = MakeTexture(page.width, page.height, 1);

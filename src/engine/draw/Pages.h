@@ -68,6 +68,7 @@ class Pages {
   bool DropLongestUnseen();
   void DropUnseenTextures();
   void MakeTextures();
+  void GrowTo(int layers);
   void StartReading();
   void Read(int page);
   void Send(const Page& page, const uint8_t* pixels, int firstRow, int rows);
@@ -76,6 +77,7 @@ class Pages {
   std::deque<Page> _pages;
   std::vector<int> _ofSheet, _others;  // where the pages stand in _pages, by number
   uint32_t _texture = 0;
+  int _layers = 0;  // of the common texture
   int64_t _frame = 1;
 };
 
