@@ -209,19 +209,20 @@ void Typesetter::BalanceLines(std::string_view text, float widest) {
 void Typesetter::BreakParagraph(std::string_view text, size_t from, float widest) {
   Line line{from, from, 0};  // up to the last place where it may end
   float width = 0;           // up to here
-  float spaces = 0;          // the last of it: they may hang over the edge
+  float seen = 0;            // up to the last sign that isn't a space: spaces may hang over the edge
   for (size_t i = from;; ++i) {
     width += _advances[i];
-    spaces = text[i] == ' ' || text[i] == '\n' ? spaces + _advances[i] : _advances[i] > 0 ? 0 : spaces;
-    if (widest > 0 && width - spaces > widest && line.to > line.from) {
+    if (_advances[i] > 0 && text[i] != ' ' && text[i] != '\n') seen = width;
+    if (widest > 0 && seen > widest && line.to > line.from) {
       _lines.push_back(line);
       line = {line.to, line.to, 0};
-      width = spaces = 0;
-      for (size_t k = line.from; k <= i; ++k) width += _advances[k];
+      width = seen = 0;
+      i = line.from - 1;  // measured from its own beginning, as each line is: the sums round alike
+      continue;
     }
     if (_breaks[i] == LINEBREAK_ALLOWBREAK || _breaks[i] == LINEBREAK_MUSTBREAK) {
       line.to = i + 1;
-      line.width = width - spaces;
+      line.width = seen;
     }
     if (_breaks[i] == LINEBREAK_MUSTBREAK) {
       _lines.push_back(line);

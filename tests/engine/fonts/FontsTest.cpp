@@ -74,6 +74,13 @@ TEST_F(FontsTest, LinesBreakBetweenWordsAndNothingIsLost) {
             "to|Donaudampfboot|go");
 }
 
+TEST_F(FontsTest, BalancedLinesAreNoMoreThanNeeded) {
+  Fonts built("build/content/fonts");
+  std::string text = "안녕하세요! 무엇을 도와드릴까요?";  // the width of its first line is hard to round
+  EXPECT_EQ(Seen(text, built.Layout(text, {.size = 40, .wraps = true}, {520, 0})),
+            "안녕하세요!무엇을|도와드릴까요?");
+}
+
 TEST_F(FontsTest, WordsStayWholeInEveryScript) {
   Fonts built("build/content/fonts");
   struct {
