@@ -1,6 +1,9 @@
 #include "minigames/MiniGamesRoom.h"
 
 #include "minigames/bike/BikeStory.h"
+#include "minigames/depth/DepthScreen.h"
+#include "minigames/depth/GlassRound.h"
+#include "minigames/depth/NextGlass.h"
 #include "minigames/fire/FireStory.h"
 #include "minigames/fire/Flames.h"
 #include "minigames/fire/Hydrant.h"
@@ -29,6 +32,7 @@ void MiniGamesRoom::Open() {
   ComponentKind::Add<FireStory, Flames, Hydrant, RainCloud, WaterFlight>();
   ComponentKind::Add<CrackedWall, LaserStory, SunLens>();
   ComponentKind::Add<BikeStory>();
+  ComponentKind::Add<DepthScreen, GlassBlock, GlassRound, GlassShards, NextGlass>();
   MiniGamePages::Open();
 }
 

@@ -21,8 +21,9 @@ Task<> Game3DLoop::GameStart(bool) {
   // The first two rows stay as they rose.
   co_await RaiseRow();
   co_await RaiseRow();
+  // Whose last row has gone in time wins when the slide is over.
   MiniGames::Get().WhenTimeIsUp([loop = engine::Ref<Game3DLoop>(this)] {
-    if (loop) loop->Run(loop->LoseRound());
+    if (loop && !MiniGames::Get().IsWon()) loop->Run(loop->LoseRound());
   });
   Idle();
 }

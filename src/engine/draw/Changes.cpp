@@ -17,12 +17,14 @@ uint64_t Mix(uint64_t below, uint64_t look) {
   return mixed ^ mixed >> 29;
 }
 
-Changes::Area Union(const Changes::Area& a, const Changes::Area& b) {
-  return {std::min(a.left, b.left), std::min(a.low, b.low), std::max(a.right, b.right),
-          std::max(a.high, b.high)};
-}
-
 }  // namespace
+
+Changes::Area Changes::Area::With(const Area& other) const {
+  if (Size() == 0) return other;
+  if (other.Size() == 0) return *this;
+  return {std::min(left, other.left), std::min(low, other.low), std::max(right, other.right),
+          std::max(high, other.high)};
+}
 
 void Changes::Begin(Vec2 pixels) {
   if (!_ofScreen.empty()) ChooseSplit();
@@ -91,6 +93,17 @@ void Changes::Add(Box where, Box covers, uint64_t look) {
   ForEach(covered, [&](size_t tile) { _tiles[tile] = {Mix(0, look), piece}; });
 }
 
+void Changes::Add(const Changes& ofPicture, uint64_t look) {
+  if (_pieces.size() == _split) _stillTiles = _tiles;
+  uint64_t all = look;
+  for (size_t tile = 0; tile < _tiles.size(); ++tile) {
+    uint64_t there = ofPicture._tiles[tile].look;
+    all = Mix(all, there);
+    if (there != 0) _tiles[tile].look = Mix(_tiles[tile].look, there ^ look);
+  }
+  _pieces.push_back({{0, 0, _columns, _rows}, all});
+}
+
 void Changes::End() {
   if (_pieces.size() <= _split) {
     _split = _pieces.size();
@@ -142,7 +155,7 @@ void Changes::FindPatches(const Area& within, const std::vector<Tile>& now, size
 void Changes::Join(std::vector<Patch>& patches, Patch patch) {
   for (size_t i = 0; i < patches.size();) {
     const Patch& other = patches[i];
-    Area both = Union(patch.area, other.area);
+    Area both = patch.area.With(other.area);
     int more = both.Size() - patch.area.Size() - other.area.Size();
     bool isClose = patch.from == other.from && more <= static_cast<int>(patches.size());
     if (isClose || patch.area.Meets(other.area)) {
@@ -164,14 +177,14 @@ void Changes::KeepFew(std::vector<Patch>& patches) {
     for (size_t i = 0; i < patches.size(); ++i)
       for (size_t j = i + 1; j < patches.size(); ++j) {
         int more =
-            Union(patches[i].area, patches[j].area).Size() - patches[i].area.Size() - patches[j].area.Size();
+            patches[i].area.With(patches[j].area).Size() - patches[i].area.Size() - patches[j].area.Size();
         if (more >= least) continue;
         least = more;
         first = i;
         second = j;
       }
     Patch both = patches[first];
-    both.area = Union(both.area, patches[second].area);
+    both.area = both.area.With(patches[second].area);
     patches.erase(patches.begin() + static_cast<ptrdiff_t>(second));
     patches.erase(patches.begin() + static_cast<ptrdiff_t>(first));
     Join(patches, both);

@@ -23,6 +23,7 @@ class Changes {
     bool Meets(const Area& other) const {
       return left < other.right && other.left < right && low < other.high && other.low < high;
     }
+    Area With(const Area& other) const;  // around both
     bool operator==(const Area&) const = default;
   };
   // A part of the screen to be painted, with all pieces from this one on.
@@ -38,6 +39,8 @@ class Changes {
   // The next piece of the frame, over all others. Boxes are in pixels; inside `covers` nothing shines
   // through. Two pieces with the same `look` look the same.
   void Add(Box where, Box covers, uint64_t look);
+  // A picture as large as the screen that was made in the same way: it has changed only where they say.
+  void Add(const Changes& ofPicture, uint64_t look);
   void End();
 
   // The pieces below Split make up the still picture.

@@ -4,15 +4,16 @@
 
 #include <array>
 #include <cstddef>
-#include <cstring>
 
+#include "depth/SolidPainter.h"
+#include "draw/Digest.h"
 #include "fonts/GlyphSheets.h"
 
 namespace engine {
 
 namespace {
 
-constexpr int CommonTexture = -1, AnyTexture = -2;
+constexpr int CommonTexture = -1, AnyTexture = -2, SpaceTexture = -3;
 
 // How far a lip shows at the sides of its letter, in shares of the font size.
 constexpr float LipOverhang = 0.02f;
@@ -76,21 +77,6 @@ struct Axis {
   }
 };
 
-// One number for all these bytes.
-template <class T>
-uint64_t Digest(uint64_t before, std::span<const T> data) {
-  auto bytes = std::as_bytes(data);
-  while (!bytes.empty()) {
-    uint64_t word = 0;
-    size_t size = std::min(bytes.size(), sizeof word);
-    std::memcpy(&word, bytes.data(), size);
-    bytes = bytes.subspan(size);
-    before = (before ^ word) * 0x9e3779b97f4a7c15u;
-    before ^= before >> 32;
-  }
-  return before;
-}
-
 Vec2 OnLayer(const Pages::Place& page, Vec2 uv) { return page.uv.min + uv * page.uv.size; }
 
 // Neither turned nor mirrored.
@@ -104,7 +90,7 @@ std::array<Vec2, 4> CornersOf(const Transform& at, Box box) {
 }  // namespace
 
 GlPainter::GlPainter(const SpriteSheet& sheet, GlyphSheets& glyphs, std::filesystem::path looks)
-    : _glyphs(glyphs), _pages(sheet), _looks(std::move(looks)) {
+    : _glyphs(glyphs), _pages(sheet), _looks(looks), _solidLooks(looks / "depth") {
   glGenVertexArrays(1, &_format);
   glGenBuffers(1, &_cornerBuffer);
   glGenBuffers(1, &_triangleBuffer);
@@ -126,6 +112,11 @@ GlPainter::~GlPainter() {
   glDeleteVertexArrays(1, &_format);
   glDeleteBuffers(1, &_cornerBuffer);
   glDeleteBuffers(1, &_triangleBuffer);
+}
+
+void GlPainter::Forget() {
+  _changes.Forget();
+  _solids.reset();
 }
 
 void GlPainter::Begin(Vec2 pixels, Vec2 canvas, Color background) {
@@ -364,6 +355,31 @@ void GlPainter::EndMask() {
   _openMasks.pop_back();
 }
 
+void GlPainter::BeginSpace(const Transform& at, const Eye& eye) {
+  if (!_solids) _solids = std::make_unique<SolidPainter>(_solidLooks);
+  _hasSpace = true;
+  Vec2 toPixels = _pixels / _canvas;
+  _solids->Begin(Transform::Of({}, 0, toPixels) * at, eye, _pixels);
+}
+
+void GlPainter::Solid(const Transform& at, const SolidPicture& solid) {
+  if (_solids) _solids->Add(Transform::Of({}, 0, _pixels / _canvas) * at, solid);
+}
+
+// The finished picture lies on the canvas like any other, but only what has changed in it counts as changed.
+void GlPainter::EndSpace() {
+  const Changes& changes = _solids->End();
+  std::array<Corner, 4> corners;
+  constexpr std::array<Vec2, 4> Places{{{0, 0}, {1, 0}, {0, 1}, {1, 1}}};
+  for (size_t i = 0; i < corners.size(); ++i) {
+    corners[i].at = Places[i] * _canvas;
+    corners[i].uv = corners[i].extra = Places[i];
+    corners[i].SetTint({}, false);
+  }
+  Add(corners, OneBox, SpaceTexture, nullptr);
+  if (std::optional<Piece> piece = TakePiece()) _changes.Add(changes, piece->look);
+}
+
 // False when a mask has cut something off.
 bool GlPainter::Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
                     const Material* material) {
@@ -373,11 +389,19 @@ bool GlPainter::Add(std::span<const Corner> corners, std::span<const uint16_t> t
 
 // Everything added since the last piece belongs together. Inside `covers` nothing shines through.
 void GlPainter::EndPiece(Box covers) {
+  std::optional<Piece> piece = TakePiece();
+  if (!piece) return;
+  Vec2 toPixels = _pixels / _canvas;
+  _changes.Add({piece->where.min * toPixels, piece->where.size * toPixels},
+               {covers.min * toPixels, covers.size * toPixels}, piece->look);
+}
+
+std::optional<GlPainter::Piece> GlPainter::TakePiece() {
   std::span corners = std::span(_corners).subspan(_pieceCorner);
   std::span triangles = std::span(_triangles).subspan(_pieceTriangle);
   auto first = static_cast<uint32_t>(std::exchange(_pieceCorner, _corners.size()));
   size_t firstTriangle = std::exchange(_pieceTriangle, _triangles.size());
-  if (triangles.empty()) return;
+  if (triangles.empty()) return {};
 
   uint64_t look = Digest(_batches.back().digest, std::span<const Corner>(corners));
   for (uint32_t corner : triangles) look = look * 31 + (corner - first);
@@ -386,10 +410,8 @@ void GlPainter::EndPiece(Box covers) {
     low = {std::min(low.x, corner.at.x), std::min(low.y, corner.at.y)};
     high = {std::max(high.x, corner.at.x), std::max(high.y, corner.at.y)};
   }
-  Vec2 toPixels = _pixels / _canvas;
-  _changes.Add({low * toPixels, (high - low) * toPixels}, {covers.min * toPixels, covers.size * toPixels},
-               look);
   _pieces.push_back(firstTriangle);
+  return Piece{{low, high - low}, look};
 }
 
 // Goes on with the last batch where it looks the same.
@@ -437,7 +459,8 @@ bool GlPainter::End() {
   _glyphs.Draw([this](int page, int firstRow, int rows) { _pages.Change(GlyphPage(page), firstRow, rows); });
   _pages.Complete();
   _changes.End();
-  _drawCalls = 0;
+  if (!std::exchange(_hasSpace, false)) _solids.reset();
+  _drawCalls = _solids ? _solids->DrawCalls() : 0;
   if (_changes.OfScreen().empty()) return false;
 
   GLint screen = 0;
@@ -510,7 +533,8 @@ void GlPainter::Repair(const Changes::Patch& patch, size_t endPiece) {
 void GlPainter::DrawBatch(const Batch& batch, size_t first, size_t count) {
   const Looks::Look& look = *batch.look;
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, _pages.Texture(batch.texture));
+  glBindTexture(GL_TEXTURE_2D_ARRAY,
+                batch.texture == SpaceTexture ? _solids->Texture() : _pages.Texture(batch.texture));
   glUseProgram(look.program);
   glUniform2f(look.canvas, _canvas.x, _canvas.y);
   SetMasks(look, batch.mask);

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "draw/Changes.h"
@@ -13,6 +14,7 @@
 namespace engine {
 
 class GlyphSheets;
+class SolidPainter;
 
 // Paints on the graphics chip. A frame's pictures, texts and shapes become one long list of triangles. What
 // of them lies where something has changed is handed over in as few calls as it has different looks: usually
@@ -27,7 +29,7 @@ class GlPainter : public Painter {
   // one, which must still be there; false when that one is still right.
   void Begin(Vec2 pixels, Vec2 canvas, Color background);
   bool End();
-  void Forget() { _changes.Forget(); }  // the last frame is gone
+  void Forget();  // the last frame is gone
   // Something on this page of the sheet will be seen soon: it is read on a worker.
   void Prepare(int page) { _pages.Prepare(page); }
   int DrawCalls() const { return _drawCalls; }  // of the last frame
@@ -44,6 +46,9 @@ class GlPainter : public Painter {
   void MaskShape(const Transform& at, std::span<const Vec2> polygon) override;
   void MaskPicture(const Transform& at, Box where, const Sprite& sprite) override;
   void EndMask() override;
+  void BeginSpace(const Transform& at, const Eye& eye) override;
+  void Solid(const Transform& at, const SolidPicture& solid) override;
+  void EndSpace() override;
 
  private:
   // A picture whose opacity masks others, and the mask around it.
@@ -73,6 +78,11 @@ class GlPainter : public Painter {
   bool Add(std::span<const Corner> corners, std::span<const uint16_t> triangles, int texture,
            const Material* material);
   void EndPiece(Box covers = {});
+  struct Piece {
+    Box where;
+    uint64_t look;
+  };
+  std::optional<Piece> TakePiece();
   void ChooseBatch(int texture, const Material* material);
   void AddBatch(const Looks::Look& look, int texture, bool isPlain, size_t firstValue);
   void PaintGlyphs(const Transform& at, const TextLines& lines, const TextPass& pass, Color tint);
@@ -88,6 +98,9 @@ class GlPainter : public Painter {
   Pages _pages;
   Looks _looks;
   Scissors _scissors;
+  std::filesystem::path _solidLooks;
+  std::unique_ptr<SolidPainter> _solids;  // only while there is a space
+  bool _hasSpace = false;
   std::vector<int> _glyphPages;  // where the pages of _glyphs stand among _pages
 
   Changes _changes;

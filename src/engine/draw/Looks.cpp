@@ -7,16 +7,11 @@
 
 #include "assets/Files.h"
 #include "base/Log.h"
+#include "draw/Program.h"
 
 namespace engine {
 
 namespace {
-
-constexpr std::string_view Start = R"(#version 300 es
-precision highp float;
-precision highp int;
-precision highp sampler2DArray;
-)";
 
 constexpr std::string_view CornerShader = R"(
 layout(location = 0) in vec2 at;
@@ -75,23 +70,6 @@ void main() {
 }
 )";
 
-uint32_t Compile(GLenum kind, const std::string& source, const std::string& name) {
-  uint32_t shader = glCreateShader(kind);
-  const char* text = source.c_str();
-  glShaderSource(shader, 1, &text, nullptr);
-  glCompileShader(shader);
-  int isGood = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-  if (isGood) return shader;
-
-  char why[512] = "";
-  glGetShaderInfoLog(shader, sizeof why, nullptr, why);
-  std::string_view firstLine = why;
-  Log::Error("{}: {}", name, firstLine.substr(0, firstLine.find('\n')));
-  glDeleteShader(shader);
-  return 0;
-}
-
 }  // namespace
 
 Looks::~Looks() {
@@ -118,19 +96,11 @@ Looks::Look Looks::Make(const std::string& name, bool isMasked) {
   std::string defines = fmt::format("#define MASKED {}\n#define LOOK(color) {}\n", isMasked ? 1 : 0,
                                     own.empty() ? "color" : "Look(color, extra)");
   // Mistakes are told by the lines of the look's own file.
-  std::string pixel = fmt::format("{}{}#line 1\n{}\n{}", Start, defines, own, PixelShader);
-
-  uint32_t corners = Compile(GL_VERTEX_SHADER, fmt::format("{}{}", Start, CornerShader), "corners");
-  uint32_t pixels = Compile(GL_FRAGMENT_SHADER, pixel, file.string());
-  if (!corners || !pixels) return {};
+  std::string pixels = fmt::format("{}#line 1\n{}\n{}", defines, own, PixelShader);
 
   Look look;
-  look.program = glCreateProgram();
-  glAttachShader(look.program, corners);
-  glAttachShader(look.program, pixels);
-  glLinkProgram(look.program);
-  glDeleteShader(corners);
-  glDeleteShader(pixels);
+  look.program = MakeProgram(CornerShader, pixels, file.string());
+  if (!look.program) return {};
   look.canvas = glGetUniformLocation(look.program, "canvas");
   look.maskCount = glGetUniformLocation(look.program, "maskCount");
   look.masks = glGetUniformLocation(look.program, "masks");

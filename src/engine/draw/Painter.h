@@ -11,6 +11,9 @@
 
 namespace engine {
 
+struct Eye;
+struct SolidPicture;
+
 enum class Blend { Normal, Additive };
 
 // A look that the plain shader doesn't have: a shine running over a picture, another hue, grey. Values are
@@ -54,6 +57,11 @@ class Painter {
   virtual void MaskShape(const Transform& at, std::span<const Vec2> polygon) = 0;
   virtual void MaskPicture(const Transform& at, Box where, const Sprite& sprite) = 0;
   virtual void EndMask() = 0;
+
+  // Until EndSpace what is solid is seen by this eye; `at` leads from the space's plane. One at a time.
+  virtual void BeginSpace(const Transform& at, const Eye& eye) = 0;
+  virtual void Solid(const Transform& at, const SolidPicture& solid) = 0;
+  virtual void EndSpace() = 0;
 };
 
 }  // namespace engine

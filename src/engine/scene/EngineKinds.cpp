@@ -14,6 +14,8 @@
 #include "controls/Slider.h"
 #include "controls/Switch.h"
 #include "controls/TextField.h"
+#include "depth/DepthView.h"
+#include "depth/Model.h"
 #include "motion/Animator.h"
 #include "motion/Emitter.h"
 #include "motion/Skeleton.h"
@@ -24,8 +26,9 @@
 namespace engine {
 
 void AddEngineKinds() {
-  ComponentKind::Add<Animator, Body, BoneFollower, Button, Canvas, Cells, Cover, Emitter, Image, Label,
-                     LeadingIcon, Line, Mask, Scroll, Skeleton, Slider, Solid, Space, Stroke, Switch,
+  ComponentKind::Add<Animator, Body, BoneFollower, Button, Canvas, Cells, Cover, DepthView, Emitter,
+                     FlatInDepth, Image, Label, LeadingIcon, Line, Mask, Model, Scroll, Skeleton, Slider,
+                     Solid, Space, Stroke, Switch, TextField>();
                      TextField>();
 }
 

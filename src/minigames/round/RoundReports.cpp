@@ -59,12 +59,16 @@ void RoundReports::HintShown(MiniGameType game, const MiniGameSkillDescriptionDa
   TellLevel(game, "start");
 }
 
-void RoundReports::Ended(MiniGameType game, bool isWon, int secondsPlayed, int secondsHere) {
-  Reports& reports = Reports::Get();
+void RoundReports::Played(int secondsHere) {
   for (CountedRounds counted : {CountedRounds::AnyMode, CountedRounds::MiniGames}) {
-    reports.RoundPlayed(counted);
-    reports.TimePlayed(counted, secondsHere);
+    Reports::Get().RoundPlayed(counted);
+    Reports::Get().TimePlayed(counted, secondsHere);
   }
+}
+
+void RoundReports::Ended(MiniGameType game, bool isWon, int secondsPlayed, int secondsHere) {
+  Played(secondsHere);
+  Reports& reports = Reports::Get();
   std::string_view end = isWon ? "pass" : "fail";
   std::string ofGame = fmt::format("mg_{}_chapter_", FactsOf(game).reported);
   reports.RuleEvent(ofGame + std::string(end));

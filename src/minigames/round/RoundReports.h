@@ -9,6 +9,7 @@ struct RoundReports {
   static void Began(MiniGameType game);
   static void HintShown(MiniGameType game, const MiniGameSkillDescriptionData& hint);
   static void Ended(MiniGameType game, bool isWon, int secondsPlayed, int secondsHere);
+  static void Played(int secondsHere);  // also by whoever leaves before the end
   static void GiftWon(MiniGameType game, int gift);
 };
 

@@ -100,7 +100,6 @@ void MiniGameHub::ReportLeaving(int secondsPlayed) {
     reports.TopicEvent(shortcutsTopic, "mini_game_duration", seconds);
   }
   reports.RuleEvent("mg_chapter_quit", std::to_string(static_cast<int>(game)));
-  if (game == MiniGameType::Game3D) return;
   std::string_view name = FactsOf(game).reported;
   reports.RuleEvent(fmt::format("mg_{}_chapter_quit", name));
   reports.RuleEvent(fmt::format("mg_{}_chapter_time", name), seconds);

@@ -1,0 +1,348 @@
+#include "depth/SolidPainter.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cstddef>
+#include <fstream>
+#include <iterator>
+#include <utility>
+
+#include "assets/Files.h"
+#include "base/Log.h"
+#include "draw/Digest.h"
+#include "draw/Program.h"
+
+namespace engine {
+
+namespace {
+
+constexpr GLint WantedSamples = 4;
+// What is seen lies between these shares of the way to the plane.
+constexpr float Nearest = 0.5f, Farthest = 1.5f;
+
+constexpr std::string_view CornerShader = R"(
+layout(location = 0) in vec3 cornerOfForm;
+layout(location = 1) in vec3 insetOfForm;
+layout(location = 2) in vec3 normalOfForm;
+layout(location = 3) in vec4 rightOfSolid;
+layout(location = 4) in vec4 upOfSolid;
+layout(location = 5) in vec4 frontOfSolid;
+layout(location = 6) in vec4 reachOfSolid;
+layout(location = 7) in vec4 tintOfSolid;
+layout(location = 8) in float glowOfSolid;
+uniform mat4 view;
+uniform vec3 eye;
+uniform float rounding;
+centroid out vec3 place;
+centroid out vec3 own;
+centroid out vec3 normal;
+centroid out vec3 toEye;
+flat out mat3 turned;
+flat out vec3 reach;
+flat out vec4 tint;
+flat out float kind;
+flat out float glow;
+
+void main() {
+  reach = reachOfSolid.xyz;
+  kind = reachOfSolid.w;
+  tint = tintOfSolid;
+  glow = glowOfSolid;
+  turned = mat3(rightOfSolid.xyz, upOfSolid.xyz, frontOfSolid.xyz);
+  float thin = rounding > 0.0 ? min(1.0, min(reach.x, min(reach.y, reach.z)) / rounding) : 1.0;
+  own = cornerOfForm * reach + insetOfForm * thin;
+  normal = normalOfForm;
+  place = turned * own + vec3(rightOfSolid.w, upOfSolid.w, frontOfSolid.w);
+  toEye = (eye - place) * turned;
+  gl_Position = view * vec4(place, 1.0);
+}
+)";
+
+// What a look may ask. Its own function is Surface.
+constexpr std::string_view PixelShader = R"(
+uniform vec3 sun;
+centroid in vec3 place;
+centroid in vec3 own;
+centroid in vec3 normal;
+centroid in vec3 toEye;
+flat in mat3 turned;
+flat in vec3 reach;
+flat in vec4 tint;
+flat in float kind;
+flat in float glow;
+out vec4 pixel;
+)";
+
+const void* At(size_t offset) { return reinterpret_cast<const void*>(offset); }
+
+}  // namespace
+
+SolidPainter::SolidPainter(std::filesystem::path looks) : _folder(std::move(looks)) {
+  glGenBuffers(1, &_things);
+  glGenTextures(1, &_picture);
+  glGenFramebuffers(1, &_pictureFrame);
+  glGenFramebuffers(1, &_workFrame);
+  glGenRenderbuffers(1, &_colors);
+  glGenRenderbuffers(1, &_depths);
+}
+
+SolidPainter::~SolidPainter() {
+  for (auto& [name, look] : _looks) glDeleteProgram(look.program);
+  for (auto& [form, mesh] : _meshes) {
+    glDeleteVertexArrays(1, &mesh.format);
+    glDeleteBuffers(1, &mesh.corners);
+    glDeleteBuffers(1, &mesh.triangles);
+  }
+  glDeleteBuffers(1, &_things);
+  glDeleteTextures(1, &_picture);
+  glDeleteFramebuffers(1, &_pictureFrame);
+  glDeleteFramebuffers(1, &_workFrame);
+  glDeleteRenderbuffers(1, &_colors);
+  glDeleteRenderbuffers(1, &_depths);
+}
+
+void SolidPainter::Begin(const Transform& toScreen, const Eye& eye, Vec2 pixels) {
+  bool isNewSize = std::exchange(_pixels, pixels) != pixels;
+  _toScreen = toScreen;
+  _toSpace = toScreen.Inverse();
+  _eye = eye;
+  for (size_t i = 0; i < _groupCount; ++i) {
+    _groups[i].things.clear();
+    _groups[i].pieces.clear();
+  }
+  _groupCount = _pieceCount = 0;
+  _drawCalls = 0;
+
+  // The eye's look through the plane, as the graphics chip wants it: column by column.
+  Vec2 unit = Vec2{2, 2} / pixels;
+  Vec2 middle = (toScreen * eye.at.Flat()) * unit - Vec2{1, 1};
+  float farther = (Farthest + Nearest) / (Farthest - Nearest);
+  float nearer = 2 * Farthest * Nearest / (Farthest - Nearest) * eye.at.z;
+  Vec2 right = Vec2{toScreen.a, toScreen.b} * unit * eye.at.z,
+       up = Vec2{toScreen.c, toScreen.d} * unit * eye.at.z;
+  Vec2 moved = middle * eye.at.z - right * eye.at.x - up * eye.at.y;
+  const float view[16] = {right.x,   right.y,   0,
+                          0,  //
+                          up.x,      up.y,      0,
+                          0,  //
+                          -middle.x, -middle.y, -farther,
+                          -1,  //
+                          moved.x,   moved.y,   eye.at.z * farther - nearer,
+                          eye.at.z};
+  _changes.Begin(pixels);
+  if (isNewSize) Resize();
+  if (!std::ranges::equal(view, _view)) _changes.Forget();
+  std::ranges::copy(view, _view);
+}
+
+void SolidPainter::Resize() {
+  auto width = static_cast<int>(_pixels.x), height = static_cast<int>(_pixels.y);
+  GLint samples = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &samples);
+  samples = std::min(samples, WantedSamples);
+  glBindRenderbuffer(GL_RENDERBUFFER, _colors);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
+  glBindRenderbuffer(GL_RENDERBUFFER, _depths);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, width, height);
+
+  // The painter of the canvas reads from textures with layers.
+  glDeleteTextures(1, &_picture);
+  glGenTextures(1, &_picture);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, _picture);
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, width, height, 1);
+  for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, filter, GL_NEAREST);
+  for (GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, side, GL_CLAMP_TO_EDGE);
+
+  GLint screen = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &screen);
+  glBindFramebuffer(GL_FRAMEBUFFER, _pictureFrame);
+  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _picture, 0, 0);
+  glBindFramebuffer(GL_FRAMEBUFFER, _workFrame);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colors);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depths);
+  glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(screen));
+}
+
+SolidPainter::Group& SolidPainter::GroupOf(const SolidPicture& solid) {
+  for (size_t i = 0; i < _groupCount; ++i)
+    if (_groups[i].form == solid.form && _groups[i].look == solid.look) return _groups[i];
+  if (_groupCount == _groups.size()) _groups.emplace_back();
+  Group& group = _groups[_groupCount++];
+  group.form = solid.form;
+  group.look = solid.look;
+  return group;
+}
+
+void SolidPainter::Add(const Transform& toScreen, const SolidPicture& solid) {
+  Transform at = _toSpace * toScreen;
+  float wide = std::hypot(at.a, at.b), high = std::hypot(at.c, at.d);
+  if (wide <= 0 || high <= 0 || solid.color.a <= 0) return;
+  Turn turn = Turn{{at.a / wide, at.b / wide, 0}, {at.c / high, at.d / high, 0}, {0, 0, 1}} * solid.turn;
+  Vec2 middle = at * solid.middle.Flat();
+  const Color& color = solid.color;
+  Thing thing{{turn.right.x, turn.right.y, turn.right.z, middle.x},
+              {turn.up.x, turn.up.y, turn.up.z, middle.y},
+              {turn.front.x, turn.front.y, turn.front.z, solid.middle.z},
+              {solid.reach.x * wide, solid.reach.y * high, solid.reach.z},
+              solid.kind,
+              {color.r, color.g, color.b, color.a},
+              solid.glow};
+  Group& group = GroupOf(solid);
+  uint64_t look =
+      Digest(static_cast<uint64_t>(&group - _groups.data()) + 1, std::span<const Thing>(&thing, 1));
+  _changes.Add(Seen(thing), {}, look);
+  group.things.push_back(thing);
+  group.pieces.push_back(_pieceCount++);
+}
+
+// The part of the screen on which it lies, in pixels.
+Box SolidPainter::Seen(const Thing& thing) const {
+  constexpr float FrameWidth = 0.25f;  // a frame lies round its box
+  Vec2 low, high;
+  Turn turn{{thing.right[0], thing.right[1], thing.right[2]},
+            {thing.up[0], thing.up[1], thing.up[2]},
+            {thing.front[0], thing.front[1], thing.front[2]}};
+  Vec3 middle{thing.right[3], thing.up[3], thing.front[3]};
+  Vec3 reach{thing.reach[0] + FrameWidth, thing.reach[1] + FrameWidth, thing.reach[2]};
+  for (int corner = 0; corner < 8; ++corner) {
+    Vec3 side{corner & 1 ? reach.x : -reach.x, corner & 2 ? reach.y : -reach.y,
+              corner & 4 ? reach.z : -reach.z};
+    Vec2 at = _toScreen * _eye.Sees(middle + turn * side);
+    if (corner == 0) low = high = at;
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+  }
+  return {low, high - low};
+}
+
+const Changes& SolidPainter::End() {
+  _changes.End();
+  Changes::Area area;
+  for (const Changes::Patch& patch : _changes.OfScreen()) area = area.With(patch.area);
+  if (area.Size() > 0) Paint(area);
+  return _changes;
+}
+
+void SolidPainter::Paint(const Changes::Area& area) {
+  GLint screen = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &screen);
+  glBindFramebuffer(GL_FRAMEBUFFER, _workFrame);
+  glViewport(0, 0, static_cast<int>(_pixels.x), static_cast<int>(_pixels.y));
+  auto [x, y, width, height] = _changes.PixelsOf(area);
+  glScissor(x, y, width, height);
+  glEnable(GL_SCISSOR_TEST);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glEnable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+
+  _seen.clear();
+  std::vector<size_t> firsts;
+  for (size_t i = 0; i < _groupCount; ++i) {
+    firsts.push_back(_seen.size());
+    const Group& group = _groups[i];
+    for (size_t thing = 0; thing < group.things.size(); ++thing)
+      if (_changes.LiesOn(group.pieces[thing], {area})) _seen.push_back(group.things[thing]);
+  }
+  firsts.push_back(_seen.size());
+  glBindBuffer(GL_ARRAY_BUFFER, _things);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_seen.size() * sizeof(Thing)), _seen.data(),
+               GL_STREAM_DRAW);
+  for (size_t i = 0; i < _groupCount; ++i)
+    if (firsts[i] < firsts[i + 1]) Draw(_groups[i], firsts[i], firsts[i + 1] - firsts[i]);
+
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glBindVertexArray(0);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _pictureFrame);
+  glBlitFramebuffer(x, y, x + width, y + height, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+  glDisable(GL_SCISSOR_TEST);
+  glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(screen));
+}
+
+void SolidPainter::Draw(const Group& group, size_t first, size_t count) {
+  const Look& look = LookNamed(group.look);
+  if (!look.program) return;
+  const Mesh& mesh = MeshOf(group.form);
+  glUseProgram(look.program);
+  glUniformMatrix4fv(look.view, 1, GL_FALSE, _view);
+  glUniform3f(look.eye, _eye.at.x, _eye.at.y, _eye.at.z);
+  Vec3 sun = _eye.sun * (1 / _eye.sun.Length());
+  glUniform3f(look.sun, sun.x, sun.y, sun.z);
+  glUniform1f(look.rounding, mesh.rounding);
+  glBindVertexArray(mesh.format);
+  glBindBuffer(GL_ARRAY_BUFFER, _things);
+  constexpr struct {
+    GLuint number;
+    GLint size;
+    size_t offset;
+  } parts[] = {{3, 4, offsetof(Thing, right)}, {4, 4, offsetof(Thing, up)},   {5, 4, offsetof(Thing, front)},
+               {6, 4, offsetof(Thing, reach)}, {7, 4, offsetof(Thing, tint)}, {8, 1, offsetof(Thing, glow)}};
+  for (auto [number, size, offset] : parts)
+    glVertexAttribPointer(number, size, GL_FLOAT, GL_FALSE, sizeof(Thing),
+                          At(first * sizeof(Thing) + offset));
+  glDrawElementsInstanced(GL_TRIANGLES, mesh.count, GL_UNSIGNED_SHORT, nullptr, static_cast<GLsizei>(count));
+  ++_drawCalls;
+}
+
+const SolidPainter::Look& SolidPainter::LookNamed(const std::string& name) {
+  auto known = _looks.find(name);
+  if (known != _looks.end()) return known->second;
+  Look look;
+  std::filesystem::path file = Files::Newest(_folder / (name + ".glsl"));
+  std::ifstream in(file);
+  std::string own(std::istreambuf_iterator<char>(in), {});
+  if (own.empty()) {
+    Log::Error("{}: expected a look; what should have it isn't seen", file.string());
+  } else {
+    std::string pixels =
+        fmt::format("{}#line 1\n{}\nvoid main() {{ pixel = Surface(); }}\n", PixelShader, own);
+    look.program = MakeProgram(CornerShader, pixels, file.string());
+  }
+  if (look.program) {
+    look.view = glGetUniformLocation(look.program, "view");
+    look.eye = glGetUniformLocation(look.program, "eye");
+    look.sun = glGetUniformLocation(look.program, "sun");
+    look.rounding = glGetUniformLocation(look.program, "rounding");
+  }
+  return _looks.emplace(name, look).first->second;
+}
+
+const SolidPainter::Mesh& SolidPainter::MeshOf(Form form) {
+  auto known = _meshes.find(form);
+  if (known != _meshes.end()) return known->second;
+  FormMesh made = FormMesh::Of(form);
+  Mesh mesh;
+  mesh.count = static_cast<int>(made.triangles.size());
+  mesh.rounding = made.rounding;
+  glGenVertexArrays(1, &mesh.format);
+  glGenBuffers(1, &mesh.corners);
+  glGenBuffers(1, &mesh.triangles);
+  glBindVertexArray(mesh.format);
+  glBindBuffer(GL_ARRAY_BUFFER, mesh.corners);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(made.corners.size() * sizeof(FormMesh::Corner)),
+               made.corners.data(), GL_STATIC_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.triangles);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(made.triangles.size() * sizeof(uint16_t)),
+               made.triangles.data(), GL_STATIC_DRAW);
+  using Corner = FormMesh::Corner;
+  size_t offsets[] = {offsetof(Corner, corner), offsetof(Corner, inset), offsetof(Corner, normal)};
+  for (GLuint part = 0; part < 3; ++part) {
+    glEnableVertexAttribArray(part);
+    glVertexAttribPointer(part, 3, GL_FLOAT, GL_FALSE, sizeof(Corner), At(offsets[part]));
+  }
+  for (GLuint part = 3; part <= 8; ++part) {
+    glEnableVertexAttribArray(part);
+    glVertexAttribDivisor(part, 1);
+  }
+  return _meshes.emplace(form, mesh).first->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "depth/Solids.h"
+#include "draw/Changes.h"
+
+namespace engine {
+
+// Paints what is solid in a space onto a picture of its own, as large as the screen, which then lies on the
+// canvas like any other. Things of the same form and look are drawn in one call, those looks first that
+// appear first; which of them hides which the graphics chip finds out. Only the part in which something has
+// moved is painted anew.
+class SolidPainter {
+ public:
+  // The folder holds the looks.
+  explicit SolidPainter(std::filesystem::path looks);
+  ~SolidPainter();
+  SolidPainter(const SolidPainter&) = delete;
+  SolidPainter& operator=(const SolidPainter&) = delete;
+
+  // One frame. `toScreen` leads from the space's plane to pixels.
+  void Begin(const Transform& toScreen, const Eye& eye, Vec2 pixels);
+  void Add(const Transform& toScreen, const SolidPicture& solid);
+  const Changes& End();  // tells what lies on each part of the picture now
+
+  uint32_t Texture() const { return _picture; }
+  int DrawCalls() const { return _drawCalls; }  // of the last frame
+
+ private:
+  // What the graphics chip is told of each thing.
+  struct Thing {
+    float right[4], up[4], front[4];  // its axes and, in the last parts, its middle
+    float reach[3], kind;
+    float tint[4];
+    float glow;
+  };
+  struct Look {
+    uint32_t program = 0;
+    int view = -1, eye = -1, sun = -1, rounding = -1;
+  };
+  struct Mesh {
+    uint32_t format = 0, corners = 0, triangles = 0;
+    int count = 0;
+    float rounding = 0;
+  };
+  struct Group {
+    Form form;
+    std::string look;
+    std::vector<Thing> things;
+    std::vector<size_t> pieces;  // their numbers among the changes
+  };
+
+  Group& GroupOf(const SolidPicture& solid);
+  const Look& LookNamed(const std::string& name);
+  const Mesh& MeshOf(Form form);
+  Box Seen(const Thing& thing) const;
+  void Resize();
+  void Paint(const Changes::Area& area);
+  void Draw(const Group& group, size_t first, size_t count);
+
+  std::filesystem::path _folder;
+  std::map<std::string, Look> _looks;
+  std::map<Form, Mesh> _meshes;
+  std::vector<Group> _groups;  // the first ones are in use
+  size_t _groupCount = 0, _pieceCount = 0;
+  std::vector<Thing> _seen;
+
+  Changes _changes;
+  Transform _toScreen, _toSpace;
+  Eye _eye;
+  Vec2 _pixels;
+  float _view[16] = {};
+  uint32_t _things = 0;
+  uint32_t _picture = 0, _pictureFrame = 0;           // finished
+  uint32_t _colors = 0, _depths = 0, _workFrame = 0;  // several samples a pixel
+  int _drawCalls = 0;
+};
+
+}  // namespace engine
