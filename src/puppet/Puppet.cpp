@@ -394,7 +394,8 @@ std::string Puppet::Slide(Words words) {
   auto* view = dynamic_cast<Component*>(BoardScreen::Current().GetBlockTouchHandler(cell));
   if (!view) throw std::runtime_error(fmt::format("the block in cell {} isn't to be seen", cell));
   const Object& block = view->Owner();
-  float column = block.Size().x * block.ToScreen().a / static_cast<float>(BoardModel::GetBlockAt(cell)->length);
+  float column =
+      block.Size().x * block.ToScreen().a / static_cast<float>(BoardModel::GetBlockAt(cell)->length);
   DragFinger(from, from + Vec2{Number<float>(words[1]) * column, 0}, dragSeconds);
   return Release({});
 }

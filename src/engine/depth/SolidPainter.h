@@ -26,6 +26,7 @@ class SolidPainter {
   void Add(const Transform& toScreen, const SolidPicture& solid);
   const Changes& End();  // tells what lies on each part of the picture now
 
+  void Forget() { _changes.Forget(); }
   uint32_t Texture() const { return _picture; }
   int DrawCalls() const { return _drawCalls; }  // of the last frame
 

@@ -116,7 +116,7 @@ GlPainter::~GlPainter() {
 
 void GlPainter::Forget() {
   _changes.Forget();
-  _solids.reset();
+  if (_solids) _solids->Forget();
 }
 
 void GlPainter::Begin(Vec2 pixels, Vec2 canvas, Color background) {

@@ -29,7 +29,6 @@ void AddEngineKinds() {
   ComponentKind::Add<Animator, Body, BoneFollower, Button, Canvas, Cells, Cover, DepthView, Emitter,
                      FlatInDepth, Image, Label, LeadingIcon, Line, Mask, Model, Scroll, Skeleton, Slider,
                      Solid, Space, Stroke, Switch, TextField>();
-                     TextField>();
 }
 
 }  // namespace engine

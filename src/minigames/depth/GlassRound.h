@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Answer.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "controls/Button.h"

@@ -7,6 +7,7 @@
 #include <random>
 
 #include "base/Log.h"
+#include "depth/Solids.h"
 #include "device/Window.h"
 #include "draw/GlPainter.h"
 #include "fonts/Fonts.h"
@@ -293,6 +294,11 @@ TEST_F(PainterTest, OnlyWhatHasChangedIsPaintedAnew) {
     to.MaskBox({}, {{100, 90}, {300, 330}});
     for (const Thing& thing : things) to.Picture({}, {thing.at, {90, 40}}, bar, {1, 1, 1, thing.alpha});
     to.EndMask();
+    to.BeginSpace({}, {.at = {250, 300, 900}});
+    for (const Thing& thing : things)
+      to.Solid(
+          {}, {.look = "shard", .middle = {thing.at.y, thing.at.x, thing.alpha * 50}, .reach = {30, 30, 30}});
+    to.EndSpace();
     to.Picture(Transform::Of({420, 420}, things[0].at.x, {1, 1}), {{}, {50, 50}}, bar, {}, Blend::Additive);
     to.Picture({}, {{0, 400}, {80, 80}}, bar, {}, Blend::Normal, &shine);
     to.Text(Transform::Of({250, 450}, 0, {1, 1}), numbers[static_cast<size_t>(number)], {});
@@ -325,5 +331,30 @@ TEST_F(PainterTest, OnlyWhatHasChangedIsPaintedAnew) {
   scene(*painter);
   things[0].at = {201, 200};
   scene(*painter);
-  EXPECT_LE(painter->DrawCalls(), 2);
+  EXPECT_LE(painter->DrawCalls(), 4);
+}
+
+// What is nearer hides what lies behind it, in whatever order they come, and looks larger.
+TEST_F(PainterTest, SolidThingsStandBehindEachOther) {
+  Open();
+  constexpr Color RedGlass{1, 0.1f, 0.1f}, BlueGlass{0.1f, 0.1f, 1};
+  auto isRed = [this](int x, int y) { return (At(x, y) >> 16) > (At(x, y) & 0xff); };
+  for (bool isRedFirst : {true, false}) {
+    Frame([&](Painter& to) {
+      to.BeginSpace({}, {.at = {50, 50, 100}});
+      for (bool isRedNow : {isRedFirst, !isRedFirst}) {
+        Vec3 middle{50, 50, isRedNow ? 20.0f : -30.0f};
+        to.Solid({}, {.form = Form::Plate,
+                      .look = "shard",
+                      .middle = middle,
+                      .reach = {isRedNow ? 20.0f : 45.0f, 20, 0},
+                      .color = isRedNow ? RedGlass : BlueGlass});
+      }
+      to.EndSpace();
+    });
+    EXPECT_TRUE(isRed(50, 50));
+    EXPECT_TRUE(isRed(50, 72)) << "20 above the middle, seen at 25";
+    EXPECT_FALSE(isRed(20, 50));
+    EXPECT_EQ(At(8, 50), Black) << "45 beside the middle, seen at 35";
+  }
 }

@@ -1,0 +1,139 @@
+#include "board/BoardModel.h"
+#include "board/BoardRoom.h"
+#include "board/headless/AutoPlayer.h"
+#include "board/loops/GameLoopHelper.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "canvas/Stage.h"
+#include "controls/Button.h"
+#include "input/Touches.h"
+#include "menus/MenusRoom.h"
+#include "minigames/MiniGamesRoom.h"
+#include "minigames/depth/DepthScreen.h"
+#include "modes/ModesRoom.h"
+#include "modes/minigames/MiniGameHub.h"
+#include "screen/ScreenRoom.h"
+#include "services/FreshServices.h"
+#include "strategy/StrategyRoom.h"
+
+namespace game {
+
+using namespace engine;
+
+// The whole game in depth, played with a finger.
+struct Glass : FreshServices {
+  DepthScreen* screen = nullptr;
+
+  void SetUp() override {
+    FreshServices::SetUp();
+    BoardRoom::Open();
+    StrategyRoom::Open();
+    ModesRoom::Open();
+    ScreenRoom::Open();
+    MenusRoom::Open();
+    MiniGamesRoom::Open();
+    EndGuide();
+    BoardModel::LoadTables();
+    ManagerLocalData::SetInt("HOW_TO_PLAY_FLAGGame3D", 1);
+    Stage::Resize({1080, 1920});
+  }
+  void TearDown() override {
+    Stage::Reset();
+    FreshServices::TearDown();
+  }
+
+  void Open(int rows, int seconds = 60) {
+    phone.Set("topic-8mptkc2oa/new_chapter_difficulty",
+              fmt::format(R"({{"chapter_difficulty":{{"goal_lines":{},"total_time":{}}}}})", rows, seconds));
+    World::Load("GameScene3D");
+    PassUntil([] { return GameLoopHelper::UserCanMove(); });
+    screen = Object::Find("GamePlay3DDialog")->Get<DepthScreen>();
+  }
+  static void PassUntil(const std::function<bool()>& isOver) {
+    for (int frame = 0; !isOver() && frame < 3600; ++frame) World::Frame(World::longestFrame);
+  }
+  void Drag(int cell, float columns) {
+    Object& block = screen->BlockAt(cell)->Owner();
+    Vec2 from = screen->GetSpecialStarPosition(cell);
+    Touches::Down(0, from);
+    World::Pass(0.05);
+    Touches::Move(0, from + Vec2{columns * block.ToScreen().a, 0});
+    World::Pass(0.05);
+    Touches::Up(0, from + Vec2{columns * block.ToScreen().a, 0});
+    World::Pass(0.05);
+  }
+  void Play() {
+    Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, BoardModel::GetBoard(), {});
+    Drag(move.cell, static_cast<float>(move.dx));
+    PassUntil([] { return GameLoopHelper::UserCanMove() || MiniGameHub::Instance().IsWon(); });
+  }
+  static bool IsSeen(std::string_view name) { return Object::Find(name) != nullptr; }
+  static std::string Reads(std::string_view label) { return Object::Find(label)->Get<Label>()->Reads(); }
+  static int Stored(std::string_view key) {
+    return ManagerLocalData::GetIntData(fmt::format("GamePlay3DLevelData{}GameScene3D", key));
+  }
+};
+
+TEST_F(Glass, ThePlayerSeesTheBoardThatHePlaysOnAndWins) {
+  Open(4);
+  EXPECT_EQ(Reads("rows"), "0 of 4 rows");
+  while (!MiniGameHub::Instance().IsWon()) {
+    for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell) {
+      const Block* block = BoardModel::GetBlockAt(cell);
+      GlassBlock* view = screen->BlockAt(cell);
+      ASSERT_EQ(block != nullptr && block->IsThere(), view != nullptr) << cell;
+      if (!view) continue;
+      EXPECT_EQ(view->Data().length, block->length);
+      EXPECT_NEAR((view->Owner().Position() - GlassBlock::PlaceOf(*block)).Length(), 0, 0.01f) << cell;
+    }
+    Play();
+  }
+  PassUntil([] { return IsSeen("pass"); });
+  EXPECT_TRUE(IsSeen("pass"));
+  World::Pass(4);
+  EXPECT_EQ(Stored("CurLevel"), 2) << "the next round is harder";
+  EXPECT_EQ(ManagerLocalData::GetIntData("mini_game_statusGame3D"), 5);
+}
+
+TEST_F(Glass, ADragIsASlideFromHalfACellOn) {
+  Open(12);
+  int cell = 0;
+  while (!BoardModel::GetBlockAt(cell) ||
+         BoardModel::GetSlideRange(*BoardModel::GetBlockAt(cell)).right <= cell % 8)
+    ++cell;
+  Board before = BoardModel::GetBoard();
+  Vec2 rest = screen->BlockAt(cell)->Owner().Position();
+  Drag(cell, 0.4f);
+  World::Pass(0.5);
+  EXPECT_EQ(BoardModel::GetBoard(), before);
+  EXPECT_NEAR(screen->BlockAt(cell)->Owner().Position().x, rest.x, 0.001f);
+  Drag(cell, 20);
+  EXPECT_NE(BoardModel::GetBoard(), before);
+}
+
+TEST_F(Glass, WhenTheTimeIsUpTheRoundIsLostAndWhoLeavesBeforeLosesNothing) {
+  Open(12, 3);
+  World::Pass(3);
+  EXPECT_TRUE(IsSeen("fail"));
+  EXPECT_EQ(Stored("ContinueFailCount"), 1);
+
+  Open(12, 30);
+  diary.lines.clear();
+  World::Pass(5);
+  Object::Find("closeBtn")->Get<Button>()->Tap();
+  World::Pass(60);
+  EXPECT_EQ(Stored("ContinueFailCount"), 1);
+  EXPECT_NE(std::ranges::find(diary.lines, "mg_3d_chapter_quit="), diary.lines.end());
+  EXPECT_FALSE(IsSeen("GamePlay3DDialog"));
+}
+
+TEST_F(Glass, WhoClearsTheLastRowInTimeWinsThoughTheSlideEndsLater) {
+  Open(1, 30);
+  GameGlobals::MiniGameClearedLines = 0;
+  World::Pass(20);
+  PassUntil([] { return Reads("seconds") == "0"; });
+  GameGlobals::MiniGameClearedLines = 1;  // the row is bursting
+  World::Pass(2);
+  EXPECT_FALSE(IsSeen("fail"));
+}
+
+}  // namespace game
