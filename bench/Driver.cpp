@@ -27,6 +27,16 @@ void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices
   if (!isSilent) own(mode, count, type, indices);
 }
 
+void glDrawElementsInstanced(GLenum mode, GLsizei count, GLenum type, const void* indices, GLsizei copies) {
+  static auto* own = OfDriver<decltype(glDrawElementsInstanced)>("glDrawElementsInstanced");
+  if (!isSilent) own(mode, count, type, indices, copies);
+}
+
+void glClear(GLbitfield what) {
+  static auto* own = OfDriver<decltype(glClear)>("glClear");
+  if (!isSilent) own(what);
+}
+
 void glBlitFramebuffer(GLint fromLeft, GLint fromLow, GLint fromRight, GLint fromHigh, GLint left, GLint low,
                        GLint right, GLint high, GLbitfield what, GLenum filter) {
   static auto* own = OfDriver<decltype(glBlitFramebuffer)>("glBlitFramebuffer");

@@ -5,6 +5,7 @@
 #include "board/rows/ReadyBlocksManager.h"
 #include "canvas/Stage.h"
 #include "controls/Button.h"
+#include "host/topics/MiniGameVantorConfig.h"
 #include "input/Touches.h"
 #include "menus/MenusRoom.h"
 #include "minigames/MiniGamesRoom.h"
@@ -44,6 +45,7 @@ struct Glass : FreshServices {
   void Open(int rows, int seconds = 60) {
     phone.Set("topic-8mptkc2oa/new_chapter_difficulty",
               fmt::format(R"({{"chapter_difficulty":{{"goal_lines":{},"total_time":{}}}}})", rows, seconds));
+    MiniGameVantorConfig::Instance().Release();
     World::Load("GameScene3D");
     PassUntil([] { return GameLoopHelper::UserCanMove(); });
     screen = Object::Find("GamePlay3DDialog")->Get<DepthScreen>();
@@ -120,7 +122,7 @@ TEST_F(Glass, WhenTheTimeIsUpTheRoundIsLostAndWhoLeavesBeforeLosesNothing) {
   diary.lines.clear();
   World::Pass(5);
   Object::Find("closeBtn")->Get<Button>()->Tap();
-  World::Pass(60);
+  World::Pass(30);
   EXPECT_EQ(Stored("ContinueFailCount"), 1);
   EXPECT_NE(std::ranges::find(diary.lines, "mg_3d_chapter_quit="), diary.lines.end());
   EXPECT_FALSE(IsSeen("GamePlay3DDialog"));

@@ -39,7 +39,7 @@ vec4 Surface() {
   side = normalize(side + vec3(dome * dome * dome * 0.16, 0.0) * side.z);
   float front = smoothstep(0.6, 0.95, side.z);
   vec3 base = tint.rgb;
-  vec3 light = mix(base, vec3(1.0), 0.55), dark = base * mix(vec3(0.20, 0.22, 0.42), base, 0.4);
+  vec3 light = mix(base, vec3(1.0), 0.55), dark = base * mix(vec3(0.30, 0.30, 0.44), base, 0.45);
 
   // Where the look leaves the bar again.
   vec3 inward = refract(-eye, side, thin);
@@ -50,7 +50,7 @@ vec4 Surface() {
   float up = end.y / reach.y * 0.5 + 0.5;
 
   // The longer its way, the deeper the colour; light gathers below and along the edges.
-  vec3 body = mix(base, dark, 0.62 * smoothstep(0.15, 0.95, way) * smoothstep(1.25, 0.35, up));
+  vec3 body = mix(base, dark, 0.52 * smoothstep(0.15, 0.95, way) * smoothstep(1.25, 0.35, up));
   body = mix(body, light, 0.55 * smoothstep(0.55, 1.05, up));
   body += light * (0.55 * exp(-(end.y + reach.y) * 4.5) + 0.34 * exp(-min(wall.x, wall.y) * 13.0));
   // Soft veils of light hang in it.

@@ -44,8 +44,8 @@ void GlassRound::Started() {
     if (mascot) mascot->React(clear.rows.size() > 1 ? "xingfen" : "wave");
   });
   On<WarnOfTop>(Owner(), [this](const WarnOfTop&) { ShowDanger(); });
-  On<ShowLoss>(Owner(), [this](const ShowLoss&, Answer answer) { End(false, std::move(answer)); });
-  On<ShowWin>(Owner(), [this](const ShowWin&, Answer answer) { End(true, std::move(answer)); });
+  On<ShowLoss>(Owner(), [this](const ShowLoss&, Answer) { End(false); });
+  On<ShowWin>(Owner(), [this](const ShowWin&, Answer) { End(true); });
 }
 
 void GlassRound::Destroyed() { Round().Left(); }
@@ -72,6 +72,7 @@ void GlassRound::ShowRows() {
 void GlassRound::ShowDanger() {
   bool isInDanger = BoardModel::StackHeight() >= dangerousRows && !_isOver;
   if (std::exchange(_isInDanger, isInDanger) == isInDanger || !danger) return;
+  danger->Owner().Show();
   danger->Play(isInDanger ? "warn" : "calm");
   if (!isInDanger) return;
   ManagerAudio::PlaySound("tide_line");
@@ -82,7 +83,7 @@ void GlassRound::ShowDanger() {
 
 int GlassRound::SecondsPlayed() const { return DepthRound::Seconds() - _left; }
 
-void GlassRound::End(bool isWon, Answer answer) {
+void GlassRound::End(bool isWon) {
   _isOver = true;
   ShowDanger();
   if (mascot) mascot->React(isWon ? "newbest" : "jusang");
@@ -90,7 +91,7 @@ void GlassRound::End(bool isWon, Answer answer) {
   std::string_view name = isWon ? "pass" : "fail";
   Object& panel = Owner().Part(name);
   panel.Show();
-  panel.Part<Animator>().Play(name, [self = Ref(this), panel = Ref(&panel), isWon, answer] {
+  panel.Part<Animator>().Play(name, [self = Ref(this), panel = Ref(&panel), isWon] {
     if (!self) return;
     panel->Hide();
     self->ShowResult(isWon);

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Answer.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "controls/Button.h"
@@ -32,7 +31,7 @@ class GlassRound : public MiniGameRound, public engine::Operator {
   void ShowTime(double left, double all);
   void ShowRows();
   void ShowDanger();
-  void End(bool isWon, engine::Answer answer);
+  void End(bool isWon);
   void ShowResult(bool isWon) const;
   void Leave();
   int SecondsPlayed() const;

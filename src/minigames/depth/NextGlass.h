@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <vector>
 
 #include "base/Fields.h"
@@ -8,18 +7,18 @@
 
 namespace game {
 
-// The row that rises next, as flat bars in the frame's foot.
+// The row that rises next, as thin bars in the frame's foot. Places are in cells.
 class NextGlass : public engine::Component {
  public:
-  std::vector<std::string> pictures;  // for each length
-  Fields(pictures)
+  std::vector<engine::Color> colors;  // for each length
+  Fields(colors)
 
   void Started() override;
 
  private:
   void Show(const Row& row);
 
-  EffectPool _bars{"ReadyBar", 4};
+  EffectPool _bars{"NextGlassBar", 4};
   std::vector<engine::Ref<engine::Object>> _shown;
 };
 
