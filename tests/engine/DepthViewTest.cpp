@@ -7,7 +7,7 @@
 using namespace engine;
 
 struct DepthViewTest : FreshWorld {
-  DepthViewTest() { AddEngineKinds(); }
+  bool kinds = (AddEngineKinds(), true);
   Object& canvas = Make(R"(
     <object name="canvas" size="1080 1920"><Canvas/>
       <object name="space"><DepthView distance="10" target="4 5" aside="0 6"/>
@@ -27,9 +27,9 @@ struct DepthViewTest : FreshWorld {
 TEST_F(DepthViewTest, AFingerTakesWhatItSees) {
   EXPECT_EQ(Touched({4, 3}), "low");
   EXPECT_EQ(Touched({4, 3.6f}), "high") << "it hides the other's upper side";
-  EXPECT_EQ(Touched({4, 4.7f}), "high") << "its upper side, seen from above";
-  EXPECT_EQ(Touched({4, 5}), "") << "what lies farther back is seen higher up";
-  EXPECT_EQ(Touched({4, 6}), "back");
+  EXPECT_EQ(Touched({4, 5}), "high") << "its upper side, seen from above";
+  EXPECT_EQ(Touched({4, 6}), "back") << "what lies farther back is seen higher up";
+  EXPECT_EQ(Touched({4, 7}), "");
   EXPECT_EQ(Touched({5.5f, 3}), "");
 }
 

@@ -111,7 +111,7 @@ void SolidPainter::Begin(const Transform& toScreen, const Eye& eye, Vec2 pixels)
     _groups[i].things.clear();
     _groups[i].pieces.clear();
   }
-  _groupCount = _pieceCount = 0;
+  _groupCount = 0;
   _drawCalls = 0;
 
   // The eye's look through the plane, as the graphics chip wants it: column by column.
@@ -134,6 +134,8 @@ void SolidPainter::Begin(const Transform& toScreen, const Eye& eye, Vec2 pixels)
   if (isNewSize) Resize();
   if (!std::ranges::equal(view, _view)) _changes.Forget();
   std::ranges::copy(view, _view);
+  _changes.Add({{}, pixels}, {}, 1);  // where nothing lies, that has to be painted too
+  _pieceCount = 1;
 }
 
 void SolidPainter::Resize() {

@@ -99,7 +99,7 @@ void Changes::Add(const Changes& ofPicture, uint64_t look) {
   for (size_t tile = 0; tile < _tiles.size(); ++tile) {
     uint64_t there = ofPicture._tiles[tile].look;
     all = Mix(all, there);
-    if (there != 0) _tiles[tile].look = Mix(_tiles[tile].look, there ^ look);
+    _tiles[tile].look = Mix(_tiles[tile].look, there ^ look);
   }
   _pieces.push_back({{0, 0, _columns, _rows}, all});
 }

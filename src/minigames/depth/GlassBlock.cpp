@@ -32,9 +32,8 @@ Vec2 GlassBlock::PlaceOf(const Block& block) {
 
 void GlassBlock::Become(const Block& block) {
   _drag.reset();
-  MoveToCell(block.pos);
   _block = block;
-  Touchable::GetTouchable(Owner()).objectID = block;
+  MoveToCell(block.pos);
   Tweens::Stop(Owner());
   Owner().place.scale = {1, 1};
   Owner().SetSize({static_cast<float>(block.length), 1});
