@@ -52,7 +52,8 @@ vec4 Surface() {
   // The longer its way, the deeper the colour; light gathers below and along the edges.
   vec3 body = mix(base, dark, 0.52 * smoothstep(0.15, 0.95, way) * smoothstep(1.25, 0.35, up));
   body = mix(body, light, 0.55 * smoothstep(0.55, 1.05, up));
-  body += light * (0.55 * exp(-(end.y + reach.y) * 4.5) + 0.34 * exp(-min(wall.x, wall.y) * 13.0));
+  float thick = min(reach.y * 2.1, 1.0);  // a thin bar gathers less
+  body += light * thick * thick * (0.55 * exp(-(end.y + reach.y) * 4.5) + 0.34 * exp(-min(wall.x, wall.y) * 13.0));
   // Soft veils of light hang in it.
   float veil = sin(end.x * 2.1 + end.y * 3.3 + place.y * 1.7) * sin(end.x * 1.3 - end.y * 4.1 + place.y);
   body += light * 0.10 * veil * front;
@@ -77,7 +78,7 @@ vec4 Surface() {
   // Wet light: a line along the upper edge, brightest at the left, and a spark beside it.
   vec3 lamp = normalize(vec3(-reach.x + 0.42, reach.y + 0.75, 1.7) - own);
   color += vec3(1.0, 0.99, 0.94) * 0.9 * smoothstep(0.93, 0.985, dot(mirrored, lamp));
-  color += vec3(1.0) * 0.28 * smoothstep(0.35, 0.8, mirrored.y) * side.z;
+  color += 0.28 * thick * smoothstep(0.35, 0.8, mirrored.y) * side.z;
   color = mix(color, vec3(1.0, 0.96, 0.78), glow);
   return vec4(min(color, 1.0), 1.0) * tint.a;
 }
