@@ -391,11 +391,12 @@ std::string Puppet::Slide(Words words) {
   if (!BoardModel::HasBlockAt(cell))
     throw std::runtime_error(fmt::format("no block begins in cell {}", cell));
   Vec2 from = BoardScreen::Current().GetSpecialStarPosition(cell);
-  auto* view = dynamic_cast<Component*>(BoardScreen::Current().GetBlockTouchHandler(cell));
-  if (!view) throw std::runtime_error(fmt::format("the block in cell {} isn't to be seen", cell));
-  const Object& block = view->Owner();
   float column =
-      block.Size().x * block.ToScreen().a / static_cast<float>(BoardModel::GetBlockAt(cell)->length);
+      static_cast<float>(GameGlobals::CellWidth) * GameGlobals::PlayDialog<Component>()->Owner().ToScreen().a;
+  if (auto* view = dynamic_cast<Component*>(BoardScreen::Current().GetBlockTouchHandler(cell))) {
+    const Object& block = view->Owner();
+    column = block.Size().x * block.ToScreen().a / static_cast<float>(BoardModel::GetBlockAt(cell)->length);
+  }
   DragFinger(from, from + Vec2{Number<float>(words[1]) * column, 0}, dragSeconds);
   return Release({});
 }

@@ -48,7 +48,7 @@ class DepthScreen : public engine::Component, public BoardScreen {
 
   std::array<engine::Ref<GlassBlock>, cells> _blocks;  // by the cell of their left end
   ObjectPool _pool;
-  EffectPool _beams{"RowBeamEff"}, _sparks{"GlassSparks", 4};
+  EffectPool _beams{"GlassBeam"}, _sparks{"GlassSparks", 4};
 };
 
 }  // namespace game
