@@ -1,6 +1,7 @@
 #include "menus/offers/VideoSign.h"
 
 #include "canvas/Label.h"
+#include "scene/Object.h"
 #include "state/neighbours/Ads.h"
 
 namespace game {
