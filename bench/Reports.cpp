@@ -9,6 +9,7 @@
 
 #include "analytics/AnalyticsRoom.h"
 #include "analytics/ServerReports.h"
+#include "app/Resets.h"
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
 #include "host/LocalHost.h"
@@ -73,5 +74,7 @@ int main() {
   fmt::print("{} events: {:.1f} MB more, the longest of {} frames {:.1f} ms\n", frames * eventsAFrame,
              MemoryInMegabytes() - before, frames, longest / 1000);
   engine::World::Quit();
+  Resets::Run();
+  Host::Use(nullptr);
   std::filesystem::remove_all(folder);
 }

@@ -1,27 +1,57 @@
 #include "puppet/Player.h"
+#include "services/audio/SceneSounds.h"
 
 namespace game {
 
 namespace {
 
 bool IsSeen(std::string_view name) { return engine::Object::Find(name) != nullptr; }
+bool IsMusicHeard() {
+  return engine::Object::Find("GamePlayDialog")->Get<SceneSounds>()->Music()->IsPlaying();
+}
 
 }  // namespace
 
-// The ad covers the end of the round; the result waits behind it, and comes once.
+// The ad covers the end of the round; the result waits behind it, and comes once. So does the next round.
 TEST(Ads, TheResultFollowsTheAd) {
-  Player player({"host Application.AdConfig.PretendedNetworks true"});
+  Player player({"host Application.AdConfig.PretendedNetworks true",
+                 "host Application.AdConfig.PretendedAds {}",  // all go well
+                 R"(host topic-8c4cu59nz/entrance_plan {"roundstart":"[1,1,1,0,0,1]"})"});
   while (player.SlideCarelessly()) {
   }
   player.Do("wait 0.5");
   EXPECT_TRUE(IsSeen("AdCard(Clone)"));
+  EXPECT_FALSE(IsMusicHeard());
   EXPECT_FALSE(IsSeen("GameOverDialog(Clone)"));
   player.Do("tap close");
   player.Do("wait 4");
   EXPECT_FALSE(IsSeen("AdCard(Clone)"));
   player.Do("tap btnAgain");
+  player.Do("wait 1");
+  EXPECT_TRUE(IsSeen("AdCard(Clone)")) << "a round may begin with one";
+  player.Do("tap close");
   player.Do("until Idle");
+  EXPECT_TRUE(IsMusicHeard());
   EXPECT_FALSE(IsSeen("GameOverDialog(Clone)")) << "there was only one";
+  EXPECT_TRUE(player.SlideWell());
+}
+
+// As the game ships: from the second round on a chest appears, and one of its tools is a gift.
+TEST(Ads, AChestGivesATool) {
+  Player player({"put SCORE_CUR 0", "put TOTAL_ROUND 1",
+                 R"(host jrypr-1anc2nuzr/menu_homepage_switch {"homepage_switch":"off"})"});
+  for (int slide = 0; slide < 40 && !IsSeen("btnTimeLimited"); ++slide) ASSERT_TRUE(player.SlideWell());
+  player.Do("wait 1");
+  player.Do("tap btnTimeLimited");
+  player.Do("wait 1");
+  player.Do("tap get");  // the first one blows up blocks
+  player.Do("wait 1");
+  std::string before = player.Do("board");
+  player.Do("tap 540 960");  // its explanation is read
+  player.Do("wait 1");
+  player.Do("until Idle");
+  EXPECT_NE(player.Do("board"), before);
+  EXPECT_FALSE(IsSeen("btnTimeLimited")) << "it had one tool to give";
   EXPECT_TRUE(player.SlideWell());
 }
 

@@ -14,6 +14,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "adevents/records/GEvent.h"
 #include "base/Strings.h"
 #include "network/AESUtil.h"
 #include "network/Digest.h"
@@ -25,7 +26,7 @@ using engine::Json;
 
 namespace {
 
-constexpr std::string_view eventPath = "/client_report";
+constexpr std::string_view eventPath = "/client_report", adEventPath = "/api/v1/g_event";
 constexpr int pollMillis = 20;
 constexpr size_t longestRequest = 16 << 20;
 
@@ -49,6 +50,18 @@ std::map<std::string, std::string> ReadForm(std::string_view text) {
     fields[std::string(field.substr(0, equals))] = Decoded(field.substr(std::min(equals + 1, field.size())));
   }
   return fields;
+}
+
+// A step in the life of an ad. Who it is told of, the other reports say as well.
+Json ReadAdEvent(std::string_view body) {
+  adevents::GEvent event = adevents::Deserialize(body);
+  const adevents::GEventMeta& ad = event.Meta();
+  return Json::Object({{"event", event.eventName},
+                       {"request", event.requestId},
+                       {"format", ad.adFormat},
+                       {"network", ad.vendor},
+                       {"occasion", ad.adChanceName},
+                       {"ecpm", ad.ecpm}});
 }
 
 }  // namespace
@@ -153,6 +166,7 @@ int ReportServer::Answer(const std::string& path, const std::string& head, const
 
 std::vector<ReportServer::Report> ReportServer::Read(const std::string& path, const std::string& head,
                                                      const std::string& body) const {
+  if (path.starts_with(adEventPath)) return {{path, ReadAdEvent(body)}};
   if (path != eventPath) return {{path, Json::Parse(game::AESUtil::Decrypt(body, _keys.revenue))}};
   bool isPacked = head.find("Content-Encoding: gzip") != head.npos;
   auto& gzip = OVNetwork::CompressFactory::Get(OVNetwork::CompressType::Gzip);

@@ -15,7 +15,8 @@ int main(int count, char** words) {
         stderr,
         "usage: receive_reports SETTINGS [PORT] [SECONDS]\n"
         "SETTINGS is content/host/settings.json, which holds the keys. Write the address that is printed\n"
-        "there too, as Application.EventReport.Server and Application.RevenueReport.Server, and play.\n");
+        "there too, as Application.EventReport.Server, Application.RevenueReport.Server and\n"
+        "Deployment.AdEventsServer, and play.\n");
     return 2;
   }
   try {

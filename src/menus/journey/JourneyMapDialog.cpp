@@ -10,6 +10,7 @@
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
 #include "board/round/StreamLightManager.h"
+#include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "menus/journey/JourneyGuide.h"
@@ -70,6 +71,7 @@ void JourneyMapDialog::Started() {
   ShowButtons();
   CountDown();
   ShowSkipButton();
+  MessageQueue::Subscribe<GameMessage>({this, &JourneyMapDialog::TakeGameMessage}, &Owner());
   if (My().HasSeenMap()) {
     Run(ShowProgress());
   } else if (My().CurJourneyId() == 1 && VantorConfig::Instance().GetTutorialStrategy() == "events") {
@@ -259,6 +261,13 @@ void JourneyMapDialog::ShowSkipButton() {
   bonusButton->SetPosition({besideSkip, bonusButton->Position().y});
   videoMark->Show(My().SkipNeedsVideo() && Ads::Get().HasVideos());
   if (My().SkipNeedsVideo()) My().SkipOffered(false);
+}
+
+// The video that pays for a skip may arrive when the map is open already.
+void JourneyMapDialog::TakeGameMessage(const Message& message) {
+  const bool* isLoaded = message.Get<bool>();
+  if (message.name != GameMessage::RewardVideoLoadStatus || !isLoaded || !*isLoaded) return;
+  if (!_offersSkip && bonusButton->IsVisible()) ShowSkipButton();
 }
 
 bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argument) {

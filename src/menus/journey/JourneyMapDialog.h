@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "app/timers/CountDownTimer.h"
+#include "buses/Message.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "controls/TextField.h"
@@ -52,6 +53,7 @@ class JourneyMapDialog : public BaseDialog {
   void LetTouch(bool isOn);
   void ShowPlayButton();
   void ShowSkipButton();
+  void TakeGameMessage(const Message& message);
   void Leave();
   void SkipBonus();
   engine::Task<> GoOnBehindBonus(int bonus);

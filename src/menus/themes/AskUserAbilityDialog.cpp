@@ -4,6 +4,8 @@
 
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
+#include "scene/World.h"
+#include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -36,9 +38,11 @@ void AskUserAbilityDialog::Started() {
                    engine::Action<int>([this](int left) { countDownText->Say(fmt::format("({}s)", left)); }));
   }
   Count("window_open");
+  ApplovinMediationBannerManager::Instance().HideBanner("AskUserAbilityDialog");  // it would lie over it
 }
 
 void AskUserAbilityDialog::Destroyed() {
+  if (!engine::World::IsQuitting()) ApplovinMediationBannerManager::Instance().ShowBanner();
   if (_level) _level->order.reset();
 }
 
