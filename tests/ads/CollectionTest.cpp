@@ -8,7 +8,8 @@
 using namespace game;
 using engine::World;
 
-// The server must be able to tell which click and which reward belong to which ad.
+// The server must be able to tell which click and which reward belong to which ad, also when another one has
+// been loaded meanwhile.
 TEST_F(FreshAds, ACollectionServerHearsOfAVideosWholeLife) {
   Server server;
   server.answers["/api/v1/g_event?gdpr=0"] = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
@@ -22,18 +23,23 @@ TEST_F(FreshAds, ACollectionServerHearsOfAVideosWholeLife) {
     }
     return lines;
   };
-  Open({{"3c00000000000001", {{.load = -1}}}, {"*", {{.isClicked = true, .away = 2}, {.load = -1}}}},
-       fmt::format(R"({{"config":{{"Deployment.AdEventsServer":"{}"}}}})", server.Address("")));
+  Open({{"3c00000000000001", {{.load = -1}}},
+        {"later", {{.load = 3000}}},
+        {"*", {{.isClicked = true, .away = 2}, {.load = -1}}}},
+       fmt::format(R"({{"config":{{"Deployment.AdEventsServer":"{}",
+                                   "Application.AppLovinUnit.Reward":["first","later"]}}}})",
+                   server.Address("")));
   Ads::Get().PlayVideo(
       VideoReward::SecondChance, [] {}, [] {});
   World::Pass(12);
-  for (int i = 0; i < 3000 && heard().size() < 5; ++i) {
+  for (int i = 0; i < 3000 && heard().size() < 6; ++i) {
     Frame();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   Lines lines = heard();
-  ASSERT_EQ(lines.size(), 5u) << fmt::format("{}", fmt::join(lines, ", "));
+  ASSERT_EQ(lines.size(), 6u) << fmt::format("{}", fmt::join(lines, ", "));
   std::string id = lines[0].substr(lines[0].find(' '));
+  std::erase_if(lines, [&](const std::string& line) { return !line.ends_with(id); });
   std::ranges::sort(lines);
   EXPECT_EQ(lines, (Lines{"ad_click" + id, "ad_impression" + id, "ad_return" + id, "ad_reward" + id,
                           "request_summary" + id}));

@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "ads/AdPolicy.h"
+#include "ads/AdStatistics.h"
 #include "ads/FreshAds.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
@@ -105,7 +106,8 @@ TEST_F(Show, WhoeverIsRewardedMayPlayTheNextOneAtOnce) {
 }
 
 TEST_F(Show, NewsMayComeFromAnotherThread) {
-  Open({{"*", {{.load = 1, .seconds = 0.1, .isToldTwice = true}}}}, "{}", true);
+  AdOutcome good{.load = 1, .seconds = 0.1, .isToldTwice = true}, unseen{.load = 1, .showError = -4205};
+  Open({{"*", {good, unseen}}}, "{}", true);
   auto until = [](const std::function<bool()>& isSo) {
     for (int i = 0; i < 3000 && !isSo(); ++i) {
       Frame();
@@ -120,6 +122,45 @@ TEST_F(Show, NewsMayComeFromAnotherThread) {
   EXPECT_TRUE(until([this] { return ends == 1; }));
   for (int i = 0; i < 20; ++i) Frame(1);
   EXPECT_EQ(rewards + failures + ends, 2);
+  EXPECT_EQ(AdStatistics::Instance().Lifetime(AdKind::rewardedvideo).count, 1);
+  ASSERT_TRUE(until([] { return Ads::Get().IsVideoReady() && Ads::Get().IsAdReady(); }));
+  PlayVideo();
+  PlayAd();
+  EXPECT_TRUE(until([this] { return failures == 1 && ends == 2; }));
+}
+
+// The outcome of a video may still be open when the next one begins.
+TEST_F(Show, EachVideoHasItsOwnOutcome) {
+  for (bool isEarned : {true, false}) {
+    Open({{"a", {{.seconds = 1, .hasReward = !isEarned, .rewardDelay = 100}}},
+          {"b", {{.seconds = 1, .hasReward = isEarned}}}},
+         R"({"config":{"Application.AppLovinUnit.Reward":["a","b"]}})");
+    PlayVideo();
+    while (Happened("video", "hidden").empty()) Frame();
+    EXPECT_EQ(rewards + failures, 0);
+    PlayVideo();
+    World::Pass(5);
+    EXPECT_EQ(rewards, isEarned);
+    EXPECT_EQ(failures, 1 + !isEarned) << "nobody waits for the first one any longer";
+  }
+}
+
+// One service hears of ads that come from the mediation, and of those that don't, under different names.
+TEST_F(Show, ADirectAdIsReportedAsOne) {
+  static struct : PhoneReports {
+    std::vector<AdKind> paid;
+    void AdWent(AdStep step, AdKind kind, const AdFacts&, int64_t, std::string_view) override {
+      if (step == AdStep::ad_impression) paid.push_back(kind);
+    }
+  } reports;
+  for (std::string_view settings : {std::string_view("{}"), direct}) {
+    Open({{"3c00000000000001", {{.load = -1}}}}, settings);
+    Reports::Register(&reports);
+    ASSERT_TRUE(IsSoonReady(&Ads::IsAdReady));
+    PlayAd();
+    World::Pass(10);
+  }
+  EXPECT_EQ(reports.paid, (std::vector{AdKind::interstitial, AdKind::splash}));
 }
 
 TEST_F(Show, AnAdBetweenScreensEndsOnce) {

@@ -157,7 +157,7 @@ void DirectAd::Paid(double revenue) {
   PaidAds::AddLevel(values);
   reports.TriggerRevenue(name, revenue);
   reports.TriggerRevenueOfVersion(name, revenue);
-  reports.AdWent(AdStep::ad_impression, AdKind::interstitial,
+  reports.AdWent(AdStep::ad_impression, AdKind::splash,
                  {.unit = _unit,
                   .format = std::string(format),
                   .network = std::string(network),
