@@ -32,8 +32,9 @@ std::string_view NameOf(AdKind kind) { return kindNames[static_cast<size_t>(kind
 void SetNumber(Json& report, std::string_view name, int64_t number) {
   if (number != 0) report.Set(name, number);
 }
+// Below 0: nobody knows it.
 void SetPrice(Json& report, std::string_view name, double price) {
-  if (price != 0) report.Set(name, price);
+  if (price > 0) report.Set(name, price);
 }
 void SetKnown(Json& report, std::string_view name, std::string_view text) {
   if (!text.empty()) report.Set(name, text);

@@ -145,6 +145,27 @@ TEST_F(Show, EachVideoHasItsOwnOutcome) {
   }
 }
 
+// Some networks tell -1 when they don't know. Nobody's earnings may shrink by that.
+TEST_F(Show, AnAdOfUnknownWorthTakesNothingAway) {
+  static struct : PhoneReports {
+    std::vector<double> paid;
+    void AdPaid(AdKind, double revenue, const AdFacts*) override { paid.push_back(revenue); }
+  } reports;
+  for (std::string_view settings : {std::string_view("{}"), direct}) {
+    Open({{"*", {{.revenue = -1}}}}, settings);
+    Reports::Register(&reports);
+    ASSERT_TRUE(IsSoonReady(&Ads::IsAdReady));
+    PlayAd();
+    World::Pass(10);
+    PlayVideo();
+    Ads::Get().ShowBanner();
+    World::Pass(10);
+  }
+  EXPECT_GE(reports.paid.size(), 6u);
+  for (double revenue : reports.paid) EXPECT_EQ(revenue, 0);
+  EXPECT_EQ(AdStatistics::Instance().TotalRevenue(), 0);
+}
+
 // One service hears of ads that come from the mediation, and of those that don't, under different names.
 TEST_F(Show, ADirectAdIsReportedAsOne) {
   static struct : PhoneReports {

@@ -277,6 +277,10 @@ TEST_F(ReportsTest, WhatAdsBringInIsToldEncrypted) {
             R"({"apple_name":"RoundOver","color":"interstitial","retailer":"admob","product_id":"n1",)"
             R"("retail_price":1.5})");
 
+  ad.revenue = -1;  // the network doesn't know
+  auto clicked = heard([&] { Reports::Get().AdWent(AdStep::ad_click, AdKind::interstitial, ad); });
+  EXPECT_EQ(clicked.record["variety_details"].Find("retail_price"), nullptr);
+
   auto failed =
       heard([&] { Reports::Get().AdWent(AdStep::request_summary, AdKind::splash, ad, -1, "no fill"); });
   EXPECT_EQ(failed.record.Find("variety_type"), nullptr);

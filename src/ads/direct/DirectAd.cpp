@@ -1,5 +1,6 @@
 #include "ads/direct/DirectAd.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "adevents/tracking/WrapAd.h"
@@ -101,7 +102,7 @@ void DirectAd::Hear(const AdNews& news) {
     case AdEvent::DisplayFailed:
       return NotShown();
     case AdEvent::Paid:
-      return Paid(news.ad.revenue);
+      return Paid(std::max(0.0, news.ad.revenue));
     case AdEvent::Hidden: {
       Json values = Describe();
       values.Set("Entrance", NameOf(_place));

@@ -138,7 +138,7 @@ void Banner::Paid(const AdInfo& ad) {
   Reports& reports = Reports::Get();
   reports.RuleEvent("banner_revenue_child", text);
   _paidTime = Clock::UtcMillis();
-  reports.AdPaid(AdKind::banner, ad.revenue, &facts);
+  reports.AdPaid(AdKind::banner, std::max(0.0, ad.revenue), &facts);
   if (IsRefreshedByGame()) {
     _failures = 0;
     std::string_view whose = IsGoogle(ad.network) ? "Google" : "NonGoogle";
