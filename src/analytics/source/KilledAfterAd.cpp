@@ -3,11 +3,11 @@
 #include <map>
 #include <string_view>
 
+#include "app/timers/RoutineUtil.h"
 #include "base/Fields.h"
 #include "host/PlatformBridge.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "tasks/MainThreadTask.h"
 
 namespace game {
 
@@ -51,7 +51,8 @@ void KilledAfterAd::AdPaid() {
   Days days = LatestDays(today);
   ++days[today].InterstitialRevenueCount;
   Keep(days);
-  MainThreadTask::AddTask(&AdHeardOf);
+  constexpr double moment = 0.001;  // of the game, which stands still behind the ad
+  RoutineUtil::DoDelayAction(moment, &AdHeardOf);
 }
 
 void KilledAfterAd::Report() {

@@ -2,9 +2,9 @@
 
 namespace game {
 
-// Some players kill the game while an ad fills the screen. The phone tells of a paid ad at once, but the game
-// hears of it only when it goes on: an ad that was paid and never heard of has cost a player. Counted over
-// three days on which he played.
+// Some players kill the game while an ad fills the screen. An ad is paid as soon as it is there, but the game
+// goes on only when it has closed: one that was paid and behind which the game never went on has cost a
+// player. Counted over three days on which he played.
 class KilledAfterAd {
  public:
   static void AdPaid();
