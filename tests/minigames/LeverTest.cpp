@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/Log.h"
 #include "canvas/Stage.h"
 #include "minigames/LeverFixture.h"
@@ -68,6 +70,21 @@ TEST_F(ToiletRunTest, ALostRoundIsTriedAgainAtTheSameLevel) {
   EXPECT_EQ(Story().Decided(), Ending::Lost);
   EXPECT_TRUE(PlayerProfile::IsMoveLocked);
   EXPECT_EQ(Level(), 1);
+}
+
+TEST_F(ToiletRunTest, WhoLeavesBeforeTheEndLosesNothing) {
+  auto isTold = [this](std::string_view line) { return std::ranges::count(diary.lines, line) > 0; };
+  Pass(5);
+  PlayerProfile::IsMoveLocked = true;
+  Tap("quit");
+  EXPECT_FALSE(isTold("mg_wc_chapter_quit=")) << "the round stands still";
+  PlayerProfile::IsMoveLocked = false;
+  Tap("quit");
+  EXPECT_TRUE(isTold("mg_wc_chapter_quit="));
+  EXPECT_TRUE(isTold("mg_chapter_quit_time=5"));
+  EXPECT_EQ(Story().Decided(), Ending::None);
+  EXPECT_TRUE(Hub().TakeListRequest());
+  EXPECT_FALSE(Hub().TakeListRequest());
 }
 
 // The blocks move by whole pixels, which are large here; what lies on them doesn't shake.

@@ -378,9 +378,8 @@ TEST_F(MiniGamesTest, InDepthAFullStackEndsTheRound) {
   EXPECT_GT(losses, 0);
 }
 
-TEST_F(MiniGamesTest, TheClockStandsStillWithTheRoundAndEndsWhenThePlayerLeaves) {
+TEST_F(MiniGamesTest, TheClockStandsStillWithTheRound) {
   HeadlessGame::Start<ToiletRun>();
-  Reports::Register(this);
   std::string ticks;
   MessageQueue::SubscribeAlone<int>(MiniGameMessage::MiniGameCountDownTick,
                                     [&](const int& left) { ticks += std::to_string(left); });
@@ -392,19 +391,9 @@ TEST_F(MiniGamesTest, TheClockStandsStillWithTheRoundAndEndsWhenThePlayerLeaves)
   PlayerProfile::IsMoveLocked = true;
   engine::World::Pass(2);
   EXPECT_EQ(ticks, "4333");
-  clock.Leave();
-  EXPECT_FALSE(told.contains("chapter_quit")) << "the round stands still";
   PlayerProfile::IsMoveLocked = false;
   engine::World::Pass(3);
   EXPECT_EQ(ticks, "4333210!");
-
-  clock.Begin();
-  engine::World::Pass(1.5);
-  clock.Leave();
-  EXPECT_EQ(told["chapter_quit"]["time_spend"], Json(1));
-  EXPECT_EQ(told["mg_wc_chapter_quit"], Json(""));
-  EXPECT_TRUE(Hub().TakeListRequest());
-  EXPECT_FALSE(Hub().TakeListRequest());
 }
 
 TEST_F(MiniGamesTest, WhetherTheyAreLikedIsToldOnSomeDays) {

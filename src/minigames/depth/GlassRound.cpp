@@ -3,19 +3,15 @@
 #include <fmt/format.h>
 
 #include <cmath>
+#include <utility>
 
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/modes/GameMode.h"
 #include "minigames/round/RoundReports.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
-#include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
-#include "services/dialogs/DialogController.h"
-#include "state/AssetTools.h"
 #include "state/GameGlobals.h"
-#include "state/neighbours/Ads.h"
 
 namespace game {
 
@@ -81,8 +77,6 @@ void GlassRound::ShowDanger() {
 
 // --- its end ---
 
-int GlassRound::SecondsPlayed() const { return DepthRound::Seconds() - _left; }
-
 void GlassRound::End(bool isWon) {
   _isOver = true;
   ShowDanger();
@@ -94,38 +88,21 @@ void GlassRound::End(bool isWon) {
   panel.Part<Animator>().Play(name, [self = Ref(this), panel = Ref(&panel), isWon] {
     if (!self) return;
     panel->Hide();
-    self->ShowResult(isWon);
+    ShowResult(isWon, self->_left);
     RoundReports::Played(self->SecondsHere());
   });
 }
 
-void GlassRound::ShowResult(bool isWon) const {
-  MiniGameHub::Instance().ShowAd(isWon ? AdPlace::MiniGamePassed : AdPlace::MiniGameFailed,
-                                 [told = fmt::format("{} {}", isWon ? "won" : "lost", _left)] {
-                                   if (DialogController::Open("MiniGameScoreDialog", told)) return;
-                                   MiniGameHub::Instance().ReturnToPage();
-                                   World::Load("GameScene3");
-                                 });
-}
-
 bool GlassRound::Operate(std::string_view operation, std::string_view) {
   if (operation != "leave") return false;
-  if (!_isOver) Leave();
+  Leave();
   return true;
 }
 
-// A round that is left counts neither as won nor as lost.
 void GlassRound::Leave() {
-  _isOver = true;
-  MiniGameHub& hub = MiniGameHub::Instance();
-  hub.ReportLeaving(SecondsPlayed());
-  RoundReports::Played(SecondsHere());
+  if (std::exchange(_isOver, true)) return;
+  GoBack(DepthRound::Seconds() - _left);
   Round().Left();
-  hub.ReturnToPage();
-  hub.ShowAd(AdPlace::MiniGameLeft, [scene = FactsOf(CurrentMiniGame()).scene] {
-    World::Load("GameScene3");
-    AssetTools::UnloadSceneAsset(scene, false);
-  });
 }
 
 }  // namespace game

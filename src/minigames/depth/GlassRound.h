@@ -22,6 +22,7 @@ class GlassRound : public MiniGameRound, public engine::Operator {
 
   void Started() override;
   void Destroyed() override;
+  void Leave() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "leave"
 
  protected:
@@ -32,9 +33,6 @@ class GlassRound : public MiniGameRound, public engine::Operator {
   void ShowRows();
   void ShowDanger();
   void End(bool isWon);
-  void ShowResult(bool isWon) const;
-  void Leave();
-  int SecondsPlayed() const;
 
   int _left = 0;
   bool _isInDanger = false, _isOver = false;

@@ -81,9 +81,9 @@ void LeverScreen::Laid(BlockItem& item) {
 void LeverScreen::CheckDeadWarning() {}
 
 bool LeverScreen::Operate(std::string_view operation, std::string_view argument) {
-  auto clock = operation == "leave" ? Owner().GetBelow<RoundClock>() : nullptr;
-  if (!clock) return GamePlayDialog::Operate(operation, argument);
-  clock->Leave();
+  auto round = operation == "leave" ? Owner().Get<MiniGameRound>() : nullptr;
+  if (!round) return GamePlayDialog::Operate(operation, argument);
+  round->Leave();
   return true;
 }
 

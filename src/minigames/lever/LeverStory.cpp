@@ -1,11 +1,11 @@
 #include "minigames/lever/LeverStory.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
+#include <string>
+#include <utility>
 
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "board/loops/GameLoopHelper.h"
 #include "buses/MessageQueue.h"
 #include "minigames/lever/Lever.h"
 #include "minigames/lever/LeverScreen.h"
@@ -22,7 +22,6 @@
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Ads.h"
 #include "state/neighbours/Collections.h"
 #include "state/neighbours/Journey.h"
 
@@ -180,7 +179,7 @@ void LeverStory::Conclude() {
     return journey.ShowInsertedResult(isWon, _left);
   }
   RoundReports::Ended(CurrentMiniGame(), isWon, Seconds() - _left, SecondsHere());
-  if (!isWon || !GiveGift()) ShowResult();
+  if (!isWon || !GiveGift()) ShowResult(isWon, _left);
   if (isWon) MiniGameHub::Instance().Won();
 }
 
@@ -194,20 +193,22 @@ bool LeverStory::GiveGift() {
   Collections::Get().Collect(item);
   RoundReports::GiftWon(game, item);
   DialogController::Open("JourneyGiftDialog", gift, engine::Answer([self = Ref(this)] {
-                           if (self) self->ShowResult();
+                           if (self) ShowResult(true, self->_left);
                          }));
   return true;
 }
 
-void LeverStory::ShowResult() {
-  bool isWon = _ending == Ending::Won;
-  MiniGameHub::Instance().ShowAd(isWon ? AdPlace::MiniGamePassed : AdPlace::MiniGameFailed,
-                                 [isWon, left = _left] {
-                                   std::string told = fmt::format("{} {}", isWon ? "won" : "lost", left);
-                                   if (DialogController::Open("MiniGameScoreDialog", told)) return;
-                                   MiniGameHub::Instance().ReturnToPage();
-                                   engine::World::Load("GameScene3");
-                                 });
+// Nothing happens while the board is busy.
+void LeverStory::Leave() {
+  if (!GameLoopHelper::UserCanMove()) return;
+  Round().stack.Clear();
+  Journey& journey = Journey::Get();
+  if (!journey.IsInInsertedLevel()) return GoBack(Seconds() - _left);
+  journey.ShowAdWhenLeaving(false, [] {
+    Journey::Get().ShowMapNext();
+    Journey::Get().InsertedLeft();
+    engine::World::Load("GameScene3");
+  });
 }
 
 }  // namespace game

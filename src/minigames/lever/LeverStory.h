@@ -37,6 +37,7 @@ class LeverStory : public MiniGameRound {
   void Started() override;
   void EachFrame(double seconds) override;
   void Resumed() override;
+  void Leave() override;
 
   bool IsPlaying() const;  // and nothing stands still
   Ending Decided() const { return _ending; }
@@ -87,7 +88,6 @@ class LeverStory : public MiniGameRound {
   engine::Task<> Sink();
   void Conclude();
   bool GiveGift();
-  void ShowResult();
 
   Ending _ending = Ending::None;
   bool _isOn = false, _wentOn = false;

@@ -1,13 +1,18 @@
 #include "minigames/round/MiniGameRound.h"
 
+#include <fmt/format.h>
+
 #include <memory>
 
 #include "base/Clock.h"
 #include "minigames/round/RoundReports.h"
 #include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
+#include "scene/World.h"
 #include "services/dialogs/DialogController.h"
+#include "state/AssetTools.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 
@@ -53,6 +58,26 @@ Task<> MiniGameRound::Read(std::string_view dialog) {
 void MiniGameRound::CountStart() {
   std::string starts = KeyOf("total_start_times", CurrentMiniGame());
   ManagerLocalData::SetInt(starts, ManagerLocalData::GetIntData(starts) + 1);
+}
+
+void MiniGameRound::GoBack(int secondsPlayed) const {
+  MiniGameHub& hub = MiniGameHub::Instance();
+  hub.ReportLeaving(secondsPlayed);
+  RoundReports::Played(SecondsHere());
+  hub.ReturnToPage();
+  hub.ShowAd(AdPlace::MiniGameLeft, [scene = FactsOf(CurrentMiniGame()).scene] {
+    engine::World::Load("GameScene3");
+    AssetTools::UnloadSceneAsset(scene, false);
+  });
+}
+
+void MiniGameRound::ShowResult(bool isWon, int secondsLeft) {
+  std::string result = fmt::format("{} {}", isWon ? "won" : "lost", secondsLeft);
+  MiniGameHub::Instance().ShowAd(isWon ? AdPlace::MiniGamePassed : AdPlace::MiniGameFailed, [result] {
+    if (DialogController::Open("MiniGameScoreDialog", result)) return;
+    MiniGameHub::Instance().ReturnToPage();
+    engine::World::Load("GameScene3");
+  });
 }
 
 }  // namespace game

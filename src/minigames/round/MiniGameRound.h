@@ -6,10 +6,12 @@
 namespace game {
 
 // A round of a mini game, from the first picture of its scene on: how the game is played, what this level
-// brings, and then the round itself. Each game derives from it and sits on the object of its screen.
+// brings, the round itself, and the ways out of it. Each game derives from it and sits on the object of its
+// screen.
 class MiniGameRound : public engine::Component {
  public:
-  void Open();  // its board stands; the player may be told something first
+  void Open();               // its board stands; the player may be told something first
+  virtual void Leave() = 0;  // the player wants out before the end
 
   void EachFrame(double seconds) override { _secondsHere += seconds; }
 
@@ -17,6 +19,11 @@ class MiniGameRound : public engine::Component {
   virtual void Begin() = 0;  // now it's the player's turn
   // In the scene, also before the round.
   int SecondsHere() const { return static_cast<int>(_secondsHere); }
+
+  // Back to where the player came from. The round counts neither as won nor as lost.
+  void GoBack(int secondsPlayed) const;
+  // The page that ends it, after an ad where one is due.
+  static void ShowResult(bool isWon, int secondsLeft);
 
  private:
   engine::Task<> Introduce();

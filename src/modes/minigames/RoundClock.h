@@ -8,12 +8,11 @@ namespace game {
 
 // Counts down a round with a lever and tells everybody in the scene each second ("MiniGameCountDownTick") and
 // when the time is up ("MiniGameCountDownFinish"). It stands still while the round does: then it tells the
-// same second again and again. It also knows the way out before the end.
+// same second again and again.
 class RoundClock : public engine::Component {
  public:
   void Begin();  // with the seconds in GameGlobals::MiniGameDuration
   int SecondsLeft() const { return _left; }
-  void Leave();  // nothing happens while the board is busy
 
   void EachFrame(double seconds) override;
   void Hidden() override { _timer.reset(); }
@@ -21,7 +20,6 @@ class RoundClock : public engine::Component {
  private:
   std::optional<CountDownTimer> _timer;
   int _left = 0;
-  double _secondsHere = 0;  // in the scene, also before the round
 };
 
 }  // namespace game
