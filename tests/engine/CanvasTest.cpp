@@ -92,11 +92,11 @@ TEST_F(CanvasTest, AFingerThatLeavesTheButtonDoesNotTap) {
 TEST_F(CanvasTest, AListTakesTheFingerFromItsButtonAndStaysWithinItsEdges) {
   Object& root = Make(R"(
       <object><Canvas/><Dialog/>
-        <image name="list" size="400 400" catches="yes"><Mask/><Scroll content="rows"/>
+        <object name="list" size="400 400"><Mask/><Scroll content="rows"/>
           <object name="rows" anchor="top" pivot="0.5 1" size="400 1000">
             <image anchor="top" pivot="0.5 1" size="400 300"><Button tap="row"/></image>
           </object>
-        </image>
+        </object>
       </object>)");
   Scroll& list = *root.Child("list")->Get<Scroll>();
   Touches::Down(1, {270, 480});
@@ -106,6 +106,14 @@ TEST_F(CanvasTest, AListTakesTheFingerFromItsButtonAndStaysWithinItsEdges) {
   World::Frame(0.01);
   EXPECT_GT(list.Position().y, 60);
   EXPECT_TRUE(root.Get<Dialog>()->asked.empty());
+  Touches::Down(1, {270, 400});  // below the button
+  World::Frame(0.01);
+  float before = list.Position().y;
+  Touches::Move(1, {270, 430});
+  World::Frame(0.01);
+  EXPECT_GT(list.Position().y, before + 40);
+  Touches::Up(1, {270, 430});
+  World::Frame(0.01);
   list.ScrollTo({0, -500});
   World::Pass(1);
   EXPECT_EQ(list.Position().y, 0);

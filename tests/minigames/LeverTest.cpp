@@ -21,6 +21,7 @@ struct ToiletRunTest : LeverFixture {
   }
   static engine::Object& Otter() { return Find("otter"); }
   static float X() { return Otter().Position().x; }
+  bool IsTold(std::string_view line) const { return std::ranges::count(diary.lines, line) > 0; }
   static int Level() { return Hub().lever.levels.Level(MiniGameType::Wc); }
 };
 
@@ -73,18 +74,27 @@ TEST_F(ToiletRunTest, ALostRoundIsTriedAgainAtTheSameLevel) {
 }
 
 TEST_F(ToiletRunTest, WhoLeavesBeforeTheEndLosesNothing) {
-  auto isTold = [this](std::string_view line) { return std::ranges::count(diary.lines, line) > 0; };
   Pass(5);
   PlayerProfile::IsMoveLocked = true;
   Tap("quit");
-  EXPECT_FALSE(isTold("mg_wc_chapter_quit=")) << "the round stands still";
+  EXPECT_FALSE(IsTold("mg_wc_chapter_quit=")) << "the round stands still";
   PlayerProfile::IsMoveLocked = false;
   Tap("quit");
-  EXPECT_TRUE(isTold("mg_wc_chapter_quit="));
-  EXPECT_TRUE(isTold("mg_chapter_quit_time=5"));
+  EXPECT_TRUE(IsTold("mg_wc_chapter_quit="));
+  EXPECT_TRUE(IsTold("mg_chapter_quit_time=5"));
   EXPECT_EQ(Story().Decided(), Ending::None);
   EXPECT_TRUE(Hub().TakeListRequest());
   EXPECT_FALSE(Hub().TakeListRequest());
+}
+
+TEST_F(ToiletRunTest, WhoWantsToLeaveWaitsOnlyUntilTheBlocksLieStill) {
+  CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart,
+                                    AutoPlayer::ChooseInSight(AutoPlayer::Kind::Careless));
+  Pass(0.1);
+  Tap("quit");
+  EXPECT_FALSE(IsTold("mg_wc_chapter_quit="));
+  Pass(2);
+  EXPECT_TRUE(IsTold("mg_wc_chapter_quit="));
 }
 
 // The blocks move by whole pixels, which are large here; what lies on them doesn't shake.

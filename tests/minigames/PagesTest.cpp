@@ -48,7 +48,7 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   MiniGameUnlocks::SetStatus(Wc, MiniGameStatus::Passed);
   Hub().Open();
   Pass(0.3);
-  EXPECT_FALSE(Find("MiniGameCenter(Clone)").takesTouches) << "first the news are seen";
+  EXPECT_FALSE(Find("MiniGameCenter(Clone)/content").takesTouches) << "first the news are seen";
   EXPECT_TRUE(IsSeen("Laser/locked"));
   Pass(1);
   EXPECT_EQ(Status(Wc), MiniGameStatus::Over);
@@ -56,7 +56,7 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   EXPECT_EQ(Status(Laser), MiniGameStatus::New);
   EXPECT_FALSE(IsSeen("Laser/locked"));
   EXPECT_TRUE(IsSeen("Laser/open/isNew"));
-  EXPECT_TRUE(Find("MiniGameCenter(Clone)").takesTouches);
+  EXPECT_TRUE(Find("MiniGameCenter(Clone)/content").takesTouches);
   EXPECT_EQ(Reads("Game3D/locked/progress/count"), "25/40");
   EXPECT_FALSE(IsSeen("SaveCar/locked/progress"));
   Tap("MiniGameCenter(Clone)/content/close");

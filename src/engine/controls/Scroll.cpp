@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "canvas/Graphic.h"
 #include "scene/Object.h"
 
 namespace engine {
@@ -41,6 +42,9 @@ void Scroll::ScrollTo(Vec2 position) {
 }
 
 void Scroll::ScrollToEnd() { ScrollTo(Farthest()); }
+
+// The finger may also take hold between the things in it.
+void Scroll::Created() { Owner().GetOrAdd<Graphic>().catches = true; }
 
 void Scroll::Pressed(const Finger& finger) {
   _finger = follows;

@@ -18,6 +18,7 @@ class Scroll : public Pressable {
   void ScrollToEnd();
   bool IsMoving() const { return _finger || _speed.Length() > 1; }
 
+  void Created() override;
   void Pressed(const Finger&) override;
   void Dragged(const Finger&) override;
   void Released(const Finger&, bool onIt) override;

@@ -78,7 +78,7 @@ Task<> LaserStory::Whimper() {
   for (;;)
     for (std::string_view sound : whimpers) {
       co_await engine::Seconds(whimperPause);
-      ManagerAudio::PlaySound(sound);
+      if (IsPlaying()) ManagerAudio::PlaySound(sound);
     }
 }
 

@@ -19,6 +19,7 @@
 #include "scene/World.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectController.h"
+#include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -73,8 +74,12 @@ bool LeverStory::IsPlaying() const {
 
 void LeverStory::EachFrame(double seconds) {
   MiniGameRound::EachFrame(seconds);
+  if (_wantsOut) Leave();
   bool goesOn = IsPlaying();
-  if (std::exchange(_wentOn, goesOn) != goesOn) goesOn ? GoesOn() : StandsStill();
+  if (std::exchange(_wentOn, goesOn) != goesOn) {
+    ManagerAudio::MuteSounds(!goesOn && _ending == Ending::None);
+    goesOn ? GoesOn() : StandsStill();
+  }
   if (goesOn) PlayFrame(static_cast<float>(seconds));
 }
 
@@ -198,9 +203,10 @@ bool LeverStory::GiveGift() {
   return true;
 }
 
-// Nothing happens while the board is busy.
+// As soon as the board is at rest.
 void LeverStory::Leave() {
-  if (!GameLoopHelper::UserCanMove()) return;
+  _wantsOut = _isOn && !GameLoopHelper::UserCanMove();
+  if (_wantsOut) return;
   Round().stack.Clear();
   Journey& journey = Journey::Get();
   if (!journey.IsInInsertedLevel()) return GoBack(Seconds() - _left);

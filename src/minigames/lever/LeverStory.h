@@ -90,7 +90,7 @@ class LeverStory : public MiniGameRound {
   bool GiveGift();
 
   Ending _ending = Ending::None;
-  bool _isOn = false, _wentOn = false;
+  bool _isOn = false, _wentOn = false, _wantsOut = false;
   int _left = 0, _tenths = 0;
   RoundFigures _figures;
 };

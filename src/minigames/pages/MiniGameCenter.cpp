@@ -37,7 +37,8 @@ engine::Task<> MiniGameCenter::ShowNews() {
     return card->Status() == MiniGameStatus::Passed || card->Status() == MiniGameStatus::Unlocked;
   };
   if (std::ranges::none_of(_cards, isNews)) co_return Begin();
-  Owner().takesTouches = false;
+  Object& content = Owner().Part("content");
+  content.takesTouches = false;
   for (MiniGameStatus status : {MiniGameStatus::Passed, MiniGameStatus::Unlocked}) {
     for (auto& card : _cards) {
       if (card->Status() != status) continue;
@@ -45,7 +46,7 @@ engine::Task<> MiniGameCenter::ShowNews() {
       co_await (status == MiniGameStatus::Passed ? card->Celebrate() : card->Uncover());
     }
   }
-  Owner().takesTouches = true;
+  content.takesTouches = true;
 }
 
 // The next game to open is in sight; when all are open it is the one that the player comes from.

@@ -105,6 +105,10 @@ void ManagerAudio::StopSound(std::string_view path) {
   if (clip) _sounds->StopFirst(*clip);
 }
 
+void ManagerAudio::MuteSounds(bool muted) {
+  if (_sounds) _sounds->Mute(muted);
+}
+
 bool ManagerAudio::LoadSound(std::string_view address) { return AudioClips::Find(address) != nullptr; }
 
 void ManagerAudio::LoadDailySound() {

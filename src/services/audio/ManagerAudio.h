@@ -33,7 +33,9 @@ class ManagerAudio {
                                      Ended ended = nullptr) {
     PlaySound(path, volume, loop, std::move(ended));
   }
-  static void StopSound(std::string_view path);     // one of them, when several are heard
+  static void StopSound(std::string_view path);  // one of them, when several are heard
+  // What is heard at this moment plays on unheard, until it is called with false.
+  static void MuteSounds(bool muted);
   static bool LoadSound(std::string_view address);  // so that its first note comes at once
   static void LoadDailySound();
 

@@ -34,6 +34,10 @@ void SceneSounds::StopFirst(const AudioClip& clip) {
   if (first != _playing.end()) first->channel->Stop();
 }
 
+void SceneSounds::Mute(bool muted) {
+  for (Playing& playing : _playing) playing.channel->SetMute(muted);
+}
+
 void SceneSounds::EachFrame(double seconds) {
   if (_oldMusic && (_oldMusicGoes -= seconds) <= 0) _oldMusic = nullptr;
   std::vector<Ended> toTell;  // whoever hears of it may start the next sound
@@ -50,6 +54,7 @@ SceneSounds::Channel SceneSounds::Take() {
   if (_spare.empty()) return std::make_unique<AudioChannel>();
   Channel channel = std::move(_spare.back());
   _spare.pop_back();
+  channel->SetMute(false);
   return channel;
 }
 

@@ -20,6 +20,7 @@ class SceneSounds final : public engine::Component {
   void Play(std::shared_ptr<const engine::AudioClip> clip, float volume, float pitch, bool loops,
             Ended ended);
   void StopFirst(const engine::AudioClip& clip);
+  void Mute(bool muted);  // all that can be heard now
 
   void EachFrame(double seconds) override;
 
