@@ -26,9 +26,6 @@ namespace {
 constexpr std::string_view types = "GGLGSGTGSGLGIGSGTGLS";
 constexpr int easyLevels = 3;  // at the beginning of each journey
 
-constexpr SpecialKind gems[] = {SpecialKind::Collect_1, SpecialKind::Collect_2, SpecialKind::Collect_3,
-                                SpecialKind::Collect_4};
-
 // How hard a level is meant to be: by its script, from 1 to 6. The first ones are for everybody.
 struct Plan {
   char type;

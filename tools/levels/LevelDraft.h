@@ -5,6 +5,9 @@
 
 namespace game {
 
+inline constexpr SpecialKind gems[] = {SpecialKind::Collect_1, SpecialKind::Collect_2, SpecialKind::Collect_3,
+                                       SpecialKind::Collect_4};
+
 // A level as it is being made: what it asks for, its picture, and the rows that come up below it first.
 struct LevelDraft {
   LevelGoal goal;

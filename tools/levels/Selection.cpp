@@ -1,18 +1,19 @@
 #include "Selection.h"
 
 #include <fmt/format.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <stdexcept>
+#include <string>
+
+#include "Workers.h"
 
 namespace game {
 
 namespace {
 
-constexpr int workers = 4, tries = 100, firstTries = 20;
+constexpr int tries = 100, firstTries = 20;
 
 // So many wins are in one of the bands, or near it.
 bool IsNear(const std::vector<Selection::Band>& bands, int wins) {
@@ -26,7 +27,7 @@ bool IsNear(const std::vector<Selection::Band>& bands, int wins) {
 
 // A few tries tell already when a level is as hard as none that is still missing.
 TriedDraft Selection::Try(int number, const std::vector<Band>& bands) const {
-  uint64_t seed = _seed + static_cast<uint64_t>(number);
+  uint64_t seed = SeedOf(number);
   MapMaker maker(seed);
   TriedDraft tried{_recipe(maker)};
   int first = _trial.Play(tried.draft, firstTries, seed).Won();
@@ -35,33 +36,15 @@ TriedDraft Selection::Try(int number, const std::vector<Band>& bands) const {
   return tried;
 }
 
-// The game has one world in a process, so each worker is one. It only reports numbers: the parent draws the
-// same pictures again.
+// A worker only reports how many tries were won; the same pictures are drawn again here.
 std::vector<TriedDraft> Selection::TryNext(int from, int count, const std::vector<Band>& bands) const {
-  std::vector<std::FILE*> reports;
-  for (int worker = 0; worker < workers; ++worker) {
-    reports.push_back(std::tmpfile());
-    std::fflush(nullptr);
-    if (fork() != 0) continue;
-    for (int number = from + worker; number < from + count; number += workers)
-      fmt::print(reports.back(), "{} {}\n", number, Try(number, bands).won);
-    std::fflush(reports.back());
-    _exit(0);
-  }
-  for (int worker = 0, state = 0; worker < workers; ++worker)
-    if (wait(&state) < 0 || state != 0) throw std::runtime_error("a worker has failed");
-
-  std::vector<int> won(static_cast<size_t>(count), -1);
-  for (std::FILE* report : reports) {
-    std::rewind(report);
-    for (int number = 0, wins = 0; std::fscanf(report, "%d %d", &number, &wins) == 2;)
-      won[static_cast<size_t>(number - from)] = wins;
-    std::fclose(report);
-  }
+  std::vector<std::string> won =
+      Workers::Do(count, [&](int piece) { return fmt::to_string(Try(from + piece, bands).won); });
   std::vector<TriedDraft> tried;
-  for (int i = 0; i < count; ++i) {
-    MapMaker maker(_seed + static_cast<uint64_t>(from + i));
-    if (won[static_cast<size_t>(i)] >= 0) tried.push_back({_recipe(maker), won[static_cast<size_t>(i)]});
+  for (int piece = 0; piece < count; ++piece) {
+    MapMaker maker(SeedOf(from + piece));
+    int wins = std::stoi(won[static_cast<size_t>(piece)]);
+    if (wins >= 0) tried.push_back({_recipe(maker), wins});
   }
   return tried;
 }

@@ -1,5 +1,7 @@
 #pragma once
+#include <cstdint>
 #include <functional>
+#include <utility>
 #include <vector>
 
 #include "LevelTrial.h"
@@ -28,6 +30,7 @@ class Selection {
  private:
   std::vector<TriedDraft> TryNext(int from, int count, const std::vector<Band>& bands) const;
   TriedDraft Try(int number, const std::vector<Band>& bands) const;
+  uint64_t SeedOf(int number) const { return _seed + static_cast<uint64_t>(number); }
 
   LevelTrial _trial;
   Recipe _recipe;
