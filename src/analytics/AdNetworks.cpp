@@ -3,18 +3,14 @@
 #include <algorithm>
 #include <initializer_list>
 
+#include "base/Strings.h"
 #include "host/PlatformBridge.h"
 
 namespace game {
 
-namespace {
+using engine::InSmallLetters;
 
-std::string Lower(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-  return lower;
-}
+namespace {
 
 bool Holds(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
@@ -31,7 +27,7 @@ bool AdNetworks::IsPartners(std::string_view placement) const {
 }
 
 std::string AdNetworks::Name(std::string_view networkName, std::string_view placement) const {
-  std::string network = Lower(networkName);
+  std::string network = InSmallLetters(networkName);
   auto isOneOf = [&](std::initializer_list<std::string_view> parts) {
     return std::ranges::any_of(parts, [&](std::string_view part) { return Holds(network, part); });
   };
@@ -51,7 +47,8 @@ std::string AdNetworks::Name(std::string_view networkName, std::string_view plac
 
 std::string AdNetworks::AdId(std::string_view networkName, std::string_view placementName,
                              std::string_view unit, std::string_view formatName) const {
-  std::string network = Lower(networkName), format = Lower(formatName), placement(placementName);
+  std::string network = InSmallLetters(networkName), format = InSmallLetters(formatName);
+  std::string placement(placementName);
   if (Holds(network, "applovin")) return std::string(unit);
   if (Holds(network, "unity")) return placement + "_" + _accounts.unityGame;
   if (Holds(network, "verve")) return placement + "_" + PlatformBridge::GetAppBundleID() + "_Tavrinplay_A";

@@ -9,6 +9,7 @@
 #include "analytics/steps/LifetimeCounts.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "base/Strings.h"
 #include "board/BoardModel.h"
 #include "host/VTAsyncEventManger.h"
 #include "state/GameGlobals.h"
@@ -31,8 +32,7 @@ std::string_view Mode() {
 
 // An offer in one mode, "dc_goldblock". Levels are skipped on the journey only.
 std::string InMode(std::string_view offer) {
-  std::string name;
-  for (char c : offer) name += c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
+  std::string name = engine::InSmallLetters(offer);
   return name == "journey_skip" ? name : fmt::format("{}_{}", Mode(), name);
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/Strings.h"
+
 namespace adevents {
 
 namespace {
@@ -61,9 +63,7 @@ AdFormat FormatOfLabel(std::string_view label) {
 }
 
 std::string NetworkName(std::string_view name) {
-  std::string lower(name);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
+  std::string lower = engine::InSmallLetters(name);
   auto isNamed = [&](std::string_view network) { return lower.find(network) != lower.npos; };
   if (auto found = std::ranges::find_if(networks, isNamed); found != std::end(networks))
     return std::string(*found);

@@ -1,9 +1,7 @@
 #include "ads/services/AdServices.h"
 
-#include <algorithm>
-#include <cctype>
-
 #include "adevents/records/Names.h"
+#include "base/Strings.h"
 
 namespace game {
 
@@ -36,8 +34,7 @@ std::vector<AdAnswer> AnswersOf(const std::vector<adevents::NetworkResponse>& wa
 }
 
 bool IsGoogle(std::string_view network) {
-  std::string name(network);
-  std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+  std::string name = engine::InSmallLetters(network);
   return name.find("admob") != name.npos || name.find("google") != name.npos || name.find("adx") != name.npos;
 }
 

@@ -38,8 +38,7 @@ struct NamedAd {
 };
 
 bool Holds(std::string_view text, std::string_view part) {
-  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-  return !std::ranges::search(text, part, {}, lower, lower).empty() || part.empty();
+  return engine::InSmallLetters(text).find(engine::InSmallLetters(part)) != text.npos;
 }
 
 std::string GoogleScene(std::string_view adset) {

@@ -16,7 +16,9 @@
 
 namespace game {
 
+using engine::InSmallLetters;
 using engine::Json;
+using engine::Trimmed;
 
 namespace {
 
@@ -25,13 +27,6 @@ constexpr std::string_view organic = "Organic";
 constexpr std::string_view sourceKey = "media_source_str", firstRecordKey = "conversion_data_str",
                            sceneKey = "attribution_scene", networkKey = "media_source_name",
                            materialKey = "ad_material_name";
-
-std::string InSmallLetters(std::string_view text) {
-  std::string small(engine::Trimmed(text));
-  for (char& c : small)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
-  return small;
-}
 
 }  // namespace
 
@@ -72,7 +67,7 @@ void InstallAd::Settle(std::string_view source, const Json& record) {
 void InstallAd::TellScene() const {
   constexpr std::array<std::pair<std::string_view, std::string_view>, 5> events{
       {{"wc", "zt_wc"}, {"laser", "zt_laser"}, {"creative", "zt_3d"}, {"3d", "fx_3d"}, {"save", "fx_save"}}};
-  std::string scene = InSmallLetters(_scene);
+  std::string scene = InSmallLetters(Trimmed(_scene));
   for (auto& [shown, event] : events)
     if (shown == scene)
       Reports::Get().TopicEvent("topic-8i8anz65e", fmt::format("customised_action_done_{}", event));
@@ -86,7 +81,7 @@ std::string InstallAd::GetMaterialType() { return AdNames::IsMiniGame(_scene) ? 
 // The configuration knows which game each scene belongs to, by its name or its number.
 std::string InstallAd::GetMatchedMiniGame() {
   std::string told = PlatformBridge::getConfigString(
-      fmt::format("Application.MiniGame.ua_ad_chapter{}", InSmallLetters(_scene)), "Wc");
+      fmt::format("Application.MiniGame.ua_ad_chapter{}", InSmallLetters(Trimmed(_scene))), "Wc");
   MiniGameType game = MiniGameType::Wc;
   if (auto number = NumberText::Read<int>(told, NumberText::Whole)) {
     if (*number >= 1 && *number <= static_cast<int>(MiniGameType::FireFighting))

@@ -16,6 +16,7 @@
 
 namespace game {
 
+using engine::InSmallLetters;
 using engine::Json;
 using engine::SameIgnoringCase;
 
@@ -24,12 +25,6 @@ namespace {
 constexpr std::string_view TAG = "AcquisitionEventHandler----";
 constexpr std::string_view mediaSourceKey = "acquisition_media_source", campaignKey = "acquisition_campaign",
                            adsetKey = "acquisition_adset";
-
-std::string InSmallLetters(std::string text) {
-  for (char& c : text)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
-  return text;
-}
 
 void Take(const Json* value, std::string_view key, std::string& into) {
   if (!value || value->IsNull()) return;

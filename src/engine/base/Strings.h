@@ -1,14 +1,20 @@
 #pragma once
 #include <algorithm>
+#include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine {
 
 // For names: only the letters A to Z have two cases.
+inline char SmallLetter(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 'a' - 'A') : c; }
+inline std::string InSmallLetters(std::string_view text) {
+  std::string small(text);
+  std::ranges::transform(small, small.begin(), SmallLetter);
+  return small;
+}
 inline bool SameIgnoringCase(std::string_view a, std::string_view b) {
-  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-  return std::ranges::equal(a, b, {}, lower, lower);
+  return std::ranges::equal(a, b, {}, SmallLetter, SmallLetter);
 }
 
 // Without the blanks and line ends around it.

@@ -1,8 +1,6 @@
 #include "menus/shortcuts/BoardWays.h"
 
-#include <algorithm>
-#include <cctype>
-
+#include "base/Strings.h"
 #include "board/Requests.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/round/MiniGameNoticeManager.h"
@@ -30,10 +28,8 @@ constexpr int slidesBefore = 2;  // in a round, until another mode may be offere
 
 bool IsFirstTime(std::string_view key) { return ManagerLocalData::GetIntData(key) == 0; }
 
-bool IsMiniGame(std::string group) {
-  std::ranges::transform(group, group.begin(),
-                         [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
-  return group.find("minigame") != group.npos;
+bool IsMiniGame(std::string_view group) {
+  return engine::InSmallLetters(group).find("minigame") != group.npos;
 }
 
 }  // namespace

@@ -4,7 +4,8 @@
 
 #include <algorithm>
 #include <array>
-#include <cctype>
+
+#include "base/Strings.h"
 
 namespace game {
 
@@ -13,17 +14,13 @@ namespace {
 constexpr std::array<std::string_view, 5> names{"Wc", "Laser", "Game3D", "SaveCar", "FireFighting"};
 constexpr std::array<std::string_view, 5> pictures{"wc", "laser", "game3d", "bike", "fire"};
 
-bool AreSame(char a, char b) {
-  return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
-}
-
 }  // namespace
 
 std::string_view NameOf(MiniGameType game) { return names.at(static_cast<size_t>(game) - 1); }
 
 std::optional<MiniGameType> MiniGameNamed(std::string_view name) {
   auto found = std::ranges::find_if(
-      names, [&](std::string_view known) { return std::ranges::equal(known, name, AreSame); });
+      names, [&](std::string_view known) { return engine::SameIgnoringCase(known, name); });
   if (found == names.end()) return {};
   return static_cast<MiniGameType>(found - names.begin() + 1);
 }
