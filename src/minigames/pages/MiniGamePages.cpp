@@ -8,6 +8,7 @@
 #include "minigames/pages/MiniGameEditor.h"
 #include "minigames/pages/MiniGameNotice.h"
 #include "minigames/pages/MiniGameScoreDialog.h"
+#include "modes/minigames/MiniGameFacts.h"
 #include "services/dialogs/DialogController.h"
 
 namespace game {
@@ -21,9 +22,9 @@ void MiniGamePages::Open() {
   constexpr std::string_view common = "Assets/AssetBundleGroup/MiniGame/Common/Prefab";
   DialogController::Add<MiniGameScoreDialog>(fmt::format("{}/MiniGameScoreDialog", common));
   DialogController::Add<MiniGameSkillDescription>(fmt::format("{}/MiniGameSkillDescription", common));
-  for (std::string_view game : {"Wc", "Laser", "Game3D", "SaveCar", "FireFighting"})
+  for (MiniGameType game : everyMiniGame)
     DialogController::Add<MiniGameIntroDialog>(fmt::format("{}/MiniGameIntroDialog", common),
-                                               fmt::format("MiniGameIntroDialog{}", game));
+                                               KeyOf("MiniGameIntroDialog", game));
 }
 
 }  // namespace game

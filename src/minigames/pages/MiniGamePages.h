@@ -4,9 +4,9 @@ namespace game {
 
 // Adds the pages around the mini games. Their rounds open them by name:
 //
-//   DialogController::Open("MiniGameIntroDialogLaser", "", closed)   before the first round
-//   DialogController::Open("MiniGameSkillDescription", "", closed)   when LeverRound::Hint has something to
-//   say DialogController::Open("MiniGameScoreDialog", "won 12")          with the seconds that were left
+//   "MiniGameIntroDialogLaser"   before the first one of that game
+//   "MiniGameSkillDescription"   when LeverRound::Hint has something to say
+//   "MiniGameScoreDialog"        told "won 12" or "lost 12", with the seconds that were left
 class MiniGamePages {
  public:
   static void Open();

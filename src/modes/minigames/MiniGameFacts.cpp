@@ -1,13 +1,11 @@
 #include "modes/minigames/MiniGameFacts.h"
 
-#include <array>
-
 #include "state/ModeOfPlay.h"
 
 namespace game {
 
 const MiniGameFacts& FactsOf(MiniGameType game) {
-  static constexpr std::array<MiniGameFacts, 5> all{{
+  static constexpr std::array<MiniGameFacts, everyMiniGame.size()> all{{
       {"Assets/AssetBundleGroup/MiniGame/Wc/Scene/WcScene", "minigame_wc", "130017", "wc"},
       {"Assets/AssetBundleGroup/MiniGame/Laser/Scene/LaserScene", "minigame_laser", "130025", "laser"},
       {"Assets/AssetBundleGroup/MiniGame/Game3D/Scene/GameScene3D", "minigame_game3d", "130034", "3d"},

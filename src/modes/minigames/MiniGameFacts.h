@@ -1,10 +1,14 @@
 #pragma once
+#include <array>
 #include <string>
 #include <string_view>
 
 #include "state/neighbours/MiniGames.h"
 
 namespace game {
+
+inline constexpr std::array everyMiniGame{MiniGameType::Wc, MiniGameType::Laser, MiniGameType::Game3D,
+                                          MiniGameType::SaveCar, MiniGameType::FireFighting};
 
 // Where a mini game's content lies, and what it is called. One that only a newer configuration knows passes
 // for the first.

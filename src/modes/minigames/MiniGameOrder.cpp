@@ -69,9 +69,7 @@ MiniGameOrder::MiniGameOrder() {
   ManagerLocalData::SetStringData(orderKey, order);
   if (!order.empty() && !Read(order, _all))
     LogHelper::LogError("remote config Application.MiniGame.default_chapter.minigame_list 配置错误");
-  if (_all.empty())
-    _all = {MiniGameType::Wc, MiniGameType::Laser, MiniGameType::Game3D, MiniGameType::SaveCar,
-            MiniGameType::FireFighting};
+  if (_all.empty()) _all.assign(everyMiniGame.begin(), everyMiniGame.end());
   Read(PlatformBridge::getConfigList("Application.MiniGame.default_chapter.settings_list"), _inSettings);
 
   InstallSource& source = InstallSource::Get();

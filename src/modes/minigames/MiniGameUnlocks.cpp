@@ -1,7 +1,6 @@
 #include "modes/minigames/MiniGameUnlocks.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <limits>
 #include <string>
@@ -19,8 +18,6 @@ namespace game {
 namespace {
 
 constexpr std::string_view statusKey = "mini_game_status";
-constexpr std::array everyGame{MiniGameType::Wc, MiniGameType::Laser, MiniGameType::Game3D,
-                               MiniGameType::SaveCar, MiniGameType::FireFighting};
 
 const Chapter_notice_unlock& Rules() {
   return VantorConfig::Instance().GetMiniGameListStrategy()->chapter_notice_unlock;
@@ -76,10 +73,10 @@ void MiniGameUnlocks::SetStatus(MiniGameType game, MiniGameStatus status) {
 }
 
 int MiniGameUnlocks::UnlockedCount() {
-  return static_cast<int>(std::ranges::count_if(everyGame, &MiniGameUnlocks::IsUnlocked));
+  return static_cast<int>(std::ranges::count_if(everyMiniGame, &MiniGameUnlocks::IsUnlocked));
 }
 bool MiniGameUnlocks::IsAny(MiniGameStatus status) {
-  return std::ranges::count(everyGame, status, &MiniGameUnlocks::StatusOf) > 0;
+  return std::ranges::count(everyMiniGame, status, &MiniGameUnlocks::StatusOf) > 0;
 }
 
 int MiniGameUnlocks::FirstLocked() const {
