@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "adevents/Phone.h"
 
 namespace game {

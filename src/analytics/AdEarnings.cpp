@@ -50,8 +50,7 @@ void TellMediation(std::string_view event, const AdFacts* ad, std::string_view d
 // How much a player's ads have to earn to count as a purchase. It stays as it was first, wherever he goes.
 float PurchasePrice() {
   constexpr std::string_view key = "country_tier_price_interval";
-  constexpr float prices[]{0.0225f, 0.3f, 0.18f, 0.09f,
-                           0.045f};  // elsewhere, then from the dearest countries
+  constexpr float elsewhere = 0.0225f, prices[]{elsewhere, 0.3f, 0.18f, 0.09f, 0.045f};  // by country tier
   float price = ManagerLocalData::GetFloatData(key, 0);
   if (price != 0) return price;
   auto tier = static_cast<size_t>(CountryTier(PlatformBridge::GetCountry()));

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "analytics/AdEarnings.h"
 #include "analytics/AdNetworks.h"
 #include "analytics/source/SourceReports.h"

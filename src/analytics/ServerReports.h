@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "analytics/GameReports.h"
 #include "analytics/PhoneFacts.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "app/tools/NumberText.h"
 #include "base/DateTime.h"

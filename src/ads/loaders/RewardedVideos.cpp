@@ -1,5 +1,7 @@
 #include "ads/loaders/RewardedVideos.h"
 
+#include <vector>
+
 #include "app/timers/RoutineUtil.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Reports.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "ads/VideoRecords.h"
 #include "ads/loaders/FullScreenLoader.h"
 

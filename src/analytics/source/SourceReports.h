@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "host/PhoneReports.h"
 
 namespace game {

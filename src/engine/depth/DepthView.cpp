@@ -1,6 +1,8 @@
 #include "depth/DepthView.h"
 
 #include <numbers>
+#include <optional>
+#include <vector>
 
 #include "depth/Model.h"
 #include "draw/Painter.h"

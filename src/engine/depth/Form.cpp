@@ -1,6 +1,7 @@
 #include "depth/Form.h"
 
 #include <array>
+#include <cmath>
 #include <numbers>
 
 namespace engine {

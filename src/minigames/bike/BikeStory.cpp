@@ -1,6 +1,7 @@
 #include "minigames/bike/BikeStory.h"
 
 #include <array>
+#include <utility>
 
 #include "base/Clock.h"
 #include "minigames/lever/Lever.h"

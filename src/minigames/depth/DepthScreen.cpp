@@ -35,9 +35,12 @@ constexpr float cell = 116;  // on the flat layer
 
 // All eight columns are seen on every phone: on a narrow one from farther away.
 void DepthScreen::StandBack() {
+  constexpr float usualShape = 0.5625f, usualDistance = 19.73f, leastDistance = 16.36f;
+  constexpr float fartherWhenNarrower = 26.4455f;
   if (!view) return;
   Vec2 screen = Stage::Pixels();
-  view->distance = -std::min((0.5625f - screen.x / screen.y) * -26.4455f - 19.73f, -16.36f);
+  float narrower = usualShape - screen.x / screen.y;
+  view->distance = std::max(usualDistance + narrower * fartherWhenNarrower, leastDistance);
 }
 
 void DepthScreen::Started() {

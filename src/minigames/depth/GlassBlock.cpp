@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "board/BoardModel.h"
 #include "board/round/ClearTipManager.h"

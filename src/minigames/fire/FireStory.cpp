@@ -1,5 +1,8 @@
 #include "minigames/fire/FireStory.h"
 
+#include <functional>
+#include <utility>
+
 #include "buses/MessageQueue.h"
 #include "minigames/fire/Flames.h"
 #include "minigames/fire/Hydrant.h"

@@ -1,5 +1,7 @@
 #include "minigames/fire/Hydrant.h"
 
+#include <utility>
+
 #include "minigames/lever/LeverStory.h"
 #include "services/audio/ManagerAudio.h"
 

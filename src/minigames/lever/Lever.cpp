@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "scene/Object.h"
 #include "services/audio/ManagerAudio.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "screen/effects/EffectController.h"
 
 namespace game {

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "screen/board/DragLights.h"
 #include "screen/board/GamePlayDialog.h"
 

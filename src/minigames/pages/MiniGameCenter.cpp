@@ -1,6 +1,7 @@
 #include "minigames/pages/MiniGameCenter.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "canvas/Line.h"
 #include "modes/minigames/MiniGameHub.h"

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <array>
+#include <vector>
 
 #include "app/Tools.h"
 #include "modes/minigames/MiniGameHub.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "canvas/Label.h"
 #include "controls/Switch.h"
 #include "controls/TextField.h"

@@ -1,6 +1,7 @@
 #include "minigames/pages/MiniGameNotice.h"
 
 #include <cmath>
+#include <utility>
 
 #include "base/Random.h"
 #include "motion/Tween.h"

@@ -105,7 +105,8 @@ bool MiniGameScoreDialog::Operate(std::string_view operation, std::string_view a
   if (operation == "close") {
     GoBack();
   } else if (operation == "click") {
-    _isWon&& Journey::Get().IsInInsertedLevel() ? GoBack() : PlayAgain();
+    bool leadsToMap = _isWon && Journey::Get().IsInInsertedLevel();
+    leadsToMap ? GoBack() : PlayAgain();
   } else if (operation == "skip") {
     auto skip = [self = engine::Ref(this)] {
       if (self) self->Skip();

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "services/dialogs/NamedDialog.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "minigames/lever/LeverStory.h"
 
 namespace game {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <random>
+#include <vector>
 
 #include "app/tools/NumberText.h"
 #include "base/Random.h"

@@ -1,5 +1,7 @@
 #include "services/config/ZipUtil.h"
 
+#include <vector>
+
 #include "assets/Files.h"
 #include "base/Fields.h"
 #include "services/config/ConfigRule.h"
