@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "assets/Mistakes.h"
 #include "base/Log.h"
 #include "canvas/Words.h"
 #include "fonts/Lettering.h"
@@ -46,9 +47,11 @@ LocalizationManager::~LocalizationManager() {
 }
 
 const std::string* LocalizationManager::Find(std::string_view key) {
-  for (const TextTable* table : {&_texts, &_english, &_stringTable})
-    if (const std::string* text = table->Find(key)) return text;
-  return nullptr;
+  if (const std::string* text = _texts.Find(key); text && !text->empty()) return text;
+  const std::string* english = _english.Find(key);
+  if (english && !IsEnglish())
+    engine::Mistakes::Tell("texts/{}.txt: {} is missing; it is said in English", GetSelectedCode(), key);
+  return english ? english : _stringTable.Find(key);
 }
 
 std::string LocalizationManager::GetString(std::string_view key) {
