@@ -20,7 +20,6 @@
 #include "board/rules/Rules.h"
 #include "buses/MessageQueue.h"
 #include "host/LocalHost.h"
-#include "modes/minigames/DepthLevels.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/RoundClock.h"
 #include "scene/World.h"

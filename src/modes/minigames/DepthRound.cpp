@@ -1,12 +1,17 @@
 #include "modes/minigames/DepthRound.h"
 
+#include <fmt/format.h>
+
+#include <optional>
+#include <string>
 #include <utility>
 
+#include "assets/Files.h"
+#include "base/Log.h"
 #include "board/rows/LevelMap.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/topics/MiniGameVantorConfig.h"
 #include "host/topics/VantorConfig.h"
-#include "modes/minigames/DepthLevels.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -16,6 +21,13 @@ namespace {
 const Between_difficulty& Rhythms() { return *VantorConfig::Instance().Between_difficulty_3d(); }
 const Chapter_difficulty& Rules() {
   return MiniGameVantorConfig::Instance().New_chapter_difficulty_3d()->chapter_difficulty;
+}
+
+std::vector<Row> ReadRows(int difficulty) {
+  std::string address = fmt::format("minigames/game3d/glass-{}", difficulty);
+  std::optional<std::string> map = engine::Files::Read(address, ".txt");
+  if (!map) engine::Log::Error("{}.txt: expected the rows of a level", address);
+  return LevelMap::Read(map.value_or(""));
 }
 
 }  // namespace
@@ -29,7 +41,7 @@ void DepthRound::Begin() {
   _clock.reset();
   int difficulty = _rhythm.Begin(Rhythms());
   _levelId = difficulty * 1000 + 1;
-  _rows = LevelMap::Read(DepthLevels::Of(difficulty));
+  _rows = ReadRows(difficulty);
 }
 
 void DepthRound::PrepareRows() const {
