@@ -30,8 +30,7 @@ int main() {
     constexpr int questions = 100'000;
     std::string answer;
     auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < questions; ++i)
-      answer = AdPolicy::MayShow(InterAdEntrance::Replay, refusing).reason;
+    for (int i = 0; i < questions; ++i) answer = AdPolicy::MayShow(InterAdEntrance::Replay, refusing).reason;
     std::chrono::duration<double, std::micro> passed = std::chrono::steady_clock::now() - start;
     fmt::print("{:12} {:6.2f} us\n", answer, passed.count() / questions);
   }

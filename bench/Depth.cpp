@@ -1,18 +1,15 @@
 // What the game in depth costs while a hundred shards of two rows fly about.
 //   bench_depth [PICTURE.png]
 #include <fmt/format.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <cstdlib>
-#include <ctime>
 #include <vector>
 
+#include "Clocks.h"
 #include "Driver.h"
+#include "OpenGame.h"
 #include "board/loops/GameLoopHelper.h"
 #include "device/Preferences.h"
-#include "device/Screen.h"
-#include "house/House.h"
 #include "minigames/depth/GlassShards.h"
 #include "scene/World.h"
 
@@ -21,12 +18,7 @@ using namespace game;
 
 namespace {
 
-// What this thread has worked, in milliseconds.
-double Now() {
-  timespec now{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
+double Now() { return bench::Now(CLOCK_THREAD_CPUTIME_ID); }
 
 void BurstTwoRows() {
   auto shards = Object::Find("GamePlay3DDialog")->GetBelow<GlassShards>();
@@ -37,50 +29,40 @@ void BurstTwoRows() {
 }  // namespace
 
 int main(int count, char** arguments) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  setenv("SDL_AUDIODRIVER", "dummy", 0);
-  std::string data = std::filesystem::temp_directory_path() / "tideline-XXXXXX";
-  if (!mkdtemp(data.data())) return 1;
-  {
-    House house({.content = House::BuiltContent(), .data = data, .seed = 1});
-    Preferences::SetText("GUIDE", R"({"step":0,"end":true})");
-    Preferences::SetInt("IS_MOVIE_MODE_SHOWED", 1);
-    Preferences::SetInt("HOW_TO_PLAY_FLAGGame3D", 1);
-    auto screen = Screen::Open("Tideline", 1080, 1920);
-    if (!screen) return 1;
-    house.Open();
-    while (World::FindScene("LoadingScene")) World::Frame(World::longestFrame);
-    World::Load("GameScene3D");
-    World::Pass(0.1);
-    while (!GameLoopHelper::UserCanMove()) World::Frame(World::longestFrame);
+  bench::OpenGame game(1080, 1920, 1);
+  Preferences::SetText("GUIDE", R"({"step":0,"end":true})");
+  Preferences::SetInt("IS_MOVIE_MODE_SHOWED", 1);
+  Preferences::SetInt("HOW_TO_PLAY_FLAGGame3D", 1);
+  game.Open();
+  game.PassLoading();
+  World::Load("GameScene3D");
+  World::Pass(0.1);
+  while (!GameLoopHelper::UserCanMove()) World::Frame(World::longestFrame);
 
-    if (count > 1) {
-      BurstTwoRows();
-      World::Pass(0.35);
-      screen->Shot(arguments[1]);
-    }
-    screen->Draw();
-    bench::SilenceDriver();
-    std::vector<double> moving, all;
-    int calls = 0;
-    for (int burst = 0; burst < 5; ++burst) {
-      BurstTwoRows();
-      for (int frame = 0; frame < 90; ++frame) {
-        double start = Now();
-        World::Frame(World::longestFrame);
-        moving.push_back(Now() - start);
-        screen->Draw();
-        all.push_back(Now() - start);
-        calls = std::max(calls, screen->DrawCalls());
-      }
-      World::Pass(6);
-    }
-    for (auto* times : {&moving, &all}) std::ranges::sort(*times);
-    fmt::print("the game's own time a frame     {:8.3f} ms, {:.3f} of it moving\n", all[all.size() / 2],
-               moving[moving.size() / 2]);
-    fmt::print("the slowest of a hundred        {:8.3f} ms\n", all[all.size() * 99 / 100]);
-    fmt::print("draw calls, at most             {:8}\n", calls);
+  if (count > 1) {
+    BurstTwoRows();
+    World::Pass(0.35);
+    game.Screen().Shot(arguments[1]);
   }
-  std::error_code ignored;
-  std::filesystem::remove_all(data, ignored);
+  game.Screen().Draw();
+  bench::SilenceDriver();
+  std::vector<double> moving, all;
+  int calls = 0;
+  for (int burst = 0; burst < 5; ++burst) {
+    BurstTwoRows();
+    for (int frame = 0; frame < 90; ++frame) {
+      double start = Now();
+      World::Frame(World::longestFrame);
+      moving.push_back(Now() - start);
+      game.Screen().Draw();
+      all.push_back(Now() - start);
+      calls = std::max(calls, game.Screen().DrawCalls());
+    }
+    World::Pass(6);
+  }
+  for (auto* times : {&moving, &all}) std::ranges::sort(*times);
+  fmt::print("the game's own time a frame     {:8.3f} ms, {:.3f} of it moving\n", all[all.size() / 2],
+             moving[moving.size() / 2]);
+  fmt::print("the slowest of a hundred        {:8.3f} ms\n", all[all.size() * 99 / 100]);
+  fmt::print("draw calls, at most             {:8}\n", calls);
 }

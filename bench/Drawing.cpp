@@ -7,15 +7,17 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdlib>
-#include <ctime>
 #include <new>
 
 #include "BusyBoard.h"
+#include "Clocks.h"
 #include "Driver.h"
 #include "assets/Files.h"
 #include "device/Screen.h"
 #include "scene/EngineKinds.h"
 #include "scene/World.h"
+
+using bench::Now;
 
 namespace {
 std::atomic<long> allocations = 0;
@@ -34,12 +36,6 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
-
-double Now(clockid_t clock) {
-  timespec now{};
-  clock_gettime(clock, &now);
-  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
 
 // The middle one of many runs, in milliseconds.
 template <class Work>

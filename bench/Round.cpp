@@ -2,14 +2,17 @@
 // first.
 //   bench_round [SLIDES]
 #include <fmt/format.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
+#include <functional>
+#include <optional>
+#include <string_view>
 #include <vector>
 
+#include "Clocks.h"
 #include "Driver.h"
+#include "OpenGame.h"
 #include "base/Clock.h"
 #include "board/BoardModel.h"
 #include "board/loops/BaseGameLoop.h"
@@ -17,8 +20,6 @@
 #include "canvas/Stage.h"
 #include "controls/Button.h"
 #include "device/Preferences.h"
-#include "device/Screen.h"
-#include "house/House.h"
 #include "input/Touches.h"
 #include "scene/World.h"
 #include "state/GameGlobals.h"
@@ -35,12 +36,7 @@ struct Cost {
   GamesStatus status;
 };
 
-// What this thread has worked, in milliseconds: how busy the machine is otherwise doesn't count.
-double Now() {
-  timespec now{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
+double Now() { return bench::Now(CLOCK_THREAD_CPUTIME_ID); }
 
 class Player {
  public:
@@ -120,38 +116,27 @@ class Player {
 }  // namespace
 
 int main(int count, char** arguments) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  setenv("SDL_AUDIODRIVER", "dummy", 0);
   int slides = count > 1 ? std::atoi(arguments[1]) : 100;
-  std::string data = std::filesystem::temp_directory_path() / "tideline-XXXXXX";
-  if (!mkdtemp(data.data())) return 1;
-  {
-    House house({.content = House::BuiltContent(), .data = data, .seed = 1});
-    Preferences::SetText("GUIDE", R"({"step":0,"end":true})");
-    Preferences::SetInt("IS_MOVIE_MODE_SHOWED", 1);
-    auto screen = Screen::Open("Tideline", 1080, 1920);
-    if (!screen) return 1;
-    house.Open();
-    bench::SilenceDriver();
-    Player player(*screen);
-    player.PassUntilTurnOrEnd();
-    for (int i = 0; i < slides; ++i) player.Slide(true);
-    while (!player.IsOver()) player.Slide(false);
-    player.Frames(180);
-    player.Tap("btnAgain");
-    player.PassUntilTurnOrEnd();
-    for (int i = 0; i < 5; ++i) player.Slide(true);
+  bench::OpenGame game(1080, 1920, 1);
+  Preferences::SetText("GUIDE", R"({"step":0,"end":true})");
+  Preferences::SetInt("IS_MOVIE_MODE_SHOWED", 1);
+  game.Open();
+  bench::SilenceDriver();
+  Player player(game.Screen());
+  player.PassUntilTurnOrEnd();
+  for (int i = 0; i < slides; ++i) player.Slide(true);
+  while (!player.IsOver()) player.Slide(false);
+  player.Frames(180);
+  player.Tap("btnAgain");
+  player.PassUntilTurnOrEnd();
+  for (int i = 0; i < 5; ++i) player.Slide(true);
 
-    std::vector<Cost>& costs = player.costs;
-    std::ranges::sort(costs, std::greater(), &Cost::milliseconds);
-    Cost most = std::ranges::max(costs, {}, &Cost::drawCalls);
-    fmt::print("{} frames, the middle one {:.3f} ms; most draw calls {}, at {:.2f} s, state {}\n",
-               costs.size(), costs[costs.size() / 2].milliseconds, most.drawCalls, most.at,
-               static_cast<int>(most.status));
-    for (size_t i = 0; i < std::min<size_t>(12, costs.size()); ++i)
-      fmt::print("{:7.3f} ms ({:.3f} moving), {} draw calls, at {:.2f} s, state {}\n", costs[i].milliseconds,
-                 costs[i].moving, costs[i].drawCalls, costs[i].at, static_cast<int>(costs[i].status));
-  }
-  std::error_code ignored;
-  std::filesystem::remove_all(data, ignored);
+  std::vector<Cost>& costs = player.costs;
+  std::ranges::sort(costs, std::greater(), &Cost::milliseconds);
+  Cost most = std::ranges::max(costs, {}, &Cost::drawCalls);
+  fmt::print("{} frames, the middle one {:.3f} ms; most draw calls {}, at {:.2f} s, state {}\n", costs.size(),
+             costs[costs.size() / 2].milliseconds, most.drawCalls, most.at, static_cast<int>(most.status));
+  for (size_t i = 0; i < std::min<size_t>(12, costs.size()); ++i)
+    fmt::print("{:7.3f} ms ({:.3f} moving), {} draw calls, at {:.2f} s, state {}\n", costs[i].milliseconds,
+               costs[i].moving, costs[i].drawCalls, costs[i].at, static_cast<int>(costs[i].status));
 }
