@@ -5,15 +5,10 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
-#include <fstream>
-#include <iterator>
 #include <span>
 #include <utility>
 
-#include "assets/Files.h"
-#include "base/Log.h"
 #include "draw/Digest.h"
-#include "draw/Program.h"
 
 namespace engine {
 
@@ -23,64 +18,11 @@ constexpr GLint WantedSamples = 4;
 // What is seen lies between these shares of the way to the plane.
 constexpr float Nearest = 0.5f, Farthest = 1.5f;
 
-constexpr std::string_view CornerShader = R"(
-layout(location = 0) in vec3 cornerOfForm;
-layout(location = 1) in vec3 insetOfForm;
-layout(location = 2) in vec3 normalOfForm;
-layout(location = 3) in vec4 rightOfSolid;
-layout(location = 4) in vec4 upOfSolid;
-layout(location = 5) in vec4 frontOfSolid;
-layout(location = 6) in vec4 reachOfSolid;
-layout(location = 7) in vec4 tintOfSolid;
-layout(location = 8) in float glowOfSolid;
-uniform mat4 view;
-uniform vec3 eye;
-uniform float rounding;
-centroid out vec3 place;
-centroid out vec3 own;
-centroid out vec3 normal;
-centroid out vec3 toEye;
-flat out mat3 turned;
-flat out vec3 reach;
-flat out vec4 tint;
-flat out float kind;
-flat out float glow;
-
-void main() {
-  reach = reachOfSolid.xyz;
-  kind = reachOfSolid.w;
-  tint = tintOfSolid;
-  glow = glowOfSolid;
-  turned = mat3(rightOfSolid.xyz, upOfSolid.xyz, frontOfSolid.xyz);
-  float thin = rounding > 0.0 ? min(1.0, min(reach.x, min(reach.y, reach.z)) / rounding) : 1.0;
-  own = cornerOfForm * reach + insetOfForm * thin;
-  normal = normalOfForm;
-  place = turned * own + vec3(rightOfSolid.w, upOfSolid.w, frontOfSolid.w);
-  toEye = (eye - place) * turned;
-  gl_Position = view * vec4(place, 1.0);
-}
-)";
-
-// What a look may ask. Its own function is Surface.
-constexpr std::string_view PixelShader = R"(
-uniform vec3 sun;
-centroid in vec3 place;
-centroid in vec3 own;
-centroid in vec3 normal;
-centroid in vec3 toEye;
-flat in mat3 turned;
-flat in vec3 reach;
-flat in vec4 tint;
-flat in float kind;
-flat in float glow;
-out vec4 pixel;
-)";
-
 const void* At(size_t offset) { return reinterpret_cast<const void*>(offset); }
 
 }  // namespace
 
-SolidPainter::SolidPainter(std::filesystem::path looks) : _folder(std::move(looks)) {
+SolidPainter::SolidPainter(std::filesystem::path looks) : _looks(std::move(looks)) {
   glGenBuffers(1, &_things);
   glGenTextures(1, &_picture);
   glGenFramebuffers(1, &_pictureFrame);
@@ -90,7 +32,6 @@ SolidPainter::SolidPainter(std::filesystem::path looks) : _folder(std::move(look
 }
 
 SolidPainter::~SolidPainter() {
-  for (auto& [name, look] : _looks) glDeleteProgram(look.program);
   for (auto& [form, mesh] : _meshes) {
     glDeleteVertexArrays(1, &mesh.format);
     glDeleteBuffers(1, &mesh.corners);
@@ -124,18 +65,13 @@ void SolidPainter::Begin(const Transform& toScreen, const Eye& eye, Vec2 pixels)
   Vec2 right = Vec2{toScreen.a, toScreen.b} * unit * eye.at.z,
        up = Vec2{toScreen.c, toScreen.d} * unit * eye.at.z;
   Vec2 moved = middle * eye.at.z - right * eye.at.x - up * eye.at.y;
-  const float view[16] = {right.x,   right.y,   0,
-                          0,  //
-                          up.x,      up.y,      0,
-                          0,  //
-                          -middle.x, -middle.y, -farther,
-                          -1,  //
-                          moved.x,   moved.y,   eye.at.z * farther - nearer,
-                          eye.at.z};
+  const Matrix view{{{right.x, right.y, 0, 0},
+                     {up.x, up.y, 0, 0},
+                     {-middle.x, -middle.y, -farther, -1},
+                     {moved.x, moved.y, eye.at.z * farther - nearer, eye.at.z}}};
   _changes.Begin(pixels);
   if (isNewSize) Resize();
-  if (!std::ranges::equal(view, _view)) _changes.Forget();
-  std::ranges::copy(view, _view);
+  if (std::exchange(_view, view) != view) _changes.Forget();
   _changes.Add({{}, pixels}, {}, 1);  // where nothing lies, that has to be painted too
   _pieceCount = 1;
 }
@@ -272,11 +208,11 @@ void SolidPainter::Paint(const Changes::Area& area) {
 }
 
 void SolidPainter::Draw(const Group& group, size_t first, size_t count) {
-  const Look& look = LookNamed(group.look);
+  const SolidLooks::Look& look = _looks.Find(group.look);
   if (!look.program) return;
   const Mesh& mesh = MeshOf(group.form);
   glUseProgram(look.program);
-  glUniformMatrix4fv(look.view, 1, GL_FALSE, _view);
+  glUniformMatrix4fv(look.view, 1, GL_FALSE, _view[0].data());
   glUniform3f(look.eye, _eye.at.x, _eye.at.y, _eye.at.z);
   Vec3 sun = _eye.sun * (1 / _eye.sun.Length());
   glUniform3f(look.sun, sun.x, sun.y, sun.z);
@@ -294,29 +230,6 @@ void SolidPainter::Draw(const Group& group, size_t first, size_t count) {
                           At(first * sizeof(Thing) + offset));
   glDrawElementsInstanced(GL_TRIANGLES, mesh.count, GL_UNSIGNED_SHORT, nullptr, static_cast<GLsizei>(count));
   ++_drawCalls;
-}
-
-const SolidPainter::Look& SolidPainter::LookNamed(const std::string& name) {
-  auto known = _looks.find(name);
-  if (known != _looks.end()) return known->second;
-  Look look;
-  std::filesystem::path file = Files::Newest(_folder / (name + ".glsl"));
-  std::ifstream in(file);
-  std::string own(std::istreambuf_iterator<char>(in), {});
-  if (own.empty()) {
-    Log::Error("{}: expected a look; what should have it isn't seen", file.string());
-  } else {
-    std::string pixels =
-        fmt::format("{}#line 1\n{}\nvoid main() {{ pixel = Surface(); }}\n", PixelShader, own);
-    look.program = MakeProgram(CornerShader, pixels, file.string());
-  }
-  if (look.program) {
-    look.view = glGetUniformLocation(look.program, "view");
-    look.eye = glGetUniformLocation(look.program, "eye");
-    look.sun = glGetUniformLocation(look.program, "sun");
-    look.rounding = glGetUniformLocation(look.program, "rounding");
-  }
-  return _looks.emplace(name, look).first->second;
 }
 
 const SolidPainter::Mesh& SolidPainter::MeshOf(Form form) {

@@ -1,9 +1,12 @@
 #pragma once
+#include <array>
+#include <cstdint>
 #include <filesystem>
 #include <map>
 #include <string>
 #include <vector>
 
+#include "depth/SolidLooks.h"
 #include "depth/Solids.h"
 #include "draw/Changes.h"
 
@@ -31,16 +34,13 @@ class SolidPainter {
   int DrawCalls() const { return _drawCalls; }  // of the last frame
 
  private:
+  using Matrix = std::array<std::array<float, 4>, 4>;
   // What the graphics chip is told of each thing.
   struct Thing {
     float right[4], up[4], front[4];  // its axes and, in the last parts, its middle
     float reach[3], kind;
     float tint[4];
     float glow;
-  };
-  struct Look {
-    uint32_t program = 0;
-    int view = -1, eye = -1, sun = -1, rounding = -1;
   };
   struct Mesh {
     uint32_t format = 0, corners = 0, triangles = 0;
@@ -55,15 +55,13 @@ class SolidPainter {
   };
 
   Group& GroupOf(const SolidPicture& solid);
-  const Look& LookNamed(const std::string& name);
   const Mesh& MeshOf(Form form);
   Box Seen(const Thing& thing) const;
   void Resize();
   void Paint(const Changes::Area& area);
   void Draw(const Group& group, size_t first, size_t count);
 
-  std::filesystem::path _folder;
-  std::map<std::string, Look> _looks;
+  SolidLooks _looks;
   std::map<Form, Mesh> _meshes;
   std::vector<Group> _groups;  // the first ones are in use
   size_t _groupCount = 0, _pieceCount = 0;
@@ -73,7 +71,7 @@ class SolidPainter {
   Transform _toScreen, _toSpace;
   Eye _eye;
   Vec2 _pixels;
-  float _view[16] = {};
+  Matrix _view{};
   uint32_t _things = 0;
   uint32_t _picture = 0, _pictureFrame = 0;           // finished
   uint32_t _colors = 0, _depths = 0, _workFrame = 0;  // several samples a pixel

@@ -2,9 +2,6 @@
 
 #include <GLES3/gl3.h>
 
-#include <fstream>
-#include <iterator>
-
 #include "assets/Files.h"
 #include "base/Log.h"
 #include "draw/Program.h"
@@ -86,8 +83,7 @@ Looks::Look Looks::Make(const std::string& name, bool isMasked) {
   std::string own;
   std::filesystem::path file = Files::Newest(_folder / (name + ".glsl"));
   if (!name.empty()) {
-    std::ifstream in(file);
-    own.assign(std::istreambuf_iterator<char>(in), {});
+    own = Files::ReadFile(file).value_or("");
     if (own.empty()) {
       Log::Error("{}: expected a look; the picture is drawn without it", file.string());
       return {};
