@@ -30,11 +30,6 @@ constexpr double splashAfter = 0.1;    // from there
 constexpr double looksRoundFor = 0.7;  // in his lifebuoy
 constexpr double comesUpAfter = 0.7;   // from there
 
-bool IsDoing(const Skeleton& figure, std::string_view what) {
-  const auto* playing = figure.Playing();
-  return playing && playing->animation && playing->animation->name == what;
-}
-
 void BeQuiet() {
   for (std::string_view sound : ridingSounds) ManagerAudio::StopSound(sound);
 }

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "minigames/lever/LeverStory.h"
+#include "minigames/lever/Act.h"
 #include "services/audio/ManagerAudio.h"
 
 namespace game {
@@ -12,11 +12,11 @@ constexpr std::string_view trickling = "water_cannon_low_idle", gushing = "water
 }
 
 void Hydrant::Trickle() {
-  LeverStory::Act(*figure, "water_cannon_idle");
+  Act(*figure, "water_cannon_idle");
   Follow(false);
 }
 void Hydrant::Gush() {
-  LeverStory::Act(*figure, "water_cannon_collect");
+  Act(*figure, "water_cannon_collect");
   Follow(true);
 }
 
@@ -31,8 +31,8 @@ void Hydrant::Turn() {
   Sound();
   if (!hasChanged) return;
   _isChanging = true;
-  LeverStory::Act(*jet, _isStrong ? "water_cannon_low_to_high" : "water_cannon_high_to_low", false, [this] {
-    LeverStory::Act(*jet, _isStrong ? gushing : trickling);
+  Act(*jet, _isStrong ? "water_cannon_low_to_high" : "water_cannon_high_to_low", false, [this] {
+    Act(*jet, _isStrong ? gushing : trickling);
     _isChanging = false;
     if (_isStrong != _shallBeStrong) Turn();
   });

@@ -1,6 +1,6 @@
 #include "minigames/fire/RainCloud.h"
 
-#include "minigames/lever/LeverStory.h"
+#include "minigames/lever/Act.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
 
@@ -13,7 +13,7 @@ void RainCloud::Appear(std::function<void()> hasRained) {
   Start(engine::Tween::Fade(*dusk, 1, duskSeconds));
   cloud->Owner().Show();
   cloud->StopAnimation();
-  LeverStory::Act(*cloud, "rain_cloud", false, std::move(hasRained));
+  Act(*cloud, "rain_cloud", false, std::move(hasRained));
   ManagerAudio::PlaySound("rain_cloud");
 }
 

@@ -15,7 +15,6 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/RoundClock.h"
 #include "motion/Animator.h"
-#include "motion/Skeleton.h"
 #include "scene/World.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectController.h"
@@ -81,21 +80,6 @@ void LeverStory::EachFrame(double seconds) {
     goesOn ? GoesOn() : StandsStill();
   }
   if (goesOn) PlayFrame(static_cast<float>(seconds));
-}
-
-void LeverStory::Act(engine::Skeleton& figure, std::string_view animation, bool loops,
-                     std::function<void()> then) {
-  const auto* playing = figure.Playing();
-  if (playing && playing->animation->name == animation) return;
-  auto entry = figure.Play(animation, loops);
-  if (!entry->animation) {
-    if (then) then();
-    return;
-  }
-  if (then)
-    entry->onComplete = [then = std::move(then)]() mutable {
-      if (auto once = std::exchange(then, nullptr)) once();
-    };
 }
 
 // --- the round ---

@@ -1,13 +1,9 @@
 #pragma once
-#include <functional>
 #include <string_view>
 
+#include "minigames/lever/Act.h"
 #include "minigames/lever/RoundFigures.h"
 #include "minigames/round/MiniGameRound.h"
-
-namespace engine {
-class Skeleton;
-}
 
 namespace game {
 
@@ -41,11 +37,6 @@ class LeverStory : public MiniGameRound {
 
   bool IsPlaying() const;  // and nothing stands still
   Ending Decided() const { return _ending; }
-
-  // Does that from its beginning; who does it already goes on. `then` comes once, also when there is no such
-  // animation.
-  static void Act(engine::Skeleton& figure, std::string_view animation, bool loops = true,
-                  std::function<void()> then = nullptr);
 
   // Rows from the target line up to the top of the stack; below 0 while the stack is lower.
   float RowsAboveTarget() const;
