@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <set>
 #include <sstream>
+#include <utility>
 
 #include "assets/Files.h"
 #include "canvas/Label.h"
@@ -164,10 +165,41 @@ std::vector<std::string> NamesOfTemplates() {
   return names;
 }
 
+// A template in all languages, with the texts that the game puts there.
+void ReadTemplate(const Object& made, const std::string& name, const std::vector<Place>& places,
+                  std::vector<std::string>& lines) {
+  std::vector<std::pair<Label*, const Place*>> filled;
+  for (const Place& place : places) {
+    if (place.templateName != name) continue;
+    Object* found = FindPart(made, place.label);
+    if (Label* label = found ? found->Get<Label>() : nullptr) {
+      filled.emplace_back(label, &place);
+    } else {
+      lines.push_back(fmt::format("places.tsv: {} has no label {}", name, place.label));
+    }
+  }
+  LocalizationManager& languages = LocalizationManager::Instance();
+  std::set<std::string> neverTogether;
+  for (int language = 0; language < LocalizationManager::LocaleCount(); ++language) {
+    languages.SelectLocale(language);
+    std::vector<Fault> faults;
+    ReadBelow(made, name, faults);
+    for (auto [label, place] : filled) {
+      label->SayWords(place->id, place->numbers);
+      ReadLabel(*label, made, name, faults);
+    }
+    for (const Fault& fault : faults) {
+      if (language == 0 && fault.isUpon) neverTogether.insert(fault.where);
+      if (neverTogether.contains(fault.where)) continue;
+      std::string line = fmt::format("{}: {}: {}", languages.GetSelectedCode(), fault.where, fault.what);
+      if (std::ranges::find(lines, line) == lines.end()) lines.push_back(std::move(line));
+    }
+  }
+}
+
 }  // namespace
 
 std::vector<std::string> TextFit::ReadTemplates() {
-  LocalizationManager& languages = LocalizationManager::Instance();
   std::vector<Place> places = ReadPlaces();
   std::vector<std::string> lines;
   for (const std::string& name : NamesOfTemplates()) {
@@ -176,34 +208,10 @@ std::vector<std::string> TextFit::ReadTemplates() {
     Object& stage = Object::Make("stage");
     stage.Hide();
     stage.place.size = {1080, 1920};
-    Object* made = Object::Make(node, &stage);
-    std::set<std::string> neverTogether;
-    for (int language = 0; made && language < LocalizationManager::LocaleCount(); ++language) {
-      languages.SelectLocale(language);
-      std::vector<Fault> faults;
-      ReadBelow(*made, name, faults);
-      for (const Place& place : places) {
-        if (place.templateName != name) continue;
-        Object* found = FindPart(*made, place.label);
-        Label* label = found ? found->Get<Label>() : nullptr;
-        if (!label) {
-          if (language == 0)
-            lines.push_back(fmt::format("places.tsv: {} has no label {}", name, place.label));
-          continue;
-        }
-        label->SayWords(place.id, place.numbers);
-        ReadLabel(*label, *made, name, faults);
-      }
-      for (const Fault& fault : faults) {
-        if (language == 0 && fault.isUpon) neverTogether.insert(fault.where);
-        if (neverTogether.contains(fault.where)) continue;
-        std::string line = fmt::format("{}: {}: {}", languages.GetSelectedCode(), fault.where, fault.what);
-        if (std::ranges::find(lines, line) == lines.end()) lines.push_back(std::move(line));
-      }
-    }
+    if (const Object* made = Object::Make(node, &stage)) ReadTemplate(*made, name, places, lines);
     stage.Destroy();
   }
-  languages.SelectLocale(LocalizationManager::GetAvailableLocalesIndex());
+  LocalizationManager::Instance().SelectLocale(LocalizationManager::GetAvailableLocalesIndex());
   return lines;
 }
 
