@@ -14,6 +14,7 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "screen/ScreenRoom.h"
 #include "services/FreshServices.h"
+#include "services/dialogs/DialogController.h"
 #include "strategy/StrategyRoom.h"
 
 namespace game {
@@ -122,6 +123,13 @@ TEST_F(Glass, WhenTheTimeIsUpTheRoundIsLostAndWhoLeavesBeforeLosesNothing) {
   Open(12, 30);
   diary.lines.clear();
   World::Pass(5);
+  std::string left = Reads("seconds");
+  World::Pause(), World::Resume();
+  World::Pass(5);
+  EXPECT_EQ(Reads("seconds"), left) << "a call waits for the player";
+  DialogController::Close("BonusPauseDialog");
+  World::Pass(2);
+  EXPECT_NE(Reads("seconds"), left);
   Object::Find("closeBtn")->Get<Button>()->Tap();
   World::Pass(30);
   EXPECT_EQ(Stored("ContinueFailCount"), 1);

@@ -136,7 +136,7 @@ Task<> BikeStory::Splash() {
     Act(Figure(fish), "fish_disappear", false, [this, fish] { Owner().Part(fish).Hide(); });
   co_await engine::Seconds(looksRoundFor);
   BeQuiet();
-  ShowEnding();
+  ShowEnding(true);
 }
 
 void BikeStory::TimeIsUp() {
@@ -165,7 +165,7 @@ Task<> BikeStory::RideAway() {
   for (bool isInSight = true; _ride.At() < farAway; co_await NextFrame()) {
     _ride.Hurry(static_cast<float>(Clock::Step()));
     Place();
-    if (_ride.At() > outOfSight && std::exchange(isInSight, false)) ShowEnding();
+    if (_ride.At() > outOfSight && std::exchange(isInSight, false)) ShowEnding(true);
   }
   BeQuiet();
 }

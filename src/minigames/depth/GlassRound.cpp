@@ -5,12 +5,14 @@
 #include <cmath>
 #include <utility>
 
+#include "base/Answer.h"
 #include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/modes/GameMode.h"
 #include "minigames/round/RoundReports.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "services/audio/ManagerAudio.h"
+#include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -45,6 +47,12 @@ void GlassRound::Started() {
 }
 
 void GlassRound::Destroyed() { Round().Left(); }
+
+// Who was called away says himself when it goes on.
+void GlassRound::Resumed() {
+  if (!_isOver && Round().Rest())
+    DialogController::Open("BonusPauseDialog", "", Answer([] { Round().GoOn(); }));
+}
 
 void GlassRound::Begin() {
   Round().StartClock([self = Ref(this)](double left, double all) {

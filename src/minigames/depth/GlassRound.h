@@ -24,6 +24,7 @@ class GlassRound : public MiniGameRound, public engine::Operator {
 
   void Started() override;
   void Destroyed() override;
+  void Resumed() override;
   void Leave() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "leave"
 

@@ -99,7 +99,7 @@ void FireStory::Lose() {
   if (!Decide(Ending::Lost)) return;
   Owner().Part<StaminaBar>("stamina").Set(0, StaminaBar::Mood::Weak);
   Owner().Part<Flames>("flames").Become(Flames::Size::Leaping);
-  Feel({"man_fail", calling, false}, [this] { ShowEnding(); });
+  Feel({"man_fail", calling, false}, [this] { ShowEnding(true); });
 }
 
 void FireStory::TimeIsUp() {
@@ -107,7 +107,7 @@ void FireStory::TimeIsUp() {
   Feel({"man_tremble", trembling});
   Owner().Part<RainCloud>("rain").Appear([this] {
     Owner().Part<Flames>("flames").GoOut([this] {
-      Feel({"man_fire_disappear", "sigh", false}, [this] { ShowEnding(); });
+      Feel({"man_fire_disappear", "sigh", false}, [this] { ShowEnding(true); });
     });
   });
 }

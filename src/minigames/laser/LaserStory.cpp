@@ -71,7 +71,7 @@ void LaserStory::TimeIsUp() {
   Calm();
   Lens().Break();
   ManagerAudio::PlaySound("sigh");
-  Act(Turtle(), "oldman_success_alive", false, [this] { ShowEnding(); });
+  Act(Turtle(), "oldman_success_alive", false, [this] { ShowEnding(true); });
 }
 
 Task<> LaserStory::Whimper() {

@@ -150,14 +150,17 @@ bool LeverStory::Decide(Ending ending) {
   return true;
 }
 
-void LeverStory::ShowEnding() {
+void LeverStory::ShowEnding(bool hadHisMoment) {
+  constexpr float moment = 0.8f;  // with which the panels begin
   bool isWon = _ending == Ending::Won;
   Round().stack.Clear();
   if (isWon) MiniGameUnlocks::SetStatus(CurrentMiniGame(), MiniGameStatus::Played);
   std::string_view name = isWon ? "pass" : "fail";
   Object& panel = Owner().Part(name);
   panel.Show();
-  panel.Part<engine::Animator>().Play(name, [this] { Conclude(); });
+  auto& moves = panel.Part<engine::Animator>();
+  moves.Play(name, [this] { Conclude(); });
+  if (hadHisMoment) moves.Animate(moment);
 }
 
 void LeverStory::Conclude() {

@@ -25,7 +25,7 @@ class SinkingWorld;
 // his moment, and then calls ShowEnding:
 //
 //   if (!Decide(Ending::Lost)) return;
-//   Act(*man, "man_fail", false, [this] { ShowEnding(); });
+//   Act(*man, "man_fail", false, [this] { ShowEnding(true); });
 class LeverStory : public MiniGameRound {
  public:
   enum class Ending { None, Won, Lost };
@@ -61,7 +61,9 @@ class LeverStory : public MiniGameRound {
   // --- what it can do ---
   void Play();  // the clock runs and the world sinks
   bool Decide(Ending ending);
-  void ShowEnding();           // the panel "pass" or "fail", then gift, ad and result
+  // The panel "pass" or "fail", then gift, ad and result. Before its word comes the character has a moment to
+  // himself, unless he had it already.
+  void ShowEnding(bool hadHisMoment = false);
   void Warn(bool isInDanger);  // light round the screen
 
   LeverScreen& Screen() const;

@@ -65,6 +65,12 @@ void DepthRound::StopClock() {
   _timeIsUp.clear();
 }
 
+bool DepthRound::Rest() {
+  if (!_clock || _clock->IsDone() || _clock->IsPaused()) return false;
+  _clock->Pause();
+  return true;
+}
+
 void DepthRound::Won() {
   _rhythm.Won(Rhythms());
   StopClock();

@@ -28,6 +28,8 @@ class DepthRound {
   void Won();
   void Lost();
   void Left() { StopClock(); }  // neither won nor lost
+  bool Rest();                  // the clock stands still; false when it doesn't run
+  void GoOn() { Timer::Resume(_clock); }
 
   int LevelId() const { return _levelId; }
   int LastDifficulty() const { return _rhythm.LastDifficulty(); }

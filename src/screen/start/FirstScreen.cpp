@@ -123,6 +123,7 @@ void FirstScreen::ReopenWhatWasLeft() {
   if (MiniGames::Get().TakeListRequest()) {
     ManagerLocalData::SetIntData(listShown, 1);
     Reports::Get().RuleEvent("mg_list_mg_quit");
+    HomeVisit::ComesBack = GameGlobals::IsHomeMainPageShowing;  // also after the next game
     MiniGames::Get().OpenedFrom("from_quit_minigames");
     MiniGames::Get().Open();
   }
