@@ -6,6 +6,7 @@
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/minigames/MiniGameUnlocks.h"
+#include "scene/Object.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Json;

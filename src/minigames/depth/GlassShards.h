@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Fields.h"
 #include "base/Random.h"
 #include "base/Vec.h"
 #include "depth/Solids.h"

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
@@ -91,10 +92,7 @@ void MiniGameCard::ShowNeeded(int place) {
   using enum MiniGameUnlocks::Unit;
   MiniGameUnlocks::Unit unit = MiniGameUnlocks::CountedIn();
   int all = MiniGameUnlocks::UnlockNumber(place), done = std::min(MiniGameUnlocks::Counted(), all);
-  needed->SayWords(unit == Score  ? "130010"
-                   : unit == Rows ? "130012"
-                                  : "130076",
-                   {{"0", fmt::to_string(all - done)}});
+  needed->SayWords(unit == Score ? "140029" : "140028", {{"0", fmt::to_string(all - done)}});
   bool isNext = place == Hub().unlocks.FirstLocked();
   progress->Show(isNext && unit != Score && all > 0);
   if (!progress->IsShown()) return;

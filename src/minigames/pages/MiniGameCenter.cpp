@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "base/Clock.h"
 #include "canvas/Line.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "motion/Tween.h"

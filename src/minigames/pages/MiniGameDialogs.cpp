@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "motion/Animator.h"

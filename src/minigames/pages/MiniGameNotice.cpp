@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "base/Clock.h"
 #include "base/Random.h"
 #include "motion/Tween.h"
 #include "services/dialogs/ManagerDialog.h"
