@@ -232,7 +232,7 @@ void HomePage::OpenJourney(bool fromCard) {
   Journey& journeys = Journey::Get();
   if (journeys.Status() == JourneyStatus::Locked && VantorConfig::Instance().GetJourneyToastShow()) {
     int rounds = VantorConfig::Instance().JourneyGeneralSettingsVtConfig()->main_game_round_count;
-    return SayShortly("170019", {{"0", fmt::format("{}", rounds)}});
+    return SayShortly("170019", {{"0", fmt::to_string(std::max(1, rounds - PlayerProfile::TotalRound()))}});
   }
   if (journeys.Status() != JourneyStatus::Open) return;
   journeys.EntranceTapped();

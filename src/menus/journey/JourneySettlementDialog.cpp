@@ -73,6 +73,7 @@ void JourneySettlementDialog::ShowMissing() {
   if (played.Goal().condition != WinCondition::Collection) {
     bool isScore = played.Goal().condition == WinCondition::Score;
     target->SayWords(isScore ? "140029" : "140028", {{"0", Tools::NumToStandard(played.HowFar().missing)}});
+    lost->Part("missing").Hide();  // the number says it itself
     return target->Owner().Show();
   }
   float x = -itemWidth * (static_cast<float>(played.Missing().size()) - 1) / 2;
