@@ -12,9 +12,9 @@
 #include "BusyBoard.h"
 #include "Clocks.h"
 #include "Driver.h"
+#include "EngineKinds.h"
 #include "assets/Files.h"
 #include "device/Screen.h"
-#include "scene/EngineKinds.h"
 #include "scene/World.h"
 
 using bench::Now;

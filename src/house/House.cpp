@@ -1,5 +1,6 @@
 #include "house/House.h"
 
+#include "EngineKinds.h"
 #include "ads/AdsRoom.h"
 #include "analytics/AnalyticsRoom.h"
 #include "app/FrameworkRoom.h"
@@ -17,7 +18,6 @@
 #include "modes/ModesRoom.h"
 #include "motion/Animator.h"
 #include "motion/SkeletonData.h"
-#include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "screen/ScreenRoom.h"

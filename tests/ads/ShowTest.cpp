@@ -1,6 +1,7 @@
 #include <chrono>
 #include <thread>
 
+#include "EngineKinds.h"
 #include "ads/AdPolicy.h"
 #include "ads/AdStatistics.h"
 #include "ads/FreshAds.h"
@@ -8,7 +9,6 @@
 #include "base/Clock.h"
 #include "controls/Button.h"
 #include "host/PhoneReports.h"
-#include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"

@@ -1,3 +1,4 @@
+#include "EngineKinds.h"
 #include "FreshWorld.h"
 #include "assets/Files.h"
 #include "canvas/Canvas.h"
@@ -10,7 +11,6 @@
 #include "controls/Button.h"
 #include "controls/Scroll.h"
 #include "fonts/Lettering.h"
-#include "scene/EngineKinds.h"
 #include "scene/Kinds.h"
 
 using namespace engine;

@@ -1,3 +1,4 @@
+#include "EngineKinds.h"
 #include "FreshWorld.h"
 #include "canvas/Canvas.h"
 #include "canvas/Label.h"
@@ -9,7 +10,6 @@
 #include "controls/Slider.h"
 #include "controls/Switch.h"
 #include "controls/TextField.h"
-#include "scene/EngineKinds.h"
 
 using namespace engine;
 

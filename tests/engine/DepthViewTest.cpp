@@ -1,8 +1,8 @@
+#include "EngineKinds.h"
 #include "FreshWorld.h"
 #include "canvas/Stage.h"
 #include "depth/DepthView.h"
 #include "depth/Model.h"
-#include "scene/EngineKinds.h"
 
 using namespace engine;
 

@@ -1,12 +1,12 @@
 #include <fstream>
 
+#include "EngineKinds.h"
 #include "FreshWorld.h"
 #include "assets/Files.h"
 #include "canvas/Image.h"
 #include "motion/Animator.h"
 #include "motion/Emitter.h"
 #include "motion/Skeleton.h"
-#include "scene/EngineKinds.h"
 
 using namespace engine;
 

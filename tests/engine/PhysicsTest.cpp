@@ -1,8 +1,8 @@
+#include "EngineKinds.h"
 #include "FreshWorld.h"
 #include "base/Clock.h"
 #include "physics/Body.h"
 #include "physics/Space.h"
-#include "scene/EngineKinds.h"
 
 namespace engine {
 

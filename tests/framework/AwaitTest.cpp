@@ -1,11 +1,11 @@
 #include <thread>
 
+#include "EngineKinds.h"
 #include "app/FrameworkRoom.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/MainThread.h"
 #include "framework/FreshGame.h"
-#include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "tasks/MainThreadTask.h"
 #include "utility/async/AnimatorAwaiters.h"

@@ -1,5 +1,5 @@
-#include "controls/TextField.h"
 #include "canvas/Image.h"
+#include "controls/TextField.h"
 #include "host/beans/Ability.h"
 #include "host/beans/Menus.h"
 #include "host/beans/Rating.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include <fstream>
 
+#include "EngineKinds.h"
 #include "assets/Files.h"
 #include "host/LocalHost.h"
-#include "scene/EngineKinds.h"
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "services/ServicesRoom.h"

@@ -64,7 +64,8 @@ static std::string CutForTexts(const Row& row, const path& content, const path& 
 
 // Letters such as the Polish ones are missing in the first font of a family, and another one of the game has
 // them: languages that need them are set in that one throughout.
-static void ChooseForLetters(const path& content, const std::vector<std::string>& family, engine::Json& languages) {
+static void ChooseForLetters(const path& content, const std::vector<std::string>& family,
+                             engine::Json& languages) {
   std::vector<std::unique_ptr<engine::Font>> fonts;
   for (const std::string& name : family) fonts.push_back(engine::Font::Open(content / "fonts" / name));
   for (auto& file : std::filesystem::directory_iterator(content / "texts")) {
@@ -73,7 +74,8 @@ static void ChooseForLetters(const path& content, const std::vector<std::string>
     std::set<char32_t> letters = CharactersOf(ReadFile(file.path()));
     std::erase_if(letters, [](char32_t sign) { return sign < 0xC0 || (sign >= 0x2000 && sign < 0x2100); });
     for (size_t i = 0; i < fonts.size(); ++i) {
-      if (!fonts[i] || !std::ranges::all_of(letters, [&](char32_t sign) { return fonts[i]->Has(sign); })) continue;
+      if (!fonts[i] || !std::ranges::all_of(letters, [&](char32_t sign) { return fonts[i]->Has(sign); }))
+        continue;
       if (i > 0) languages.Set(language, engine::Json::Array({family[i]}));
       break;
     }

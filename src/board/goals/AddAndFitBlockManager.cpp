@@ -66,8 +66,7 @@ std::vector<int> AddAndFitBlockManager::GetBlockWeightStage() {
 int AddAndFitBlockManager::GetFitProbability(int fragmentLines) {
   auto& stages = _difficulty.fit1_probability_by_stage;
   if (_stage >= stages.size()) return 0;
-  int probability =
-      _script.GetFitProbability(Percent(stages[_stage]), CurrentBoard::FreeRows());
+  int probability = _script.GetFitProbability(Percent(stages[_stage]), CurrentBoard::FreeRows());
   return _script.IsCanFitOnFragment() || fragmentLines <= 0 ? probability : 0;
 }
 

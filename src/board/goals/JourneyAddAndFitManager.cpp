@@ -25,8 +25,7 @@ std::vector<int> JourneyAddAndFitManager::GetBlockWeightStage() {
 }
 
 int JourneyAddAndFitManager::GetFitProbability(int fragmentLines) {
-  int probability =
-      _script.GetFitProbability(Percent(_base.LvFit1Prob), CurrentBoard::FreeRows());
+  int probability = _script.GetFitProbability(Percent(_base.LvFit1Prob), CurrentBoard::FreeRows());
   return _script.IsCanFitOnFragment() || fragmentLines < 1 ? probability : 0;
 }
 

@@ -82,8 +82,8 @@ bool HelpingRows::IsShowCanClearBlocks(const DifficultyStrategyConfig& config) {
   if (status.SlideNumber == 0 || LineStrategy::Get().IsUsingStrategy()) return false;
   double drawn = Random::Shared().Real();
   double chance = ChanceOf(config);
-  bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(
-      status.UseRescueFitTimes, BoardModel::FreeRows(), chance);
+  bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(status.UseRescueFitTimes,
+                                                                     BoardModel::FreeRows(), chance);
   if (PlayerProfile::IsInGuide() || drawn > chance) return false;
   if (isRescue) {
     ++status.UseRescueFitTimes;

@@ -30,7 +30,8 @@ std::optional<DeviceFonts::Place> DeviceFonts::Find(char32_t character, std::str
   Place place;
   // The best match may still lack the character.
   if (!found || FcPatternGetCharSet(found.get(), FC_CHARSET, 0, &known) != FcResultMatch ||
-      !FcCharSetHasChar(known, character) || FcPatternGetString(found.get(), FC_FILE, 0, &file) != FcResultMatch)
+      !FcCharSetHasChar(known, character) ||
+      FcPatternGetString(found.get(), FC_FILE, 0, &file) != FcResultMatch)
     return {};
   FcPatternGetInteger(found.get(), FC_INDEX, 0, &place.face);
   place.face &= 0xFFFF;  // above it stands the instance of a font with several weights

@@ -61,8 +61,9 @@ engine::Task<> CalendarDialog::CountDown() {
 void CalendarDialog::ShowMonth(DateTime month, bool choosesDay) {
   _month = month;
   _today = DateTime::Today();
-  this->month->SayWords("month-and-year", {{"0", Texts::Get().GetString(std::to_string(100'000 + month.Month()))},
-                                           {"1", std::to_string(Texts::Get().YearAsCounted(month.Year()))}});
+  this->month->SayWords("month-and-year",
+                        {{"0", Texts::Get().GetString(std::to_string(100'000 + month.Month()))},
+                         {"1", std::to_string(Texts::Get().YearAsCounted(month.Year()))}});
   std::string picture = fmt::format("daily/month-{}", month.Month());
   monthPicture->SetSprite(picture);
   medalPicture->SetSprite(picture);

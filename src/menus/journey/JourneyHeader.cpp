@@ -163,7 +163,8 @@ Task<> SlidleHeader::Explain() {
     co_await Seconds(beforeTip);
     known.IsSlidleShowed = true;
     My().tips.StoreAlways();
-    movesTip->FindBelow("text")->Get<engine::Label>()->SayWords("140061", {{"0", std::to_string(My().MovesLeft())}});
+    movesTip->FindBelow("text")->Get<engine::Label>()->SayWords("140061",
+                                                                {{"0", std::to_string(My().MovesLeft())}});
     co_await ShowTip(*movesTip, {});
   }
   co_await JourneyHeader::Explain();

@@ -31,9 +31,8 @@ std::string LevelTuning::Figures() {
   return fmt::format(
       "script {}\nmissing {} ({} %)\nfree rows {}, escapes {}, near the top {} %\nslides {}, fragments {}\n"
       "helping rows {}, rescues {}\ngrade {}\nat least {} rows, {} % help\nlengths {}",
-      level->Script(), way.missing, way.total > 0 ? way.missing * 100 / way.total : 0,
-      BoardModel::FreeRows(), figures.escapes,
-      figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
+      level->Script(), way.missing, way.total > 0 ? way.missing * 100 / way.total : 0, BoardModel::FreeRows(),
+      figures.escapes, figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
       fmt::join(figures.hardFragments, ", "), figures.helpingRows - figures.rescues, figures.rescues,
       PlayerProfile::AudienceAbilityGrade(), rows->GetMinLines(), rows->GetFitProbability(0),
       fmt::join(rows->GetBlockWeightStage(), ", "));

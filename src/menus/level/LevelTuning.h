@@ -4,7 +4,8 @@
 
 namespace game {
 
-// For testers, above the board of a level with a goal: how its rows are made just now, and a way to win at once.
+// For testers, above the board of a level with a goal: how its rows are made just now, and a way to win at
+// once.
 class LevelTuning : public engine::Component, public engine::Operator {
  public:
   engine::Ref<engine::Label> lines;

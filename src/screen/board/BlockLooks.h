@@ -18,7 +18,7 @@ struct BlockLook {
   };
 
   std::string_view bar;
-  std::string_view ready;    // the flat bar in the row that rises next
+  std::string_view ready;  // the flat bar in the row that rises next
   Burst burst;
 
   // Only special blocks have these.

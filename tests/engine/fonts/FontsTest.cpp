@@ -110,7 +110,9 @@ TEST_F(FontsTest, ALanguageWithLettersOfItsOwnHasOneFontForAllWords) {
       << R"({"families": {"title": ["Fredoka-SemiBold.ttf", "Nunito-ExtraBold.ttf"]},
              "languages": {"pl": ["Nunito-ExtraBold.ttf"]}})";
   Fonts mixed(folder);
-  auto sheetOf = [&](std::string_view text) { return mixed.Layout(text, {.size = 100}, AnyBox).glyphs[0].uv; };
+  auto sheetOf = [&](std::string_view text) {
+    return mixed.Layout(text, {.size = 100}, AnyBox).glyphs[0].uv;
+  };
   Box word = sheetOf("Graj"), number = sheetOf("120");
   mixed.SetLanguage("pl");
   EXPECT_NE(sheetOf("Graj").min.x, word.min.x) << "as its neighbour with Polish letters";

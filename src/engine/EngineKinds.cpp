@@ -1,4 +1,4 @@
-#include "scene/EngineKinds.h"
+#include "EngineKinds.h"
 
 #include "canvas/Canvas.h"
 #include "canvas/Cover.h"
