@@ -16,11 +16,6 @@ Looper::Time Looper::Now() {
   return Time(std::chrono::round<Time::duration>(frames));
 }
 
-void Looper::SetName(std::string name) {
-  std::lock_guard guard(_lock);
-  _name = std::move(name);
-}
-
 void Looper::Post(Action action, int64_t delayMillis, const void* poster) {
   std::chrono::milliseconds delay(std::max<int64_t>(0, delayMillis));
   std::lock_guard guard(_lock);

@@ -24,7 +24,6 @@ class Looper {
   ~Looper() { Stop(); }
   Looper(const Looper&) = delete;
 
-  void SetName(std::string name);  // before the first post
   // Whoever may change his mind says who he is, and removes what he has posted.
   void Post(Action action, int64_t delayMillis = 0, const void* poster = nullptr);
   void RemoveMessages(const void* poster);

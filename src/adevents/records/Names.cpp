@@ -53,15 +53,6 @@ uint32_t TypeOf(EventName name) {
   return name < EventName::DeviceEvent ? number : number + 1;
 }
 
-AdFormat FormatOfLabel(std::string_view label) {
-  if (label == "BANNER") return AdFormat::Banner;
-  if (label == "NATIVE") return AdFormat::Native;
-  if (label == "MREC") return AdFormat::Mrec;
-  if (label == "INTER") return AdFormat::Interstitial;
-  if (label == "REWARDED") return AdFormat::RewardedVideo;
-  return AdFormat::Splash;
-}
-
 std::string NetworkName(std::string_view name) {
   std::string lower = engine::InSmallLetters(name);
   auto isNamed = [&](std::string_view network) { return lower.find(network) != lower.npos; };

@@ -43,8 +43,6 @@ std::string_view NameOf(AdFormat format);
 std::string_view NameOf(AdChance chance);
 uint32_t TypeOf(EventName name);
 
-// What the ad service calls a format ("INTER"). Whatever it doesn't name is shown while the game opens.
-AdFormat FormatOfLabel(std::string_view label);
 // The one name under which an ad network is known, whatever the ad service calls it today.
 std::string NetworkName(std::string_view name);
 std::string ErrorName(int code);

@@ -90,29 +90,26 @@ bool VantorConfig::DecideGoldPreview(const std::vector<int>* goldClearBlocks) {
   constexpr std::string_view topic = "topic-8ewa4vwjj",
                              likesVideos = "first_trigger_adpopup_no_animation_like_rv";
   auto& config = *GoldBlockTriggerConfig();
-  auto decide = [&] {
-    if (config.animation_show == "off") return false;
-    if (config.animation_show != "on") return config.goldblock_noAD_animation_switch;
-    bool isSettled = ManagerLocalData::GetIntData(noPreviewKey) != 0;
-    if (!goldClearBlocks || std::ssize(*goldClearBlocks) < config.block_num_min) {
-      Reports::Get().TopicEvent(topic, "first_trigger_adpopup_no_animation_block_num_few");
-      if (isSettled) Reports::Get().TopicEvent(topic, likesVideos);
-      return false;
-    }
-    if (!isSettled) {
-      int offers = PlayerProfile::GoldPopupCount();
-      if (offers != config.popup_num) return true;
-      float taken =
-          offers == 0 ? 0
-                      : static_cast<float>(PlayerProfile::GoldPopupClickCount()) / static_cast<float>(offers);
-      if (taken <= config.popup_ctr) return true;
-      ManagerLocalData::SetIntData(noPreviewKey, 1);
-      ManagerLocalData::SaveData();
-    }
-    Reports::Get().TopicEvent(topic, likesVideos);
+  if (config.animation_show == "off") return false;
+  if (config.animation_show != "on") return config.goldblock_noAD_animation_switch;
+  bool isSettled = ManagerLocalData::GetIntData(noPreviewKey) != 0;
+  if (!goldClearBlocks || std::ssize(*goldClearBlocks) < config.block_num_min) {
+    Reports::Get().TopicEvent(topic, "first_trigger_adpopup_no_animation_block_num_few");
+    if (isSettled) Reports::Get().TopicEvent(topic, likesVideos);
     return false;
-  };
-  return _wasGoldPreviewShown = decide();
+  }
+  if (!isSettled) {
+    int offers = PlayerProfile::GoldPopupCount();
+    if (offers != config.popup_num) return true;
+    float taken = offers == 0
+                      ? 0
+                      : static_cast<float>(PlayerProfile::GoldPopupClickCount()) / static_cast<float>(offers);
+    if (taken <= config.popup_ctr) return true;
+    ManagerLocalData::SetIntData(noPreviewKey, 1);
+    ManagerLocalData::SaveData();
+  }
+  Reports::Get().TopicEvent(topic, likesVideos);
+  return false;
 }
 
 // --- the mini games ---

@@ -137,7 +137,6 @@ class VantorConfig : public Singleton<VantorConfig> {
 
   // --- the gold block's offer: a preview first, or the question at once ---
   bool DecideGoldPreview(const std::vector<int>* goldClearBlocks);
-  bool WasGoldPreviewShown() const { return _wasGoldPreviewShown; }
 
   // --- the journey's rules ---
   bool GetJourneySwitch();
@@ -187,7 +186,6 @@ class VantorConfig : public Singleton<VantorConfig> {
   int _journeySpecialBlockStrategyCaseId = 0;
   std::vector<int> _growthThresholds;  // of lines; the level is the place, from 1
   std::shared_ptr<game::GrowthLevelConfigTable> _growthRow;
-  bool _wasGoldPreviewShown = false;
 
   void CustomiseMiniGameList();
 
