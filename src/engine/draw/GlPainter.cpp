@@ -7,6 +7,7 @@
 
 #include "depth/SolidPainter.h"
 #include "draw/Digest.h"
+#include "draw/Slices.h"
 #include "fonts/GlyphSheets.h"
 
 namespace engine {
@@ -34,48 +35,6 @@ constexpr auto GridTriangles() {
 constexpr auto OneBox = GridTriangles<1, 1>();
 constexpr auto TwoBoxes = GridTriangles<1, 2>();
 constexpr auto NineBoxes = GridTriangles<3, 3>();
-
-// Where a picture is cut along one axis, and where the cuts lie on the canvas, on the layer and in the
-// picture.
-struct Cuts {
-  int count = 2;
-  std::array<float, 4> at{}, uv{}, place{};
-  float opaqueFrom = 0, opaqueTo = 0;  // on the canvas
-};
-
-struct Axis {
-  float from, size;              // on the canvas
-  float pictureSize, low, high;  // in the picture, with its borders
-  float kept, keptSize, uv, uvSize;
-  float opaque, opaqueSize;
-
-  // Where this place of the picture comes to lie in the stretched one.
-  float Stretched(float p) const {
-    // A box that is too small for both borders squeezes them.
-    float border = low + high > size ? size / (low + high) : 1;
-    if (p <= low) return p * border;
-    if (p >= pictureSize - high) return size - (pictureSize - p) * border;
-    return low * border + (p - low) / (pictureSize - low - high) * (size - (low + high) * border);
-  }
-
-  Cuts Cut() const {
-    Cuts cuts;
-    std::array<float, 4> inPicture{kept, kept + keptSize};
-    if (low + high > 0) {
-      cuts.count = 4;
-      inPicture = {kept, std::max(kept, low), std::min(kept + keptSize, pictureSize - high), kept + keptSize};
-    }
-    for (int i = 0; i < cuts.count; ++i) {
-      float p = inPicture[i], at = Stretched(p);
-      cuts.at[i] = from + at;
-      cuts.uv[i] = keptSize > 0 ? uv + (p - kept) / keptSize * uvSize : uv;
-      cuts.place[i] = size > 0 ? at / size : 0;
-    }
-    cuts.opaqueFrom = from + Stretched(opaque);
-    cuts.opaqueTo = from + Stretched(opaque + opaqueSize);
-    return cuts;
-  }
-};
 
 Vec2 OnLayer(const Pages::Place& page, Vec2 uv) { return page.uv.min + uv * page.uv.size; }
 
@@ -146,22 +105,7 @@ void GlPainter::Picture(const Transform& at, Box where, const Sprite& sprite, Co
                         const Material* material) {
   if (IsUnseen(at, where)) return;
   const Pages::Place& page = _pages.Use(sprite.page);
-  const Border& slice = sprite.slice;
-  const Box &kept = sprite.kept, &uv = sprite.uv, &opaque = sprite.opaque;
-  Cuts x = Axis{where.min.x, where.size.x, sprite.size.x, slice.left,   slice.right,  kept.min.x,
-                kept.size.x, uv.min.x,     uv.size.x,     opaque.min.x, opaque.size.x}
-               .Cut();
-  Cuts y = Axis{where.min.y, where.size.y, sprite.size.y, slice.bottom, slice.top,    kept.min.y,
-                kept.size.y, uv.min.y,     uv.size.y,     opaque.min.y, opaque.size.y}
-               .Cut();
-  if (x.count != y.count) {
-    // Borders on one axis only: the other one gets cuts without width.
-    Cuts& few = x.count < y.count ? x : y;
-    few.count = 4;
-    for (auto* stops : {&few.at, &few.uv, &few.place})
-      *stops = {(*stops)[0], (*stops)[0], (*stops)[1], (*stops)[1]};
-  }
-
+  const auto [x, y] = Slices::Of(where, sprite);
   Corner corner;
   corner.layer = static_cast<uint8_t>(page.layer);
   corner.page = static_cast<uint16_t>(sprite.page);
