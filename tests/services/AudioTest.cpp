@@ -29,6 +29,12 @@ struct Audio : FreshServices {
     FreshServices::TearDown();
     Mixer::Reset();
   }
+  // In the next second.
+  static bool IsHeard() {
+    std::vector<engine::Frame> sound(AudioClip::rate);
+    Mixer::Mix(sound);
+    return std::ranges::any_of(sound, [](auto frame) { return std::abs(frame.left) > 0.001f; });
+  }
   static std::string Stored(std::string_view key) { return ManagerLocalData::GetStringData(key); }
 };
 
@@ -81,35 +87,43 @@ TEST_F(Audio, SoundsGiveBackTheirPlaceAndSayWhenTheyAreOver) {
   EXPECT_EQ(heard.size(), 2u);
 }
 
+TEST_F(Audio, MutedSoundsComeBackAndNewOnesAreHeardMeanwhile) {
+  ManagerAudio::PlaySound("sigh", 0, true);
+  ManagerAudio::MuteSounds(true);
+  IsHeard();  // fades
+  EXPECT_FALSE(IsHeard());
+  ManagerAudio::PlaySound("laserogg", 0, true);
+  EXPECT_TRUE(IsHeard());
+  ManagerAudio::StopSound("laserogg");
+  IsHeard();
+  EXPECT_FALSE(IsHeard());
+  ManagerAudio::MuteSounds(false);
+  EXPECT_TRUE(IsHeard());
+}
+
 TEST_F(Audio, MusicFollowsItsSwitchAndEndsWithItsScene) {
   ManagerAudio::SetMusicVolume(0.2f);
   ManagerAudio::PlayMusic("bg");
   ASSERT_EQ(heard, (std::vector<std::string>{"bg 0.2"}));
-  std::vector<engine::Frame> sound(AudioClip::rate);
-  auto isHeard = [&] {
-    std::ranges::fill(sound, engine::Frame());
-    Mixer::Mix(sound);
-    return std::ranges::any_of(sound, [](auto frame) { return std::abs(frame.left) > 0.001f; });
-  };
-  EXPECT_TRUE(isHeard());
+  EXPECT_TRUE(IsHeard());
   ManagerAudio::SetMusicOff();
-  isHeard();  // fades
-  EXPECT_FALSE(isHeard());
+  IsHeard();  // fades
+  EXPECT_FALSE(IsHeard());
   ManagerAudio::SetMusicOn();
-  EXPECT_TRUE(isHeard());
+  EXPECT_TRUE(IsHeard());
 
   // A scene has one piece at a time.
   ManagerAudio::PlayMusic("home");
   World::Pass(1);
   ManagerAudio::FadeBgm(0, 0.1);
-  isHeard();
-  EXPECT_FALSE(isHeard());
+  IsHeard();
+  EXPECT_FALSE(IsHeard());
   ManagerAudio::ResumeBgm();
-  EXPECT_TRUE(isHeard());
+  EXPECT_TRUE(IsHeard());
   screen->Destroy();
   World::Frame(0.01);
-  isHeard();
-  EXPECT_FALSE(isHeard());
+  IsHeard();
+  EXPECT_FALSE(IsHeard());
 }
 
 }  // namespace game
