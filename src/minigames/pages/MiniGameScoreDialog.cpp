@@ -9,6 +9,7 @@
 #include "base/Random.h"
 #include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
+#include "motion/Tween.h"
 #include "scene/World.h"
 #include "state/AssetTools.h"
 #include "state/PlayerProfile.h"
@@ -124,8 +125,11 @@ void MiniGameScoreDialog::Skip() {
   GoBack();
 }
 
+// Should the game have to come from the net first, and not come, the page is there again.
 void MiniGameScoreDialog::PlayAgain() {
+  constexpr float longestTap = 1;
   _isLeaving = true;
+  Start(engine::Tween::Row(&Owner()).Wait(longestTap).Call([this] { _isLeaving = false; }));
   if (Journey::Get().IsInInsertedLevel()) {
     Journey::Get().SkipNextStartDialog();
   } else {
