@@ -89,6 +89,11 @@ TEST(Day, ANewcomersFirstOneIsToldInOrder) {
     open(puppet, "2026-06-24");
     settle(puppet, 1);
     then("he opens the game");
+    // The journey opens as soon as its files are known, whenever that is.
+    constexpr std::string_view journey = " Events_Unlock_Step events_get_vt_unlock_config";
+    size_t opened = told.find(journey);
+    ASSERT_NE(opened, told.npos) << told;
+    told.erase(opened, journey.size());
     for (std::string_view slide : {"11 1.25", "10 4", "27 3"}) {
       puppet.Do(fmt::format("slide {}", slide));
       puppet.Do("wait 0.5");
@@ -140,8 +145,8 @@ TEST(Day, ANewcomersFirstOneIsToldInOrder) {
       told,
       "he opens the game: Current_Session_Consent App_Open NativeData_Generate_End "
       "Set_Selected_Locale_Success app_open_last_kill push_is_on Local_Date_Format Get_Af_Info "
-      "customised_action_done EnterGame Cold_Start cold_start_classic Events_Unlock_Step "
-      "events_get_vt_unlock_config round_start tutorial_normalblock_start game_start play_inning "
+      "customised_action_done EnterGame Cold_Start cold_start_classic "
+      "round_start tutorial_normalblock_start game_start play_inning "
       "game_start_choose customised_vt_inform Minigames_Topic_Vt App_Open_Without_RoundOver GuideStart\n"
       "he learns it: Guide_Step slide_block_first remove_block_first Guide_Step Guide_Step "
       "tutorial_normalblock_end GuideEnd enter_game\n"
