@@ -59,9 +59,13 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   EXPECT_TRUE(Find("MiniGameCenter(Clone)/content").takesTouches);
   EXPECT_EQ(Reads("Game3D/locked/progress/count"), "25/40");
   EXPECT_FALSE(IsSeen("SaveCar/locked/progress"));
+  Hub().Enter(Laser);
+  EXPECT_EQ(Hub().LastPlayed(), Laser);
   Tap("MiniGameCenter(Clone)/content/close");
   Pass(0.5);
   EXPECT_FALSE(IsSeen("MiniGameCenter(Clone)"));
+  Hub().Enter(Wc);
+  EXPECT_EQ(Hub().LastPlayed(), Laser) << "he waits no longer";
 }
 
 TEST_F(MiniGamePages, TheListBeginsWhereThePlayerComesFrom) {
@@ -75,6 +79,7 @@ TEST_F(MiniGamePages, TheListBeginsWhereThePlayerComesFrom) {
     return std::abs(gap) < 2;
   };
   EXPECT_TRUE(firstInSight("Wc"));
+  Hub().WaitHere(true);
   Hub().Enter(Laser);
   EXPECT_TRUE(firstInSight("Laser"));
 }

@@ -45,7 +45,9 @@ engine::Task<> MiniGameEntry::ShowNotice() {
   notice->Hide();
 }
 
+// The player waits wherever he sees at least one of them.
 void MiniGameEntry::EachFrame(double) {
+  MiniGames::Get().WaitHere(true);
   bool isComing = MiniGames::Get().IsOnItsWay(_game);
   loading->Show(isComing);
   button->SetUsable(!isComing);

@@ -25,7 +25,6 @@ class MiniGameEntry : public engine::Component, public engine::Operator {
 
   void Show(MiniGameType game);
   MiniGameType Game() const { return _game; }
-  void Shown() override { MiniGames::Get().WaitHere(true); }
   void Hidden() override { MiniGames::Get().WaitHere(false); }
   void EachFrame(double) override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "play"

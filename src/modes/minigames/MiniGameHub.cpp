@@ -125,8 +125,8 @@ void MiniGameHub::Enter(MiniGameType game) {
   Collections::Get().AddGroup(1, Journey::Get().CurJourneyId());
   Collections::Get().AddMiniGameGroup();
   AssetBundles::Get().Fetch(groups, [this, game](BundleResult result) {
-    // After a download the player may be somewhere else.
-    if (!game::IsHere(result) || (result == BundleResult::Success && !_isPlayerWaiting)) return;
+    // By now the player may be somewhere else.
+    if (!game::IsHere(result) || !_isPlayerWaiting) return;
     if (result == BundleResult::Success)
       Reports::Get().Event("Minigame_Bundle_Download_Success", Json::Object({{"Location", "minigame_list"}}));
     OpenScene(game);
