@@ -3,6 +3,7 @@
 #include "board/headless/AutoPlayer.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "controls/Button.h"
 #include "host/topics/MiniGameVantorConfig.h"
