@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "analytics/AnalyticsRoom.h"
 #include "analytics/source/AdNames.h"
 #include "analytics/source/ClickGuard.h"
