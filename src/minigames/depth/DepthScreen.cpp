@@ -86,15 +86,15 @@ Vec2 DepthScreen::GetSpecialStarPosition(int cell) {
   return block ? block->Owner().ToScreen() * block->Owner().Rect().Center() : Vec2();
 }
 
-void DepthScreen::PutSlot(GlassBlock& block, int from, int to) {
+void DepthScreen::SetCell(GlassBlock& block, int from, int to) {
   _blocks[static_cast<size_t>(from)] = nullptr;
   _blocks[static_cast<size_t>(to)] = block;
-  block.MoveToCell(to);
+  block.SetCell(to);
 }
 
 void DepthScreen::Slide(const Move& move) {
   GlassBlock* block = BlockAt(move.cell);
-  if (block && BlockAt(move.cell + move.dx) == nullptr) PutSlot(*block, move.cell, move.cell + move.dx);
+  if (block && BlockAt(move.cell + move.dx) == nullptr) SetCell(*block, move.cell, move.cell + move.dx);
 }
 
 void DepthScreen::Fall(std::span<const rules::Fall> falls, const Answer& answer) {
@@ -103,7 +103,7 @@ void DepthScreen::Fall(std::span<const rules::Fall> falls, const Answer& answer)
     GlassBlock* block = BlockAt(fall.cell);
     int to = fall.cell + fall.rows * columns;
     if (!block || to < 0) continue;
-    PutSlot(*block, fall.cell, to);
+    SetCell(*block, fall.cell, to);
     Start(Tween::MoveY(block->Owner(), GlassBlock::PlaceOf(block->Data()).y, GameGlobals::FallDuration)
               .With(Ease::InQuad)
               .Then([block, answer] { block->Land(); }));
@@ -116,7 +116,7 @@ void DepthScreen::AddRow(const Row& row) {
     GlassBlock* block = BlockAt(cell);
     if (!block) continue;
     if (cell + columns < cells) {
-      PutSlot(*block, cell, cell + columns);
+      SetCell(*block, cell, cell + columns);
     } else {
       _blocks[static_cast<size_t>(cell)] = nullptr;
       _pool.Put(&block->Owner());

@@ -44,7 +44,7 @@ class DepthScreen : public engine::Component, public BoardScreen {
   void Rise(const engine::Answer& answer);
   void Clear(std::span<const int> rows, const engine::Answer& answer);
   void Shatter(GlassBlock& block);
-  void PutSlot(GlassBlock& block, int from, int to);
+  void SetCell(GlassBlock& block, int from, int to);
 
   std::array<engine::Ref<GlassBlock>, cells> _blocks;  // by the cell of their left end
   ObjectPool _pool;

@@ -34,7 +34,7 @@ Vec2 GlassBlock::PlaceOf(const Block& block) {
 void GlassBlock::Become(const Block& block) {
   _drag.reset();
   _block = block;
-  MoveToCell(block.pos);
+  SetCell(block.pos);
   Tweens::Stop(Owner());
   Owner().place.scale = {1, 1};
   Owner().SetSize({static_cast<float>(block.length), 1});
@@ -47,7 +47,7 @@ void GlassBlock::Become(const Block& block) {
   if (shadow) shadow->color = glass->color;
 }
 
-void GlassBlock::MoveToCell(int cell) {
+void GlassBlock::SetCell(int cell) {
   _block.pos = cell;
   Touchable::GetTouchable(Owner()).objectID = _block;
 }

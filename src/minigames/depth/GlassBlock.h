@@ -17,7 +17,7 @@ class GlassBlock : public engine::Component, public IBlockTouchHandler {
 
   void Become(const Block& block);  // stands at its cell then
   const Block& Data() const { return _block; }
-  void MoveToCell(int cell);  // the record only; the object stays where it is
+  void SetCell(int cell);  // the record only; the object stays where it is
   static engine::Vec2 PlaceOf(const Block& block);
 
   void Land();  // gives way a little

@@ -24,18 +24,16 @@ constexpr int last = 4;
 
 }  // namespace
 
-// The latest that has passed, unless it is noted already.
-bool RoundFigures::IsDue(int secondsPassed, int seconds) {
-  for (_fifth = last - 1; _fifth >= 0; --_fifth)
-    if (secondsPassed * 5 > (_fifth + 1) * seconds && !(_noted >> _fifth & 1)) return true;
-  return false;
+std::optional<int> RoundFigures::Due(int secondsPassed, int seconds) const {
+  for (int fifth = last - 1; fifth >= 0; --fifth)
+    if (secondsPassed * 5 > (fifth + 1) * seconds && !(_noted >> fifth & 1)) return fifth;
+  return {};
 }
 
-void RoundFigures::Note(const Now& now) {
-  if (_fifth < 0) return;
-  _noted |= 1u << _fifth;
+void RoundFigures::Note(int number, const Now& now) {
+  _noted |= 1u << number;
   Data& data = MiniGameHub::Instance().lever.figures;
-  const Fifth& fifth = fifths[_fifth];
+  const Fifth& fifth = fifths[number];
   data.*fifth.way = now.way;
   data.*fifth.stamina = now.stamina;
   data.*fifth.rows = now.rows;
@@ -44,8 +42,7 @@ void RoundFigures::Note(const Now& now) {
 }
 
 void RoundFigures::NoteEnd(const Now& now) {
-  _fifth = last;
-  Note(now);
+  Note(last, now);
   LeverRound& round = MiniGameHub::Instance().lever;
   round.figures.man_hp_time = round.Difficulty().StaminaSeconds();
   round.figures.recover_hp_time = round.Difficulty().RecoverySeconds();

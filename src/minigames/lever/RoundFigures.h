@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 
 namespace game {
 
@@ -8,14 +9,13 @@ class RoundFigures {
   struct Now {
     float way, stamina, rows, speed, specials;
   };
-  // At most one fifth at a time; true when one is due.
-  bool IsDue(int secondsPassed, int seconds);
-  void Note(const Now& now);
+  // The latest fifth that has passed and isn't noted yet, from 0.
+  std::optional<int> Due(int secondsPassed, int seconds) const;
+  void Note(int fifth, const Now& now);
   void NoteEnd(const Now& now);
 
  private:
-  int _fifth = -1;  // the one that is due
-  unsigned _noted = 0;
+  unsigned _noted = 0;  // a bit for each fifth
 };
 
 }  // namespace game

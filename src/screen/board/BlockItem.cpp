@@ -66,7 +66,7 @@ void BlockItem::UpdateUi(const Block& block, DragLights* lights) {
   ShowFrost();
 }
 
-void BlockItem::MoveToCell(int cell) {
+void BlockItem::SetCell(int cell) {
   _block.pos = cell;
   Touchable::GetTouchable(Owner()).objectID = _block;
 }

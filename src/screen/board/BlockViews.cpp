@@ -115,7 +115,7 @@ void BlockViews::ChangePlaces(const std::map<int, int>& cells) {
     auto place = cells.find(cell);
     int to = place == cells.end() ? cell : place->second;
     Slot(to) = item;
-    item->MoveToCell(to);
+    item->SetCell(to);
   }
 }
 
@@ -181,7 +181,7 @@ void BlockViews::SetOrder(std::string_view part, std::optional<int> order) {
 void BlockViews::MoveSlot(BlockItem& item, int from, int to) {
   Slot(from) = nullptr;
   Slot(to) = item;
-  item.MoveToCell(to);
+  item.SetCell(to);
 }
 
 }  // namespace game
