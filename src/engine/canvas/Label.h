@@ -23,7 +23,7 @@ class Label : public Graphic {
   void SayWords(std::string_view id, Words::Arguments arguments = {});
   const std::string& Reads();  // what the player reads now
   Vec2 TextSize();
-  float LetterSize();  // after shrinking, in canvas units
+  float LetterSize();      // after shrinking, in canvas units
   int LinkAt(Vec2 point);  // which link lies at this point of its object's space, from 0 on; -1: none
 
   void Draw(Painter& painter, const Transform& at, float alpha) override;

@@ -20,7 +20,8 @@ class Font {
     Vec2 offset;
   };
 
-  // Null, and a line in the log, when the file is missing or damaged. `face` counts the fonts in a collection.
+  // Null, and a line in the log, when the file is missing or damaged. `face` counts the fonts in a
+  // collection.
   static std::unique_ptr<Font> Open(const std::filesystem::path& file, int face = 0);
   virtual ~Font() = default;
 

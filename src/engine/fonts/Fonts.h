@@ -14,9 +14,9 @@
 namespace engine {
 
 // All lettering of the game. Each family ("title", "body") is a row of fonts: a text is set in the first one
-// that knows all its characters, so that no word mixes two hands. Languages with letters of their own have fonts
-// of their own, in which all their words are set, so that neighbouring buttons don't mix two hands either.
-// Signs that no font of the game has, as a download may bring them, are borrowed from the device.
+// that knows all its characters, so that no word mixes two hands. Languages with letters of their own have
+// fonts of their own, in which all their words are set, so that neighbouring buttons don't mix two hands
+// either. Signs that no font of the game has, as a download may bring them, are borrowed from the device.
 class Fonts {
  public:
   // Reads fonts.json in the folder. Without it, or without its fonts, texts stay empty and the log says why.

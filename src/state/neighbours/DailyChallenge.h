@@ -17,7 +17,7 @@ class DailyChallenge : public Neighbour<DailyChallenge> {
   // --- the way there ---
   virtual engine::Task<> Load() { co_return; }  // at the start; fails by throwing and may be tried again
   virtual bool IsOpen() { return false; }
-  virtual bool IsUnlocked() { return false; }  // the player has come far enough
+  virtual bool IsUnlocked() { return false; }                // the player has come far enough
   virtual DailyState State() { return DailyState::Locked; }  // as its card shows it
   virtual bool HasNews() { return false; }                   // a red point leads there
   virtual bool HasLevel() { return true; }                   // for today; else the game is too old

@@ -48,10 +48,10 @@ class Journey : public Neighbour<Journey> {
   virtual bool MayOpenNext() { return false; }               // it is due, whether it is on the phone or not
   // The next one opens if it is due; true when it has.
   virtual bool OpenNext() { return false; }
-  virtual void ShowNew(std::string_view /*entrance*/) {}  // tells the player that one has opened
+  virtual void ShowNew(std::string_view /*entrance*/) {}    // tells the player that one has opened
   virtual void ReportNew(std::string_view /*entrance*/) {}  // he knows already
-  virtual void OpenMap(std::string_view /*entrance*/) {}  // "from_menu", "from_maingame_result" ...
-  virtual bool HasSeenMap() { return false; }             // of the current one
+  virtual void OpenMap(std::string_view /*entrance*/) {}    // "from_menu", "from_maingame_result" ...
+  virtual bool HasSeenMap() { return false; }               // of the current one
   virtual void Play() {}  // where the player stands; an inserted level that waits comes first
   virtual bool HasInsertedLevel() { return false; }  // one waits
   virtual void EntranceTapped() {}                   // on the way to the map, wherever that begins
