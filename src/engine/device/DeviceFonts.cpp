@@ -7,7 +7,18 @@
 
 namespace engine {
 
+namespace {
+
+// The list of installed fonts, read when one is first asked for.
+struct Installed {
+  Installed() { FcInit(); }
+  ~Installed() { FcFini(); }
+};
+
+}  // namespace
+
 std::optional<DeviceFonts::Place> DeviceFonts::Find(char32_t character, std::string_view language) {
+  static const Installed installed;
   struct Free {
     void operator()(FcPattern* pattern) const { FcPatternDestroy(pattern); }
     void operator()(FcCharSet* characters) const { FcCharSetDestroy(characters); }
