@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-constexpr float itemWidth = 170, besideSkip = -152;
+constexpr float itemWidth = 170, besideSkip = -165, widthBesideSkip = 460;
 
 JourneyModel& My() { return JourneyModel::Instance(); }
 
@@ -64,6 +64,7 @@ void JourneySettlementDialog::ShowLoss() {
   _offersSkip = maySkip;
   if (!maySkip) return;
   onButton->SetPosition({besideSkip, onButton->Position().y});
+  onButton->SetSize({widthBesideSkip, onButton->Size().y});
   videoMark->Show(My().SkipNeedsVideo() && Ads::Get().HasVideos());
   My().SkipOffered(false);
 }

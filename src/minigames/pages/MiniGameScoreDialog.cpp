@@ -23,7 +23,7 @@ namespace game {
 
 namespace {
 
-constexpr float besideSkip = -125, widthBesideSkip = 540;
+constexpr float besideSkip = -165, widthBesideSkip = 460;
 constexpr std::string_view skipping = "journey_skip";
 
 MiniGameHub& Hub() { return MiniGameHub::Instance(); }
