@@ -69,6 +69,7 @@ int Pages::IndexOf(int number) {
 }
 
 void Pages::Prepare(int number) {
+  if (!_texture) return _later.push_back(number);
   int index = IndexOf(number);
   if (_pages[index].isPlaced || !FindPlace(index)) return;
   _pages[index].seen = _frame - 1;
@@ -92,6 +93,8 @@ uint32_t Pages::Texture(int ownTexture) const {
 
 void Pages::Complete() {
   DropUnseenTextures();
+  if (_texture)
+    for (int number : std::exchange(_later, {})) Prepare(number);
   MakeTextures();
   // What is seen now has to be there: strip by strip from all its pages, while others are still being read.
   // Of what will be seen soon a strip in each frame is enough.
@@ -223,23 +226,12 @@ bool Pages::DropLongestUnseen() {
   return true;
 }
 
+// The old layers go first and their pages are read once more: both at a time would be felt in the memory.
 void Pages::GrowTo(int layers) {
-  uint32_t grown = MakeTexture(LayerWidth, LayerHeight, layers);
-  if (_texture) {
-    GLint reading = 0;
-    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &reading);
-    uint32_t old = 0;
-    glGenFramebuffers(1, &old);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, old);
-    for (int layer = 0; layer < _layers; ++layer) {
-      glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _texture, 0, layer);
-      glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, layer, 0, 0, LayerWidth, LayerHeight);
-    }
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<uint32_t>(reading));
-    glDeleteFramebuffers(1, &old);
-    glDeleteTextures(1, &_texture);
-  }
-  _texture = grown;
+  glDeleteTextures(1, &_texture);
+  for (Page& page : _pages)
+    if (page.isPlaced && page.place.ownTexture < 0) page.Forget();
+  _texture = MakeTexture(LayerWidth, LayerHeight, layers);
   _layers = layers;
 }
 

@@ -75,6 +75,7 @@ class Pages {
 
   const SpriteSheet& _sheet;
   std::deque<Page> _pages;
+  std::vector<int> _later;             // to be prepared once there is a first picture
   std::vector<int> _ofSheet, _others;  // where the pages stand in _pages, by number
   uint32_t _texture = 0;
   int _layers = 0;  // of the common texture

@@ -72,6 +72,7 @@ float Fonts::SizeOf(const Font& font, const std::string& family) {
   for (const std::string& name : names->second) {
     const Font* own = Open(name);
     if (!own) continue;
+    if (own == &font) return 1;
     bool isOfFamily = std::ranges::any_of(names->second, [&](auto& other) { return Open(other) == &font; });
     return isOfFamily ? own->SmallHeight() / font.SmallHeight() : 1;
   }
