@@ -1,5 +1,7 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "PlayerFolder.h"
 #include "puppet/Puppet.h"
 
 namespace game {
@@ -27,6 +29,32 @@ TEST(HomePage, PlayLeadsIntoTheRoundAsItWasLeft) {
   puppet.Do("wait 0.5");
   EXPECT_EQ(puppet.Do("state"), "Idle");
   EXPECT_EQ(puppet.Do("board"), board);
+}
+
+// Its map would have nothing left to play.
+TEST(HomePage, AJourneyWhoseDaysArePastMakesRoomForTheNext) {
+  PlayerFolder player;
+  auto see = [&](std::string_view day, int taps) {
+    Puppet puppet;
+    puppet.Do(fmt::format("data {}", player.folder.string()));
+    puppet.Do(fmt::format("clock {}", day));
+    if (taps > 0)
+      for (std::string_view known : {R"(GUIDE {"step":9,"end":true})", "TOTAL_ROUND 6", "SCORE_CUR 0",
+                                     "SCORE_BEST 5000", "from_first_unlock 1", "isNeedGuide 0"})
+        puppet.Do(fmt::format("put {}", known));
+    puppet.Do("start");
+    puppet.Do("wait 8");
+    for (int i = 0; i < taps; ++i) {
+      puppet.Do("tap 540 300");
+      puppet.Do("wait 2");
+    }
+    return puppet.Do("tree CanvasDialogGroup");
+  };
+  std::string first = see("2026-06-24T08:00:00", 3);
+  ASSERT_NE(first.find("JourneyMapDialog"), std::string::npos) << first;
+  std::string later = see("2026-08-20T08:00:00", 0);
+  EXPECT_EQ(later.find("JourneyMapDialog"), std::string::npos) << later;
+  EXPECT_NE(later.find("HomePage"), std::string::npos);
 }
 
 }  // namespace game

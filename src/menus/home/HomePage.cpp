@@ -57,6 +57,7 @@ void HomePage::Shown() {
   Messenger::AddListener<>("Rush_Setting_Tips", {this, &HomePage::Refresh});
   Count("menu_show");
   HomeVisit::MarkSeen();
+  Journey::Get().CloseWhenOver();  // so that the next one can begin
   guide->Choose();
   Refresh();
 }
@@ -88,7 +89,8 @@ void HomePage::GoOn(HomeVisit::Reason reason) {
   if (!HomeVisit::IsGuiding) {
     if (reason == ToDaily) OpenDaily("from_coldstart");
     if (reason == ToMiniGames) OpenMiniGames("from_coldstart");
-    if (reason == ToJourney && Journey::Get().IsOnPhone(Journey::Get().CurJourneyId())) {
+    if (reason == ToJourney && Journey::Get().IsOpen() &&
+        Journey::Get().IsOnPhone(Journey::Get().CurJourneyId())) {
       HomeVisit::ComesBack = true;
       Journey::Get().OpenMap("from_coldstart");
     }
