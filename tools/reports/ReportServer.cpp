@@ -1,9 +1,6 @@
 #include "reports/ReportServer.h"
 
-#include <arpa/inet.h>
 #include <fmt/format.h>
-#include <netinet/in.h>
-#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -27,7 +24,6 @@ using engine::Json;
 namespace {
 
 constexpr std::string_view eventPath = "/client_report", adEventPath = "/api/v1/g_event";
-constexpr int pollMillis = 20;
 constexpr size_t longestRequest = 16 << 20;
 
 std::string Decoded(std::string_view text) {
@@ -80,28 +76,16 @@ std::string ReportServer::Report::Line() const {
                      record["h5Action"].AsText(), record["h5Para"].Plain());
 }
 
-ReportServer::ReportServer(Keys keys, uint16_t port) : _keys(std::move(keys)) {
-  _socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  int yes = 1;
-  ::setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  socklen_t size = sizeof address;
-  if (::bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(_socket, 16) != 0) {
-    ::close(_socket);
-    throw std::runtime_error(fmt::format("port {} cannot be used", port));
-  }
-  ::getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-  _port = ntohs(address.sin_port);
+ReportServer::ReportServer(Keys keys, uint16_t port) : _keys(std::move(keys)), _port(port) {
   _listener = std::thread([this] { Listen(); });
 }
 
 ReportServer::~ReportServer() {
   _isStopping = true;
   _listener.join();
-  ::close(_socket);
 }
 
-std::string ReportServer::Address() const { return fmt::format("http://127.0.0.1:{}", _port); }
+std::string ReportServer::Address() const { return fmt::format("http://127.0.0.1:{}", _port.Number()); }
 
 std::vector<ReportServer::Report> ReportServer::Take() {
   std::lock_guard guard(_lock);
@@ -111,9 +95,7 @@ std::vector<ReportServer::Report> ReportServer::Take() {
 // One after the other, as they come: so the list is in order.
 void ReportServer::Listen() {
   while (!_isStopping) {
-    pollfd wanted{_socket, POLLIN, 0};
-    if (::poll(&wanted, 1, pollMillis) <= 0) continue;
-    int client = ::accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC);
+    int client = _port.Next();
     if (client < 0) continue;
     timeval patience{.tv_sec = 2, .tv_usec = 0};
     ::setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);

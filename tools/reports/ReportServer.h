@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "server/LocalPort.h"
 
 namespace tools {
 
@@ -44,8 +45,7 @@ class ReportServer {
   std::vector<Report> Read(const std::string& path, const std::string& head, const std::string& body) const;
 
   const Keys _keys;
-  int _socket = -1;
-  uint16_t _port = 0;
+  const LocalPort _port;
   std::atomic<bool> _isStopping = false, _prints = false;
   std::atomic<int> _status = 200, _posts = 0;
   std::mutex _lock;

@@ -1,11 +1,9 @@
 #include "server/FileServer.h"
 
-#include <arpa/inet.h>
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
-#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -21,12 +19,6 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr size_t mostClients = 256;
-constexpr int pollMillis = 50;
-
-bool HasInput(int socket) {
-  pollfd wanted{socket, POLLIN, 0};
-  return ::poll(&wanted, 1, pollMillis) > 0;
-}
 
 std::string TagOf(const fs::path& file) {
   return fmt::format("\"{:x}-{:x}\"", fs::file_size(file),
@@ -44,25 +36,13 @@ Fault::Kind Fault::KindOf(std::string_view name) {
 }
 
 FileServer::FileServer(fs::path folder, Limits limits, uint16_t port)
-    : _folder(std::move(folder)), _limits(limits) {
-  _socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  int yes = 1;
-  ::setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  socklen_t size = sizeof address;
-  if (::bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(_socket, 64) != 0) {
-    ::close(_socket);
-    throw std::runtime_error(fmt::format("port {} cannot be used", port));
-  }
-  ::getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-  _port = ntohs(address.sin_port);
+    : _folder(std::move(folder)), _limits(limits), _port(port) {
   _listener = std::thread([this] { Listen(); });
 }
 
 FileServer::~FileServer() {
   _isStopping = true;
   Wait();
-  ::close(_socket);
 }
 
 void FileServer::Wait() {
@@ -70,15 +50,14 @@ void FileServer::Wait() {
 }
 
 std::string FileServer::Address(std::string_view path) const {
-  return fmt::format("http://127.0.0.1:{}/{}", _port, path);
+  return fmt::format("http://127.0.0.1:{}/{}", _port.Number(), path);
 }
 
 void FileServer::Listen() {
   while (!_isStopping) {
     if (_requests >= _limits.requests || std::chrono::steady_clock::now() - _begun > _limits.time)
       _isStopping = true;
-    if (!HasInput(_socket)) continue;
-    int client = ::accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC);
+    int client = _port.Next();
     if (client < 0) continue;
     if (_clients.size() >= mostClients) {
       ::close(client);
@@ -95,7 +74,7 @@ void FileServer::Serve(int client) {
   std::string text;
   while (!_isStopping) {
     Request request;
-    if (text.find("\r\n\r\n") == text.npos && !HasInput(client)) continue;
+    if (text.find("\r\n\r\n") == text.npos && !LocalPort::HasInput(client)) continue;
     if (!Read(client, text, request) || !Answer(client, request) || !request.staysOpen) break;
   }
   ::close(client);
@@ -193,7 +172,7 @@ bool FileServer::Answer(int client, const Request& request) {
   if (fault.kind == Fault::Kind::Redirect) return say(302, fmt::format("Location: {}\r\n", request.path), "");
   if (fault.kind == Fault::Kind::Silent) {
     Note(request.path + " silent");
-    while (!_isStopping && !HasInput(client)) {
+    while (!_isStopping && !LocalPort::HasInput(client)) {
     }
     return false;
   }

@@ -11,6 +11,8 @@
 #include <thread>
 #include <vector>
 
+#include "server/LocalPort.h"
+
 namespace tools {
 
 // What goes wrong with the answers for a path.
@@ -74,8 +76,7 @@ class FileServer {
   const std::filesystem::path _folder;
   const Limits _limits;
   const std::chrono::steady_clock::time_point _begun = std::chrono::steady_clock::now();
-  int _socket = -1;
-  uint16_t _port = 0;
+  const LocalPort _port;
   std::atomic<bool> _isStopping = false, _prints = false;
   std::atomic<int> _requests = 0, _versions = 0;
   std::mutex _lock;

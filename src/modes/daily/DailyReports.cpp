@@ -2,11 +2,9 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <numeric>
 
 #include "app/Tools.h"
-#include "base/Strings.h"
 #include "board/BoardModel.h"
 #include "host/PlatformBridge.h"
 #include "modes/level/PlayedLevel.h"
@@ -35,10 +33,8 @@ void DailyReports::Load() {
 }
 
 void DailyReports::Took(Step step) {
-  std::string number = std::to_string(static_cast<int>(step));
-  if (std::ranges::count(engine::Split(_steps.Get(), ','), number)) return;
-  Reports::Get().Event("DC_Tutorial", Json::Object({{"step", steps[static_cast<size_t>(step)]}}));
-  _steps.Set(_steps.Get().empty() ? number : _steps.Get() + "," + number);
+  if (_steps.Add(static_cast<int>(step)))
+    Reports::Get().Event("DC_Tutorial", Json::Object({{"step", steps[static_cast<size_t>(step)]}}));
 }
 
 void DailyReports::Level(Event event, const PlayedLevel& level, const LevelFacts& facts) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <string_view>
 
+#include "state/store/StepsTaken.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -44,7 +45,7 @@ class DailyReports {
   void Entered();  // the player has come by himself; told once
 
  private:
-  StoredValue<std::string> _steps{"PassTutorialESList"};
+  StepsTaken _steps{"PassTutorialESList"};
   StoredValue<int> _hasEntered{"IS_SEND_DC_LIKE_BY_ENTRANCE"};
   StoredTable<std::vector<int>> _days{"LIKE_DAILY"};  // the last three
 };

@@ -5,7 +5,6 @@
 #include "app/Messenger.h"
 #include "base/DateTime.h"
 #include "base/Failure.h"
-#include "base/Strings.h"
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
 #include "host/topics/VantorConfig.h"
@@ -79,11 +78,8 @@ void JourneyModel::ReportStep(JourneyStep step) {
   constexpr std::string_view names[] = {"unlock",       "click_shortcut", "map_open",
                                         "theme_open",   "level_1_enter",  "tutorial_1_open",
                                         "level_1_pass", "level_2_enter",  "level_2_pass"};
-  std::string number = std::to_string(static_cast<int>(step));
-  std::vector<std::string_view> done = engine::Split(_steps.Get(), ',');
-  if (std::ranges::count(done, number) > 0) return;
-  Reports::Get().Event("Events_Tutorial", Json::Object({{"step", names[static_cast<size_t>(step)]}}));
-  _steps.Set(_steps.Get().empty() ? number : _steps.Get() + "," + number);
+  if (_steps.Add(static_cast<int>(step)))
+    Reports::Get().Event("Events_Tutorial", Json::Object({{"step", names[static_cast<size_t>(step)]}}));
 }
 
 // --- a journey opens ---

@@ -10,6 +10,7 @@
 #include "modes/journey/JourneyLevels.h"
 #include "modes/journey/PlayedJourneyLevel.h"
 #include "state/neighbours/Journey.h"
+#include "state/store/StepsTaken.h"
 
 namespace game {
 
@@ -166,7 +167,7 @@ class JourneyModel final : public Journey, public Singleton<JourneyModel> {
   // Starts of the game that no level followed, and how many more leave the map closed because of that.
   StoredValue<int> _idleStarts{"NotPlaySessionCount"}, _quietStarts{"NotOpenMapCd"};
   StoredTable<std::vector<int>> _active{"JourneyActiveIdList"};  // journeys that the player has begun
-  StoredValue<std::string> _steps{"JourneyPassTutorialESList"};
+  StepsTaken _steps{"JourneyPassTutorialESList"};
 };
 
 }  // namespace game
