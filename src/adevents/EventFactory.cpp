@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace adevents {
 
 namespace {
@@ -9,6 +11,14 @@ namespace {
 constexpr int32_t layoutVersion = 3;
 constexpr double perThousand = 1000;  // a price is that of a thousand ads
 constexpr std::string_view userLevel = "0";
+
+// Some networks tell -1 when they don't know what an ad is worth. It mustn't count as a loss.
+GEventMeta Describe(const AdInfo& ad, AdFormat format) {
+  return {.adFormat = std::string(NameOf(format)),
+          .ecpm = std::max(0.0, ad.revenue) * perThousand,
+          .placementName = ad.placement,
+          .placementTagid = ad.adUnit};
+}
 
 }  // namespace
 
@@ -52,11 +62,7 @@ GEvent EventFactory::BuildRequestEvent(const WrapAd& loaded, int64_t time) {
   const AdInfo& ad = loaded.adInfo;
   GEvent event = Begin(EventName::RequestSummary, time);
   event.requestId = loaded.requestId;
-  GEventMeta& meta = event.Meta();
-  meta.placementName = ad.placement;
-  meta.placementTagid = ad.adUnit;
-  meta.adFormat = NameOf(loaded.adFormat);
-  meta.ecpm = ad.revenue * perThousand;
+  GEventMeta& meta = event.eventMeta.emplace(Describe(ad, loaded.adFormat));
   for (const NetworkResponse& network : ad.waterfall) {
     GVendor& vendor = meta.requestList.emplace_back(DescribeNetwork(network, loaded.adFormat, ad.adUnit));
     if (vendor.vendor == "amazon") vendor.id = _settings.configuration.Get().AmazonSlotId(ad.adUnit);
@@ -142,13 +148,9 @@ GEvent EventFactory::BuildAdEvent(EventName name, const AdInfo& ad, AdFormat for
   AdTracker::Ad tracked = _tracker.FindAd(ad, format);
   GEvent event = Begin(name, time);
   if (tracked) event.requestId = tracked->requestId;
-  GEventMeta& meta = event.Meta();
-  meta.placementName = ad.placement;
-  meta.placementTagid = ad.adUnit;
+  GEventMeta& meta = event.eventMeta.emplace(Describe(ad, format));
   if (auto chance = _chances.find(ad.placement); chance != _chances.end())
     meta.adChanceName = NameOf(chance->second);
-  meta.adFormat = NameOf(format);
-  meta.ecpm = ad.revenue * perThousand;
   meta.vendor = NetworkName(ad.network);
   meta.id = meta.vendor == "applovin" ? ad.adUnit
             : meta.vendor == "amazon" ? _settings.configuration.Get().AmazonSlotId(ad.adUnit)
@@ -163,10 +165,14 @@ void EventFactory::AddTimes(GEventMeta& meta, EventName name, WrapAd& tracked, i
   meta.startTime = tracked.loadedTime;
   meta.endTime = TimeOrNow(time);
   meta.adFinish = tracked.adFormat == AdFormat::RewardedVideo && tracked.RewardedTime() > 0;
+  // Not every network tells that its ad is on the screen.
+  auto sinceShown = [&](int64_t then) {
+    return tracked.DisplayedTime() > 0 ? then - tracked.DisplayedTime() : -1;
+  };
   if (name == EventName::AdImpression && tracked.ClickedTime() != 0) meta.duration = -1;
-  if (name == EventName::AdClick) meta.duration = tracked.FirstClickTime() - tracked.DisplayedTime();
+  if (name == EventName::AdClick) meta.duration = sinceShown(tracked.FirstClickTime());
   if (name == EventName::AdReturn) meta.duration = tracked.TakeAdReturnDuration();
-  if (name == EventName::AdReward) meta.duration = tracked.RewardedTime() - tracked.DisplayedTime();
+  if (name == EventName::AdReward) meta.duration = sinceShown(tracked.RewardedTime());
 }
 
 GEvent EventFactory::BuildAdChance(AdChance chance, const std::string& placement,

@@ -1,5 +1,8 @@
 #include "ads/AdPhone.h"
 
+#include <utility>
+
+#include "base/Clock.h"
 #include "canvas/Stage.h"
 #include "host/PlatformBridge.h"
 #include "state/PlayerProfile.h"
@@ -11,6 +14,7 @@ adevents::Phone::Facts AdPhone::Tell() {
   constexpr float usualDensity = 400;  // of a phone that doesn't know its own
   bool hasSim = PlatformBridge::GetCountrySource() == "sim";
   std::string country = PlatformBridge::GetCountry(), model = PlatformBridge::GetDeviceModel();
+  std::string language = PlatformBridge::GetLocalLanguage();
   engine::Vec2 screen = engine::Stage::Pixels();
   float density = engine::Stage::Density();
   return {.appVersionName = PlatformBridge::GetAppVersionName(),
@@ -19,7 +23,7 @@ adevents::Phone::Facts AdPhone::Tell() {
           .appVersionCode = PlatformBridge::GetAppVersionCode(),
           .simCountry = hasSim ? country : "",
           .localeCountry = country,
-          .language = PlatformBridge::GetLocalLanguage(),
+          .language = language == "in" ? "id" : language,  // older phones call Indonesian so
           .deviceModel = model,
           .buildModel = model,
           .brand = PlatformBridge::GetDeviceBrand(),
@@ -29,7 +33,22 @@ adevents::Phone::Facts AdPhone::Tell() {
           .dotsPerInch = density > 0 ? density : usualDensity};
 }
 
-adevents::Phone::Id AdPhone::AdvertisingId() { return {.value = PlatformBridge::GetGAID()}; }
+adevents::Phone::Id AdPhone::AdvertisingId() {
+  std::string id = PlatformBridge::GetGAID();
+  return {.value = id, .error = id.empty() ? IdError::NotFound : IdError::None};
+}
+void AdPhone::AskAdvertisingId(std::function<void(const Id&)> answered) {
+  _tasks.Start(FindAdvertisingId(std::move(answered)));
+}
+
+// After the first start the phone may need a while for it. Some players have none.
+engine::Task<> AdPhone::FindAdvertisingId(std::function<void(const Id&)> found) {
+  constexpr double pauseSeconds = 7;
+  for (int questions = 5; questions > 0; --questions) {
+    co_await engine::UnscaledSeconds(pauseSeconds);
+    if (Id id = AdvertisingId(); id.error == IdError::None) co_return found(id);
+  }
+}
 
 // Stored as "id|kind".
 adevents::Phone::Id AdPhone::CustomerId() {

@@ -109,6 +109,16 @@ TEST_F(AdUpload, TellsTheWholeLifeOfAnAd) {
   EXPECT_EQ(unknown.Meta().startTime, 0);
 }
 
+TEST_F(AdUpload, WhatNoNetworkTellsIsNoFigure) {
+  Events().Init(Here());
+  AdInfo ad = video;
+  ad.revenue = -1;  // nobody knows
+  Events().rewarded.ReportAdLoaded("unit", ad, 0);
+  EXPECT_EQ(Next().Meta().ecpm, 0);
+  Events().rewarded.ReportAdClicked("unit", ad, 0);  // was it ever on the screen?
+  EXPECT_EQ(Next().Meta().duration, -1);
+}
+
 TEST_F(AdUpload, WhatTheServerRefusesWaitsForTheNextStartOfTheDay) {
   Answer("204 No Content");  // only 200 will do
   Events().Init(Here());

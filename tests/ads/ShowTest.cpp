@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "EngineKinds.h"
+#include "ads/AdPhone.h"
 #include "ads/AdPolicy.h"
 #include "ads/AdStatistics.h"
 #include "ads/FreshAds.h"
@@ -164,6 +165,19 @@ TEST_F(Show, AnAdOfUnknownWorthTakesNothingAway) {
   EXPECT_GE(reports.paid.size(), 6u);
   for (double revenue : reports.paid) EXPECT_EQ(revenue, 0);
   EXPECT_EQ(AdStatistics::Instance().TotalRevenue(), 0);
+}
+
+TEST_F(Show, TheAdvertisingIdMayComeLate) {
+  phone->Set("getGAID", "\"\"");
+  AdPhone asked;
+  std::string found;
+  EXPECT_NE(asked.AdvertisingId().error, AdPhone::IdError::None);
+  asked.AskAdvertisingId([&](const AdPhone::Id& id) { found = id.value; });
+  World::Pass(10);
+  EXPECT_EQ(found, "");
+  phone->Set("getGAID", "gaid-1");
+  World::Pass(10);
+  EXPECT_EQ(found, "gaid-1");
 }
 
 // One service hears of ads that come from the mediation, and of those that don't, under different names.

@@ -23,6 +23,15 @@ constexpr int longestPause = 10;  // seconds in which the round waits for itself
 const char mainSecondChance[] = "topic-8rpjlaor7";
 const char journeySecondChance[] = "topic-8urhpoj3c";
 
+template <class Strategy>
+Strategy ReadAbilityGrades(std::string_view topicId) {
+  Topic topic(topicId);
+  Strategy config;
+  topic.Read("ability_factor", config.AbilityFactor);
+  topic.Read("ability_grade", config.AbilityGrade);
+  return config;
+}
+
 }  // namespace
 
 bool VantorManager::GetHintSwitch() { return Topic("topic-8z7v3r9sr").Flag("hint_option_show_switch", true); }
@@ -226,19 +235,10 @@ SecondChanceStrategy VantorManager::GetSecondChanceStrategy(std::string_view top
 }
 
 AudienceAbilityGradeStrategyConfig VantorManager::GetAudienceAbilityGradeStrategyConfig() {
-  Topic topic("topic-8k996hkn3");
-  AudienceAbilityGradeStrategyConfig config;
-  topic.Read("ability_factor", config.AbilityFactor);
-  topic.Read("ability_grade", config.AbilityGrade);
-  return config;
+  return ReadAbilityGrades<AudienceAbilityGradeStrategyConfig>("topic-8k996hkn3");
 }
-
 NewUserAudienceAbilityGradeStrategyConfig VantorManager::GetNewUserAudienceAbilityGradeStrategyConfig() {
-  Topic topic("topic-8nwk9m40s");
-  NewUserAudienceAbilityGradeStrategyConfig config;
-  topic.Read("ability_factor", config.AbilityFactor);
-  topic.Read("ability_grade", config.AbilityGrade);
-  return config;
+  return ReadAbilityGrades<NewUserAudienceAbilityGradeStrategyConfig>("topic-8nwk9m40s");
 }
 
 NewUserQueryStrategy VantorManager::GetNewUserQueryStrategy() {
