@@ -82,7 +82,11 @@ TEST_F(ToiletRunTest, WhoLeavesBeforeTheEndLosesNothing) {
   Tap("quit");
   EXPECT_TRUE(IsTold("mg_wc_chapter_quit="));
   EXPECT_TRUE(IsTold("mg_chapter_quit_time=5"));
-  EXPECT_EQ(Story().Decided(), Ending::None);
+  engine::World::Pause(), engine::World::Resume();
+  EXPECT_FALSE(DialogController::IsOpen("BonusPauseDialog")) << "an ad came, not a call";
+  Tap("quit");
+  EXPECT_EQ(std::ranges::count(diary.lines, "mg_wc_chapter_quit="), 1);
+  EXPECT_EQ(Story().Decided(), Ending::Left);
   EXPECT_TRUE(Hub().TakeListRequest());
   EXPECT_FALSE(Hub().TakeListRequest());
 }

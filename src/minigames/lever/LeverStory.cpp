@@ -190,10 +190,10 @@ bool LeverStory::GiveGift() {
   return true;
 }
 
-// As soon as the board is at rest.
+// As soon as the board is at rest. An ad may come before the next scene; nothing happens to the round then.
 void LeverStory::Leave() {
   _wantsOut = _isOn && !GameLoopHelper::UserCanMove();
-  if (_wantsOut) return;
+  if (_wantsOut || !Decide(Ending::Left)) return;
   Round().stack.Clear();
   Journey& journey = Journey::Get();
   if (!journey.IsInInsertedLevel()) return GoBack(Seconds() - _left);

@@ -28,7 +28,7 @@ class SinkingWorld;
 //   Act(*man, "man_fail", false, [this] { ShowEnding(true); });
 class LeverStory : public MiniGameRound {
  public:
-  enum class Ending { None, Won, Lost };
+  enum class Ending { None, Won, Lost, Left };
 
   void Started() override;
   void EachFrame(double seconds) override;
