@@ -9,6 +9,7 @@
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "controls/Button.h"
+#include "device/Preferences.h"
 #include "host/PhoneReports.h"
 #include "scene/Template.h"
 #include "state/GameGlobals.h"
@@ -303,6 +304,34 @@ TEST_F(Show, TheLadderLeadsDownAndRests) {
   World::Pass(10);
   EXPECT_EQ(Happened("interstitial", "load").size(), 7u) << "the dear ones are asked again";
   EXPECT_EQ(ManagerLocalData::GetIntData("INTERSTITIAL_HIGH_TIMER"), 600) << "and rest twice as long";
+}
+
+// The other format looks at the time as well.
+TEST_F(Show, EachLadderForgetsItsFailuresInTime) {
+  AdOutcome none{.load = 100, .loadError = 204};
+  Open({{"h1", {none}}, {"h2", {none}}, {"h3", {none}}},
+       R"({"topics":{"topic-8cgzs57xb":{"strategy":{"switch":"on","config":{"reset_timer":5400}},
+           "ad_id":{"interstitial":{"H":["h1","h2","h3"],"M":["m1","m2"],"L":["l"]},
+                    "reward":{"H":["r1","r2","r3"],"M":["r4","r5"],"L":["r6"]}}}}})");
+  ASSERT_TRUE(IsSoonReady(&Ads::IsAdReady));
+  SetTime("2026-06-24 09:00:00");
+  PlayVideo();
+  World::Pass(10);
+  SetTime("2026-06-24 10:00:00");
+  PlayAd();
+  World::Pass(10);
+  EXPECT_EQ(ManagerLocalData::GetIntData("INTERSTITIAL_HIGH_TIMER"), 300) << "as after the first failure";
+}
+
+TEST_F(Show, ABannerGoesAlsoWhenItsPlayerWasMarkedMeanwhile) {
+  Open({}, R"({"config":{"Application.AdConfig.IVT.Switch":true}})");
+  World::Pass(5);
+  engine::Preferences::SetInt("ivt_status", 1);
+  Ads::Get().HideBanner("minigames");
+  size_t paid = Happened("banner", "revenue").size();
+  EXPECT_GT(paid, 0u);
+  World::Pass(60);
+  EXPECT_EQ(Happened("banner", "revenue").size(), paid) << "nobody sees it";
 }
 
 TEST_F(Show, ABannerIsFollowedByTheNextOne) {

@@ -43,9 +43,13 @@ bool Banner::IsRefreshedByGame() {
   return PlatformBridge::getConfigBoolean("Application.AdConfig.manualBannerRefresh.Switch", true);
 }
 
+// Whoever is marked may still have a usual banner on his screen, which nobody would hide later.
 void Banner::UseMarkedUnit() {
-  if (HostFacts::Get().LooksLikeFakeClicks())
-    _list = {PlatformBridge::getConfigString("Application.AdConfig.IVT.Adunit.Banner", markedUnit)};
+  if (!HostFacts::Get().LooksLikeFakeClicks()) return;
+  std::string marked = PlatformBridge::getConfigString("Application.AdConfig.IVT.Adunit.Banner", markedUnit);
+  for (const std::string& unit : _list)
+    if (unit != marked) _ads.Hide(unit);
+  _list = {marked};
 }
 
 void Banner::Begin() {

@@ -19,10 +19,8 @@ namespace {
 constexpr std::string_view topic = "topic-8cgzs57xb";
 constexpr int mostFailures = 11;
 
-// Seconds that are left of a pause, and counted from now on.
-int PassTime(int left, DayCounter& since) {
-  std::optional<DateTime> last = since.Last();
-  since.Add();
+// Seconds that are left of a pause.
+int Rest(int left, const std::optional<DateTime>& last) {
   if (!last) return 0;
   int64_t passed = std::max<int64_t>(0, (DateTime::Now() - *last).ticks / engine::TimeSpan::perSecond);
   return static_cast<int>(std::max<int64_t>(0, left - passed));
@@ -75,6 +73,7 @@ bool Ladder::Prepare() {
     tier->failures.Load();
   }
   if (!_resetSince.Last()) _resetSince.Add();
+  _resetSeen = _resetSince.Last();
   _resetLeft.Load();
   if (!_resetLeft.IsStored() || _resetLeft > _resetPause) _resetLeft.Set(_resetPause);
   UpdateTimers();
@@ -87,8 +86,13 @@ bool Ladder::Prepare() {
 }
 
 void Ladder::UpdateTimers() {
-  for (Tier* tier : {&_high, &_mid}) tier->left.Set(PassTime(tier->left, tier->since));
-  int left = PassTime(_resetLeft, _resetSince);
+  for (Tier* tier : {&_high, &_mid}) {
+    tier->left.Set(Rest(tier->left, tier->since.Last()));
+    tier->since.Add();
+  }
+  int left = Rest(_resetLeft, _resetSeen);
+  _resetSeen = DateTime::Now();
+  _resetSince.Add();
   if (left == 0) {
     left = _resetPause;
     for (Tier* tier : {&_high, &_mid}) {

@@ -1,11 +1,13 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "ads/loaders/WaterfallUnits.h"
+#include "base/DateTime.h"
 #include "state/store/DayCounter.h"
 #include "state/store/StoredValue.h"
 
@@ -78,7 +80,8 @@ class Ladder {
   std::array<std::string, 6> _units;
   int _multiplier = 2, _resetPause = 0;
   Tier _high, _mid;
-  DayCounter _resetSince;  // both formats have this one in common
+  DayCounter _resetSince;                      // both formats have this one in common
+  std::optional<engine::DateTime> _resetSeen;  // by this one
   StoredValue<int> _resetLeft, _loads;
   std::vector<WaterfallPreTimesId> _first;
   bool _isFirstUnit = false;  // one of those stands in for the ladder
