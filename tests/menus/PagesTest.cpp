@@ -8,6 +8,7 @@
 #include "menus/chat/ChatPanel.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
+#include "modes/journey/JourneyModel.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
 #include "state/PlayerProfile.h"
@@ -53,7 +54,29 @@ struct Rating : Pages {
   }
 };
 
+struct JourneyResult : Pages, Reports {
+  std::map<CountedRounds, std::vector<int>> played;  // how long each round was
+
+  void SetUp() override {
+    Pages::SetUp();
+    Reports::Register(this);
+  }
+  void TimePlayed(CountedRounds rounds, int seconds) override { played[rounds].push_back(seconds); }
+};
+
 }  // namespace
+
+TEST_F(JourneyResult, CountsAsARound) {
+  for (std::string_view end : {"won", "lost"}) {
+    JourneyModel::Instance().played.figures.seconds = end == "won" ? 61.5 : 20;
+    Open("JourneySettlementDialog", end);
+    Find("JourneySettlementDialog(Clone)").Destroy();
+    Pass(0.1);
+  }
+  const std::vector<int> rounds{61, 20};
+  EXPECT_EQ(played[CountedRounds::Journey], rounds);
+  EXPECT_EQ(played[CountedRounds::AnyMode], rounds);
+}
 
 TEST_F(Rating, TheShopIsForStarsInItsRange) {
   SetRules("[4, 2]", false);

@@ -20,6 +20,8 @@ class JourneyHeader : public LevelHeader {
   void Destroyed() override;
   bool Operate(std::string_view operation, std::string_view argument) override;
 
+  static void CountRound();  // once for each try, however it ended
+
  protected:
   void Leave() override;
   void Replay() override;
@@ -34,7 +36,6 @@ class JourneyHeader : public LevelHeader {
  private:
   void ShowTarget();
   static void Lift(const std::vector<int>& cells, std::optional<int> order);
-  static void CountRound();
 };
 
 // The same above a board with few moves, which are counted here.

@@ -5,6 +5,7 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "menus/journey/GiftItem.h"
+#include "menus/journey/JourneyHeader.h"
 #include "menus/level/GoalEntry.h"
 #include "modes/journey/JourneyModel.h"
 #include "scene/Template.h"
@@ -33,6 +34,7 @@ void JourneySettlementDialog::Opened(std::string_view word) {
   won->Show(_isWon);
   lost->Show(!_isWon);
   _isWon ? ShowWin() : ShowLoss();
+  JourneyHeader::CountRound();
   Report("show");
 }
 
