@@ -170,6 +170,18 @@ TEST_F(MiniGamesTest, AGameOpensOnceAndOnlyWhereThePlayerWaits) {
   EXPECT_EQ(opened.size(), 2u) << "a scene that never came can be asked for again";
 }
 
+TEST_F(MiniGamesTest, EachWayInIsToldAsItWas) {
+  auto told = [&] {
+    Hub().ReportStart();
+    return this->told["chapter_start"]["open_type"].AsText();
+  };
+  Hub().OpenedFrom("from_popup_play_again");
+  Hub().Enter(Laser);
+  EXPECT_EQ(told(), "from_popup_play_again");
+  Hub().Open();
+  EXPECT_EQ(told(), "shortcuts");
+}
+
 // Missing parts of the configuration must leave a round that can be played.
 TEST_F(MiniGamesTest, ARoundIsPlayableWithoutGrowthRules) {
   phone->Set("topic-8vlyc9ymq/lv_difficulty", R"({"difficulty_factor_strategy_base": [{"game_mode": "speed",
@@ -261,6 +273,16 @@ TEST_F(MiniGamesTest, StacksLieStillAndCanBeCleared) {
       EXPECT_FALSE(rules::HasFullRow(*board));
     }
   }
+}
+
+TEST_F(MiniGamesTest, ADownloadedStackMayHaveAnEmptyRow) {
+  Json cells;
+  for (int cell = 0; cell < 80; ++cell)
+    cells.Add(cell == 2 || cell == 18 ? Json::Array({3, 1, cell, 0, 0, 0}) : Json::Array({0, 0, 0, 0, 0}));
+  for (const char* name : {"20001", "21001", "22001"}) Put(name, cells.Text());
+  LeverStack stack;
+  stack.Load(FireFighting, 2);
+  EXPECT_EQ(stack.Height(), 3);
 }
 
 TEST_F(MiniGamesTest, ALeverRoundBeginsWithTheStackOfItsDifficulty) {

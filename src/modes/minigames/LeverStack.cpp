@@ -93,7 +93,8 @@ void HideWater(std::vector<Block>& stack) {
     rows.back().push_back(&block);
   }
   for (size_t below = 1; below < std::min<size_t>(rowsInSight, rows.size()); below += rowsToWater)
-    Random::Shared().Pick(rows[rows.size() - 1 - below])->special = SpecialKind::MiniGameWater;
+    if (auto& row = rows[rows.size() - 1 - below]; !row.empty())
+      Random::Shared().Pick(row)->special = SpecialKind::MiniGameWater;
 }
 
 }  // namespace

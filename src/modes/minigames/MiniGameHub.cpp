@@ -119,6 +119,7 @@ float MiniGameHub::Arrived(MiniGameType game) {
 
 // The journey brings its games along.
 void MiniGameHub::Enter(MiniGameType game) {
+  _isOpenedFromKnown = false;  // that was the way to this game, not to the list
   if (Journey::Get().IsInInsertedLevel()) return OpenScene(game);
   AssetBundles::Groups groups = GroupsOf(game);
   _wanted.insert(AssetBundles::GroupsKey(groups));
