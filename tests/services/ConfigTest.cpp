@@ -202,6 +202,28 @@ TEST_F(ConfigTest, NewerTablesComeFromTheServer) {
   EXPECT_EQ(Speed(), 2);
 }
 
+TEST_F(ConfigTest, TablesThatAreNotHereAreAskedForAgain) {
+  Install({{"ConfigApplication", Application(1)}});
+  Serve("/app", {{"ConfigApplication", Application(2)}}, "\"v2\"");
+  server.answers["/num"] = "HTTP/1.1 204 No Content\r\nContent-Length: 0\r\n\r\n";
+  auto cache = folder / "remoteconfig" / "remoteservercache";
+  Files::WriteFile(cache, "a file where the folder should be");
+  EXPECT_FALSE(Fetch().first) << "the disk refuses them";
+  EXPECT_EQ(Speed(), 1);
+  std::filesystem::remove(cache);
+  Begin();
+  EXPECT_TRUE(Fetch().first);
+  EXPECT_EQ(Speed(), 2);
+
+  OVF::AutoSaveManager::Instance().SaveNow();
+  std::filesystem::remove_all(cache);
+  Begin();
+  SetTime("2026-06-25 08:20:00");
+  EXPECT_TRUE(Fetch().first);
+  EXPECT_TRUE(std::ranges::none_of(server.AllAsked(),
+                                   [](auto& text) { return text.find("If-None-Match") != text.npos; }));
+}
+
 TEST_F(ConfigTest, WithoutItsOwnTablesThereIsNone) {
   EXPECT_THROW(ConfigManager::GetInstance(), std::runtime_error);
 }

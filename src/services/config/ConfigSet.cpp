@@ -9,7 +9,6 @@
 #include <utility>
 
 #include "base/Clock.h"
-#include "base/Failure.h"
 #include "base/Worker.h"
 #include "device/Preferences.h"
 #include "services/config/ConfigAddresses.h"
@@ -91,7 +90,7 @@ engine::Task<bool> ConfigSet::Download(ConfigSet& application, bool atOnce) {
 }
 
 // The archive goes to a file of its own until it is there whole.
-HttpRequest ConfigSet::Request(const std::string& address) const {
+HttpRequest ConfigSet::Request(const std::string& address) {
   auto file = std::make_shared<std::ofstream>(Unfinished(_archive), std::ios::binary);
   HttpRequest request{.address = address,
                       .connectSeconds = longestSilence,
@@ -103,6 +102,7 @@ HttpRequest ConfigSet::Request(const std::string& address) const {
                               throw std::runtime_error("the disk refuses the new tables");
                           },
                       .onEnd = [file](HttpResponse&) { file->close(); }};
+  if (!_cache.Get()) return request;  // "nothing new" would leave the game without any
   if (!_fetches->LastFetchETag.empty())
     request.headers.emplace_back("If-None-Match", _fetches->LastFetchETag);
   if (!_fetches->LastModified.empty())
@@ -110,11 +110,10 @@ HttpRequest ConfigSet::Request(const std::string& address) const {
   return request;
 }
 
-// On a thread of its own. Tables that the disk refuses serve at least for now.
+// On a thread of its own. Tables that the disk refuses count as not fetched: the next start asks again.
 void ConfigSet::TakeArchive(bool atOnce) {
   fs::rename(Unfinished(_archive), _archive);
-  auto tables = std::make_shared<ConfigContainer>(_names.type, _archive.string());
-  engine::Guarded([&] { _cache.Put(tables, atOnce); });
+  _cache.Put(std::make_shared<ConfigContainer>(_names.type, _archive.string()), atOnce);
 }
 
 }  // namespace game

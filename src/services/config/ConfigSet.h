@@ -51,7 +51,7 @@ class ConfigSet {
 
  private:
   engine::Task<bool> Download(ConfigSet& application, bool atOnce);
-  engine::HttpRequest Request(const std::string& address) const;
+  engine::HttpRequest Request(const std::string& address);
   void TakeArchive(bool atOnce);
 
   const Names _names;
