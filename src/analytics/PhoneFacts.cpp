@@ -59,11 +59,6 @@ const Json& PhoneFacts::About(std::string_view name) const {
   return _about ? (*_about)[name] : nothing;
 }
 
-std::string PhoneFacts::FirstVersion() const {
-  std::string version = About("first_version").Plain();
-  return version.empty() ? "1.0.0" : version;
-}
-
 std::string PhoneFacts::Source(std::string_view name) const {
   std::string value = _source ? (*_source)[name].Plain() : "";
   return value.empty() ? About(name).Plain() : value;

@@ -17,7 +17,6 @@ class PhoneFacts {
 
   // What the phone says about itself, by name; null until it has been asked.
   const engine::Json& About(std::string_view name) const;
-  std::string FirstVersion() const;  // with which the player began
 
   // How the player came to the game, by the words of whoever brought him; else what the phone says. "" when
   // nobody knows.

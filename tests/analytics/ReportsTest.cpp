@@ -233,7 +233,6 @@ TEST_F(ReportsTest, ABannersReturnTellsHowLongThePlayerWasAway) {
 
 TEST_F(ReportsTest, WhoBroughtThePlayerIsKeptUntilSomebodyKnowsBetter) {
   PhoneFacts phone;
-  EXPECT_EQ(phone.FirstVersion(), "1.0.0");
   phone.TakeSource(R"({"media_source":"reef","campaign":"spring","adset":"shells"})");
   phone.TakeSource(R"({"media_source":"","campaign":"summer","agency":null})");
   PhoneFacts later;
