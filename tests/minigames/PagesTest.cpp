@@ -3,6 +3,7 @@
 #include "menus/FreshMenus.h"
 #include "minigames/MiniGamesRoom.h"
 #include "minigames/pages/MiniGameEditor.h"
+#include "modes/journey/JourneyModel.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameTrials.h"
 #include "services/dialogs/DialogController.h"
@@ -151,6 +152,20 @@ TEST_F(MiniGamePages, AfterARoundTheNextGameIsPointedOut) {
   Make(R"(<use template="MiniGameShortcut"/>)");
   Pass(0.1);
   EXPECT_TRUE(IsSeen("MiniGameCenter(Clone)")) << "it shows by itself what this round has opened";
+}
+
+TEST_F(MiniGamePages, TheHandToTheFirstJourneyWaitsBehindANewGame) {
+  phone.Set("topic-8lk9ijstx/events_switch", "true");
+  Tasks loading;
+  loading.Start(JourneyModel::Instance().Load());
+  MiniGameProgress::AddClearedRows(10);
+  Make(R"(<object><use template="JourneyShortcut"/><use template="MiniGameShortcut"/></object>)");
+  Pass(6);
+  EXPECT_TRUE(IsSeen("MiniGameCenter(Clone)"));
+  EXPECT_FALSE(IsSeen("JourneyGuideDialog(Clone)")) << "nobody could reach the button that it points at";
+  Tap("MiniGameCenter(Clone)/content/close");
+  Pass(1.5);
+  EXPECT_TRUE(IsSeen("JourneyGuideDialog(Clone)"));
 }
 
 TEST_F(MiniGamePages, ALostLevelOfTheJourneyMayBeSkipped) {

@@ -2,12 +2,14 @@
 
 #include <fmt/format.h>
 
+#include "base/Clock.h"
 #include "canvas/Words.h"
 #include "menus/journey/JourneyGuide.h"
 #include "motion/Animator.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -15,6 +17,14 @@ namespace game {
 namespace {
 constexpr std::string_view entrance = "from_maingame_result";
 constexpr double beforeHand = 0.5;
+
+// The same round may have opened a mini game, whose list lies over this page: the hand waits until it closes.
+engine::Task<> LeadToMap() {
+  co_await engine::NextFrame();
+  co_await engine::Until([] { return !MiniGames::Get().IsListShown(); });
+  co_await JourneyGuide::Point(beforeHand);
+}
+
 }  // namespace
 
 void JourneyShortcut::Shown() {
@@ -28,7 +38,7 @@ void JourneyShortcut::Shown() {
   if (!isNew) return;
   journey.ShowNew(entrance);
   Owner().Part<engine::Animator>().Play("appear");
-  Run(JourneyGuide::Point(beforeHand));
+  Run(LeadToMap());
 }
 
 bool JourneyShortcut::Operate(std::string_view operation, std::string_view) {
