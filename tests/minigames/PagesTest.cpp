@@ -156,6 +156,8 @@ TEST_F(MiniGamePages, AfterARoundTheNextGameIsPointedOut) {
 
 TEST_F(MiniGamePages, TheHandToTheFirstJourneyWaitsBehindANewGame) {
   phone.Set("topic-8lk9ijstx/events_switch", "true");
+  phone.Set("topic-8lk9ijstx/events_unlock_condition",
+            R"({"unlock_condition": {"main_game_round_count": 0, "main_game_bestscore": 0}})");
   Tasks loading;
   loading.Start(JourneyModel::Instance().Load());
   MiniGameProgress::AddClearedRows(10);
