@@ -48,6 +48,7 @@ void JourneySettlementDialog::ShowWin() {
   onText->SayWords(_leadsToMap ? "140013" : "140031");
   int won = isBonus ? 0 : My().GiftOf(passed);
   slot->Owner().Show(won != 0);
+  kip->Show(won == 0);
   if (won == 0) return;
   slot->SetSprite(fmt::format("journey/{}/slot", My().CurJourneyId()));
   bool isTheme = won == My().Theme();  // it is handed over on the map

@@ -15,8 +15,9 @@ class JourneySettlementDialog : public NamedDialog {
   engine::Ref<engine::Object> won, lost;             // ribbons and what belongs to them
   engine::Ref<engine::Object> goals;                 // what was missing of everything else
   engine::Ref<engine::Image> slot, gift;             // what the level has given
+  engine::Ref<engine::Object> kip;                   // who is glad where there is no gift
   engine::Ref<engine::Object> onButton, mapButton, skipButton, videoMark;
-  Fields(level, onText, target, won, lost, goals, slot, gift, onButton, mapButton, skipButton, videoMark)
+  Fields(level, onText, target, won, lost, goals, slot, gift, kip, onButton, mapButton, skipButton, videoMark)
 
   void Opened(std::string_view word);  // "won" or "lost"
   void Hidden() override;
