@@ -1,5 +1,6 @@
 #include "app/Messenger.h"
 #include "modes/DailyFixture.h"
+#include "state/neighbours/Ads.h"
 
 namespace game {
 
@@ -17,7 +18,31 @@ void Play() {
   }
 }
 
+struct OneAd : Ads {
+  std::vector<AdPlace> shown;
+  std::function<void()> close;
+  Permission MayShowAd(InterAdEntrance) override { return {.isAllowed = true}; }
+  bool IsAdReady() override { return true; }
+  void PlayAd(AdPlace place, std::function<void()> over) override {
+    shown.push_back(place);
+    close = std::move(over);
+  }
+};
+
 }  // namespace
+
+TEST_F(Daily, ALevelBeginsAnewBehindItsAd) {
+  OneAd ads;
+  Ads::Register(&ads);
+  int begun = 0;
+  Messenger::AddListener<>("ReplayLevel", [&] { ++begun; });
+  Progress().Restart();
+  EXPECT_EQ(ads.shown, (std::vector{AdPlace::DailyLevelReplay}));
+  EXPECT_EQ(begun, 0);
+  ads.close();
+  EXPECT_EQ(begun, 1);
+  Ads::Register(nullptr);
+}
 
 TEST_F(Daily, TheFirstDaysKeepTheirOwnLevels) {
   EXPECT_EQ(IdOfTaken(), 501);

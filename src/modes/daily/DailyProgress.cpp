@@ -5,6 +5,7 @@
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "board/modes/GameMode.h"
+#include "board/round/AdBreak.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
 #include "host/topics/VantorConfig.h"
@@ -305,7 +306,11 @@ void DailyProgress::RestartTapped() {
 void DailyProgress::Restart() {
   DailyReports::RoundIsOver(_level.figures.seconds);
   DailyReports::LevelForRules(DailyReports::Event::Replay, _level);
-  Messenger::Broadcast("ReplayLevel");
+  auto replay = [] { Messenger::Broadcast("ReplayLevel"); };
+  if (IsLesson()) return replay();
+  Ads::Permission permission = Ads::Get().MayShowAd(InterAdEntrance::RoundOver);
+  if (permission.isAllowed && Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");
+  AdBreak::Before(permission, AdPlace::DailyLevelReplay, "daily_challenge", replay);
 }
 
 void DailyProgress::Leave() {
