@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "board/rules/Board.h"
@@ -51,7 +52,7 @@ class GameMode : public engine::Component, public ModeOfPlay {
 
   // --- what the player sees and hears ---
   struct Music {
-    std::string_view name;
+    std::string name;
     float volume;
   };
   virtual Music BoardMusic() const { return {"bg", 0.2f}; }
