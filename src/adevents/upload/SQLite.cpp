@@ -1,6 +1,7 @@
 #include "adevents/upload/SQLite.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <sqlite3.h>
 
 #include <algorithm>

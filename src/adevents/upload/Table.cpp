@@ -1,6 +1,7 @@
 #include "adevents/upload/Table.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <stdexcept>
 #include <utility>

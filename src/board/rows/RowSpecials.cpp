@@ -1,5 +1,7 @@
 #include "board/rows/RowSpecials.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
