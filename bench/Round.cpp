@@ -69,7 +69,7 @@ class Player {
     }
     if (!move) return;
     constexpr int frames = 12;
-    int slides = GameGlobals::CurGameStatus.SlideNumber;
+    int slides = GameGlobals::Round.slides;
     Vec2 from = BoardScreen::Current().GetSpecialStarPosition(move->cell);
     float way = static_cast<float>(move->dx * GameGlobals::CellWidth) * Stage::Pixels().x / 1080;
     Touches::Down(0, from);
@@ -81,7 +81,7 @@ class Player {
     Touches::Up(0, from + Vec2{way, 0});
     Frames(3);
     PassUntilTurnOrEnd();
-    if (GameGlobals::CurGameStatus.SlideNumber == slides) PutAside();
+    if (GameGlobals::Round.slides == slides) PutAside();
   }
   // A dialog that waits for its player covers the board.
   void PutAside() {

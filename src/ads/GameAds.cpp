@@ -180,14 +180,14 @@ void GameAds::VideoMissing() { MessageQueue::Post<GameMessage>(GameMessage::Rewa
 
 void GameAds::VideoShown() {
   Opened(_video);
-  GameGlobals::CurGameStatus.videoShow = true;
+  GameGlobals::Round.videos.isShown = true;
   TellVideoStep("show");
 }
 
 void GameAds::VideoEarned() {
   if (!_isAwaited || std::exchange(_isEarned, true)) return;
   Reports::Get().AdEvent("Reward_Video_Rewarded", Json::Object({{"Entrance", VideoEntrance()}}));
-  GameGlobals::CurGameStatus.videoReward = "success";
+  GameGlobals::Round.videos.result = "success";
   Reports::Get().AdSeen(AdKind::rewardedvideo, VideoEntrance());
   if (!_video.isOn) EndVideo();
 }

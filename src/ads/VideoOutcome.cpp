@@ -8,14 +8,14 @@ namespace game {
 using engine::Json;
 
 void VideoOutcome::Note(VideoReward what, bool isRewarded) {
-  GameStatus& round = GameGlobals::CurGameStatus;
-  if (isRewarded) ++round.RewardVideoCount;
+  RoundStatus& round = GameGlobals::Round;
+  if (isRewarded) ++round.videos.watched;
   bool isFirst = what == VideoReward::GoldBlock;
   if (!isFirst && what != VideoReward::SecondGoldBlock) return;
   if (isRewarded) Reports::Get().TopicEvent("topic-8ewa4vwjj", isFirst ? "first_adend" : "second_adend");
-  if (round.SpecialGold == 0 && (isFirst || isRewarded))
+  if (round.specials.goldUsed == 0 && (isFirst || isRewarded))
     Reports::Get().FirstGameEvent("FirstGoldDidShow",
-                                  Json::Object({{"EliminateNum", round.RemoveNumber},
+                                  Json::Object({{"EliminateNum", round.clearedRows},
                                                 {"RewardAdStatus", isRewarded ? "success" : "fail"}}));
 }
 

@@ -111,12 +111,12 @@ void GameReports::RoundState() { RoundReport::Send(); }
 void GameReports::GuideSteps(int slides, int journeySlides) {
   int all = slides + journeySlides;
   if (all != 10 && all != 30 && all != 50 && all != 100) return;
-  const GameStatus& round = GameGlobals::CurGameStatus;
+  const RoundStatus& round = GameGlobals::Round;
   FirstGameEvent(
       fmt::format("First{}Steps", all),
-      Json::Object({{"eliminate_count", round.RemoveNumber},
-                    {"nearly_die_times", round.NearlyDieCount},
-                    {"combo_times", round.ComboNumber},
+      Json::Object({{"eliminate_count", round.clearedRows},
+                    {"nearly_die_times", round.rescues.warnings},
+                    {"combo_times", round.combos.total},
                     {"GuideVersion", VantorConfig::Instance().GetTutorialStrategy()},
                     {"EventStepsRate", static_cast<float>(journeySlides) / static_cast<float>(all)}}));
 }

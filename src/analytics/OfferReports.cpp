@@ -77,7 +77,7 @@ void GameReports::VideoOfferShown(std::string_view offer, bool isTaken) {
 void GameReports::GoldDisturbed(GoldDisturb what, int bronzeWeight, int goldWeight, double ecpm) {
   constexpr std::string_view topic = "topic-8dkv1wgs3";
   float now = Ratio(bronzeWeight, goldWeight);
-  float before = std::exchange(GameGlobals::CurGameStatus.SplitGoldBlockRatio, now);
+  float before = std::exchange(GameGlobals::Round.specials.goldShare, now);
   LogHelper::LogFormat("SendGoldDisturbToEs {} {} {}", static_cast<int>(what), before, now);
   Json fewer = Json::Object({{"SpiltGoldBlockRatioBefore", before}, {"SpiltGoldBlockRatioAfter", now}});
   Json more =
@@ -104,13 +104,13 @@ void GameReports::GoldDisturbed(GoldDisturb what, int bronzeWeight, int goldWeig
 }
 
 void GameReports::GoldOffer(std::string_view event) {
-  const GameStatus& round = GameGlobals::CurGameStatus;
+  const RoundStatus& round = GameGlobals::Round;
   int64_t score = PlayerProfile::CurScore(), best = PlayerProfile::BestScore();
-  Event(event, Json::Object({{"SpecialGold_Steps", round.SlideNumber},
+  Event(event, Json::Object({{"SpecialGold_Steps", round.slides},
                              {"SpecialGold_BestScoreRatio", best > 0 ? score * 100 / best : -1},
                              {"SpecialGold_RemainLines", BoardModel::StackHeight()},
-                             {"SpecialGold_CurrentNum", round.SpecialGoldDialog},
-                             {"SpecialGold_ClickNum", round.SpecialGoldVideo},
+                             {"SpecialGold_CurrentNum", round.goldOffers.dialogs},
+                             {"SpecialGold_ClickNum", round.goldOffers.videosChosen},
                              {"sumRoundCount", PlayerProfile::TotalRound()}}));
 }
 

@@ -29,7 +29,7 @@ using engine::Json;
 
 namespace {
 
-const GameStatus& Round() { return GameGlobals::CurGameStatus; }
+const RoundStatus& Round() { return GameGlobals::Round; }
 std::string Word(bool isSo) { return isSo ? "true" : "false"; }
 
 void Add(Json& report, std::initializer_list<std::pair<std::string_view, Json>> figures) {
@@ -37,90 +37,90 @@ void Add(Json& report, std::initializer_list<std::pair<std::string_view, Json>> 
 }
 
 void AddPlay(Json& report) {
-  const GameStatus& round = Round();
+  const RoundStatus& round = Round();
   int score = PlayerProfile::CurScore();
   Add(report, {{"login_day", PlayerProfile::LoginDayNum()},
                {"score", score},
                {"best_score", PlayerProfile::BestScore()},
                {"is_new_best", Word(PlayerProfile::IsNewBest())},
-               {"slides", round.SlideNumber},
-               {"combos", round.ComboNumber},
-               {"inning_time", Tools::ChinaRound(round.InningTime)},
-               {"level", round.CurrentLevel},
-               {"remove_frozen", round.RemoveFrozen},
+               {"slides", round.slides},
+               {"combos", round.combos.total},
+               {"inning_time", Tools::ChinaRound(round.seconds)},
+               {"level", round.level},
+               {"remove_frozen", round.specials.iceLayersBroken},
                {"difficulty_stage", BoardModel::CurrentDifficulty(score)},
-               {"clear_a", round.clearTypeA},
-               {"clear_a2", round.clearTypeA2},
-               {"clear_b", round.clearTypeB},
-               {"clear_b2", round.clearTypeB2},
-               {"clear_c", round.clearTypeC},
-               {"die_to_life", round.DieToLifeCount},
-               {"step_score", round.StepScore},
-               {"all_clear", round.AllClearCount}});
+               {"clear_a", round.clearKinds.a1},
+               {"clear_a2", round.clearKinds.a2},
+               {"clear_b", round.clearKinds.b1},
+               {"clear_b2", round.clearKinds.b2},
+               {"clear_c", round.clearKinds.c},
+               {"die_to_life", round.rescues.survived},
+               {"step_score", round.slideScore},
+               {"all_clear", round.emptyBoards}});
 }
 
 void AddSpecialsAndOffers(Json& report) {
-  const GameStatus& round = Round();
-  Add(report, {{"special_bronze", round.SpecialBronze},
-               {"special_gold", round.SpecialGold},
-               {"gold_dialog", round.SpecialGoldDialog},
-               {"gold_video", round.SpecialGoldVideo},
-               {"gold_video_show", round.SpecialGoldVideoShow},
-               {"score_at_gold_clear", round.ScoreWhenSpecialGoldClear},
-               {"gold_ins_show", round.SpecialGoldInsShow},
-               {"stones_made", round.StoneCountGenerate},
-               {"stones_cleared", round.StoneCountClear},
-               {"interstitial_show", Word(round.interstitialShow)},
-               {"continue_should", Word(round.continueShould)},
-               {"video_show", Word(round.videoShow)},
-               {"video_rewarded", Word(round.videoReward == "success")},
-               {"continue_show", Word(round.continueShow)},
-               {"continue_click", Word(round.continueClk)}});
+  const RoundStatus& round = Round();
+  Add(report, {{"special_bronze", round.specials.bronzeUsed},
+               {"special_gold", round.specials.goldUsed},
+               {"gold_dialog", round.goldOffers.dialogs},
+               {"gold_video", round.goldOffers.videosChosen},
+               {"gold_video_show", round.goldOffers.videosShown},
+               {"score_at_gold_clear", round.specials.scoreAtGold},
+               {"gold_ins_show", round.goldOffers.adsShown},
+               {"stones_made", round.specials.stonesMade},
+               {"stones_cleared", round.specials.stonesCleared},
+               {"interstitial_show", Word(round.ad.isShown)},
+               {"continue_should", Word(round.secondChance.isDue)},
+               {"video_show", Word(round.videos.isShown)},
+               {"video_rewarded", Word(round.videos.result == "success")},
+               {"continue_show", Word(round.secondChance.isShown)},
+               {"continue_click", Word(round.secondChance.isTaken)}});
 }
 
 void AddPlayer(Json& report) {
-  const GameStatus& round = Round();
+  const RoundStatus& round = Round();
   VantorConfig& config = VantorConfig::Instance();
   const GrowthLevelConfigTable& growth = config.GrowthLevelConfigTable();
   Add(report, {{"total_score", PlayerProfile::TotalScore()},
                {"total_round", PlayerProfile::TotalRound()},
-               {"total_blocks", round.TotalBlockCount},
-               {"removes", round.RemoveNumber},
-               {"upwards", round.UpwardNumber},
+               {"total_blocks", round.specials.risenBlocks},
+               {"removes", round.clearedRows},
+               {"upwards", round.risenRows},
                {"shake", config.GetShakeSwitch() ? "on" : "off"},
                {"shake_id", config.GetShakeESID()},
-               {"shake_remove", round.RemoveShake},
-               {"shake_combo", round.ComboShake},
-               {"shake_gold", round.SpecialGoldShake},
-               {"shake_blue_select", round.SpecialBlueSelectShake},
-               {"shake_blue_split", round.SpecialBlueSplitShake},
-               {"fit_count", round.SeriesFitCount},
-               {"fit_num", round.SeriesFitNum},
+               {"shake_remove", round.vibrations.clears},
+               {"shake_combo", round.vibrations.combos},
+               {"shake_gold", round.vibrations.gold},
+               {"shake_blue_select", round.vibrations.bronzeChosen},
+               {"shake_blue_split", round.vibrations.bronzeSplit},
+               {"fit_count", round.fits.series},
+               {"fit_num", round.fits.rowsInSeries},
                {"side_blank_rate", growth.default_difficulty_config.side_blank_rate},
                {"initial_line_height", growth.default_difficulty_config.initial_line_height},
                {"buff_ratio", growth.score.buff_ratio},
                {"reward_shows", PlayerProfile::RewardShowCount()},
                {"gold_popups", PlayerProfile::GoldPopupCount()},
                {"new_user_grade", PlayerProfile::NewUserAudienceAbilityGrade()},
-               {"revive_used", round.UseSecondChanceCount},
-               {"score_first_revive", round.ScoreWhenFirstShowSecondChance},
-               {"revive_shown", round.ShowSecondChanceCount},
+               {"revive_used", round.secondChance.used},
+               {"score_first_revive", round.secondChance.scoreAtFirst},
+               {"revive_shown", round.secondChance.offered},
                {"revive_ctr", PlayerProfile::LikeAdRvCtrWhenOverWriteReviveSwitch()},
                {"difficulty_case", config.GetDifficultyStrategyCaseId()},
                {"tutorial", config.GetTutorialStrategy()}});
 }
 
 void AddStreaks(Json& report) {
-  const GameStatus& round = Round();
+  const RoundStatus& round = Round();
   const GameStrategyManager& strategy = GameStrategyManager::Instance();
   Add(report, {{"script", strategy.GetScriptName()},
                {"target_reach", strategy.GetFuuuReachPercentage()},
                {"complexity", engine::ToJson(strategy.GetComplexityQueue())},
-               {"elim_slides", round.EliminateBySlide.Times},
-               {"elim_slide_max", round.EliminateBySlide.Max},
+               {"elim_slides", round.clearStreaks.count},
+               {"elim_slide_max", round.clearStreaks.longest},
                {"elim_per_slide", PlayerProfile::TakeEliminateBySlide()},
-               {"combo_slides", round.ComboBySlide.Times},
-               {"combo_slide_max", round.ComboBySlide.Max},
+               {"combo_slides", round.comboStreaks.count},
+               {"combo_slide_max", round.comboStreaks.longest},
                {"combo_per_slide", PlayerProfile::TakeComboBySlide()},
                {"combo_avg", PlayerProfile::TakeComboBySlideNumber()}});
 }
@@ -147,14 +147,14 @@ void TakeRoundStart(Json& report) {
 }
 
 void AddToolChest(Json& report) {
-  const GameStatus& round = Round();
+  const RoundStatus& round = Round();
   const TimeLimitedRewardConfig& chest = *VantorConfig::Instance().TimeLimitedRewardConfig();
   if (!chest.show_switch) return report.Set("box_off", -1);
-  Add(report, {{"box_shows", round.CurRoundLimitRewardShowTimes},
-               {"box_gets", round.CurRoundLimitRewardGetTimes},
-               {"bomber", round.CurRoundLimitRewardGetTimesBomber},
-               {"hammer", round.CurRoundLimitRewardGetTimesHammer},
-               {"shuffle", round.CurRoundLimitRewardGetTimesShuffle},
+  Add(report, {{"box_shows", round.toolChest.shown},
+               {"box_gets", round.toolChest.taken},
+               {"bomber", round.toolChest.bombers},
+               {"hammer", round.toolChest.hammers},
+               {"shuffle", round.toolChest.shuffles},
                {"box_place", chest.box_show_location},
                {"box_mode", ToolChest::Instance().Mode()}});
 }
@@ -191,20 +191,20 @@ Json Describe() {
 }  // namespace
 
 void RoundReport::Send() {
-  const GameStatus& round = Round();
+  const RoundStatus& round = Round();
   Reports& reports = Reports::Get();
   reports.RoundPlayed(CountedRounds::AnyMode);
-  reports.TimePlayed(CountedRounds::AnyMode, static_cast<int>(round.InningTime));
-  reports.RuleEvent("round_inning_time", Tools::ToString(round.InningTime));
-  if (round.SlideNumber < 1 && PlayerProfile::CurScore() < 1) return;
+  reports.TimePlayed(CountedRounds::AnyMode, static_cast<int>(round.seconds));
+  reports.RuleEvent("round_inning_time", Tools::ToString(round.seconds));
+  if (round.slides < 1 && PlayerProfile::CurScore() < 1) return;
 
   reports.Event("Round_Over_State", Describe());
   reports.HostEvent("score_100", Json::Object({{"score", PlayerProfile::CurScore() / 100}}));
-  reports.HostEvent("inning_15", Json::Object({{"time", Tools::ChinaRound(round.InningTime / 15)}}));
-  reports.HostEvent("combo", Json::Object({{"combo", round.ComboNumber}}));
+  reports.HostEvent("inning_15", Json::Object({{"time", Tools::ChinaRound(round.seconds / 15)}}));
+  reports.HostEvent("combo", Json::Object({{"combo", round.combos.total}}));
   reports.HostEvent("round", Json::Object({{"round", 1}}));
   LifetimeCounts::MainRoundOver();
-  FirstWeek::RoundOver(round.InningTime);
+  FirstWeek::RoundOver(round.seconds);
   PlatformBridge::SetCustomUserPropertyDouble("total_round", PlayerProfile::TotalRound());
   PlatformBridge::SetCustomUserPropertyLevel("total_round_level", PlayerProfile::TotalRound());
   GameStrategyManager::Instance().SendFuuuPercentageToVT();

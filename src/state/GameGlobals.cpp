@@ -31,7 +31,7 @@ void GameGlobals::SwitchHints(bool isOn) {
 }
 
 void GameGlobals::Load() {
-  PlayerProfile::LoadGameStatus();
+  PlayerProfile::LoadRoundStatus();
   IsMovieModeShowed = ManagerLocalData::GetIntData(demonstrationKey) == 1;
   IsSpecialGoldShowedAfterMovie = ManagerLocalData::GetIntData(goldAfterItKey) == 1;
   HintSwitch = ManagerLocalData::GetIntData(hintsKey, 1) == 1;

@@ -11,7 +11,7 @@
 #include "state/globals/CurrentScene.h"
 #include "state/globals/EventNames.h"
 #include "state/globals/GameConfig.h"
-#include "state/records/GameStatus.h"
+#include "state/records/RoundStatus.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   static constexpr std::string_view LogPrefix = "GAME_FLOW_TAG----";
 
   // --- the round ---
-  inline static GameStatus CurGameStatus;
+  inline static RoundStatus Round;
   inline static bool HasGameStarted = false;  // the first round has its board
   inline static bool HasRoundEnded = false;   // no hints any more
   inline static int SessionRoundCount = 0;    // rounds since the game was opened
@@ -122,9 +122,9 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static engine::Ref<engine::Object> _playObject, _effectObject, _entranceRoot;
 
  public:
-  Fields(CurScene, CurGameStatus, HasGameStarted, HasRoundEnded, SessionRoundCount, TotalGameTimes,
-         CurGameOpenTimes, IsReplaying, SlideStep, MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration,
-         RiseDuration, FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
+  Fields(CurScene, Round, HasGameStarted, HasRoundEnded, SessionRoundCount, TotalGameTimes, CurGameOpenTimes,
+         IsReplaying, SlideStep, MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration, RiseDuration,
+         FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
          HasMovieRowsPending, IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage,
          IsResourceLoaded, HintSwitch, RemoteHintSwitch, RemoteHintIntroductionSwitch, HintSuspended,
          BlankCountTable, LengthTableName, LongBlockSplitRatio, LongBlockOfferSwitch, DangerStripSwitch,

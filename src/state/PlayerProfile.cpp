@@ -44,14 +44,14 @@ std::string AskForNewCustomer() {
 }  // namespace
 
 void PlayerProfile::CountRound() {
-  const GameStatus& round = GameGlobals::CurGameStatus;
+  const RoundStatus& round = GameGlobals::Round;
   AddTotalScore();
   AddTotalRound();
   AddRateDayRound();
   AddLoginDayRound();
-  AddLoginDayStep(round.SlideNumber);
+  AddLoginDayStep(round.slides);
   UpdateLoginDayBest(CurScore());
-  AddLeftInningTime(round.InningTime);
+  AddLeftInningTime(round.seconds);
   AddNewBestRound();
 }
 

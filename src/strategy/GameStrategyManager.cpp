@@ -108,7 +108,7 @@ void GameStrategyManager::RecordComplexity(const PlayerNumbers& player, std::str
 void GameStrategyManager::StoreComplexity() { ManagerLocalData::SetTableData(complexityKey, _complexity); }
 
 void GameStrategyManager::ClearData() {
-  GameGlobals::CurGameStatus.UseRescueFitTimes = 0;
+  GameGlobals::Round.fits.rescues = 0;
   _fragments.ClearCurInsertFragmentData();
   _complexity.Clear();
   StoreComplexity();
@@ -134,13 +134,13 @@ void GameStrategyManager::ChangeWeapon() {
     _fragments.SetCurWeaponName(module);
     ClearData();
   }
-  _fragments.SetCurInsertFragmentData(GameGlobals::CurGameStatus.FragmentInterval);
+  _fragments.SetCurInsertFragmentData(GameGlobals::Round.fits.sinceFragment);
 }
 
 std::optional<Row> GameStrategyManager::GetInsertFragmentLine() {
   if (!_isCanUseStrategy) return {};
   std::optional<Row> row = _fragments.GetInsertFragmentLine();
-  int& interval = GameGlobals::CurGameStatus.FragmentInterval;
+  int& interval = GameGlobals::Round.fits.sinceFragment;
   interval = row ? 0 : interval + 1;
   return row;
 }

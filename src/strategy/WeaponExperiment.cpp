@@ -86,7 +86,7 @@ void WeaponExperiment::Follow(EWeaponName weapon) {
   _uses.push_back({.weapon = weapon,
                    .line = CurrentBoard::StackHeight(),
                    .score = PlayerProfile::CurScore(),
-                   .slide = GameGlobals::CurGameStatus.SlideNumber});
+                   .slide = GameGlobals::Round.slides});
 }
 
 void WeaponExperiment::RowRose() {
@@ -128,7 +128,7 @@ void WeaponExperiment::Report(const WeaponUse& use, bool isUsed, bool isBroken) 
       engine::Json::Object({{"Case_ID", MainGameVantorConfig::Instance().WeaponExperimentBean()->CaseId},
                             {"CurLine", use.line},
                             {"CurScore", use.score},
-                            {"Para1", GameGlobals::CurGameStatus.SlideNumber - use.slide},
+                            {"Para1", GameGlobals::Round.slides - use.slide},
                             {"WeaponName", NameOf(use.weapon)},
                             {"IsBroken", isBroken},
                             {"IsUsed", isUsed}}));

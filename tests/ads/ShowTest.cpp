@@ -76,7 +76,7 @@ TEST_F(Show, AVideoEndsOnceWhateverItsNetworkDoes) {
 TEST_F(Show, WithoutNetworksAVideoIsAGift) {
   Restart();
   AdsRoom::Open();
-  int before = GameGlobals::CurGameStatus.RewardVideoCount;
+  int before = GameGlobals::Round.videos.watched;
   ASSERT_TRUE(Ads::Get().IsVideoReady());
   EXPECT_FALSE(Ads::Get().HasVideos()) << "nothing speaks of any";
   Ads::Get().PlayVideo(
@@ -85,7 +85,7 @@ TEST_F(Show, WithoutNetworksAVideoIsAGift) {
   World::Pass(0.1);
   EXPECT_EQ(rewards, 1);
   EXPECT_EQ(failures, 0);
-  EXPECT_EQ(GameGlobals::CurGameStatus.RewardVideoCount, before + 1);
+  EXPECT_EQ(GameGlobals::Round.videos.watched, before + 1);
   EXPECT_EQ(Told("logVantorTopicEvent"), Lines{"logVantorTopicEvent(topic-8ewa4vwjj, first_adend, False, )"});
 }
 

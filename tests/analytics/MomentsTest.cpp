@@ -87,8 +87,8 @@ TEST_F(MomentsTest, ComingBackCountsByHoursAndByMidnights) {
 
 TEST_F(MomentsTest, ALongFirstRoundIsToldInSteps) {
   PlayerProfile::UpdateActiveDay();
-  GameGlobals::CurGameStatus.InningTime = 1000;
-  GameGlobals::CurGameStatus.SlideNumber = 1;
+  GameGlobals::Round.seconds = 1000;
+  GameGlobals::Round.slides = 1;
   PlayerProfile::CountRound();
   Told();
   Reports::Get().RoundState();
@@ -102,9 +102,9 @@ TEST_F(MomentsTest, ALongFirstRoundIsToldInSteps) {
 TEST_F(MomentsTest, ARoundIsToldWithAllItsFigures) {
   Reports::Get().RoundState();
   EXPECT_EQ(Names("report"), Lines());
-  GameStatus& round = GameGlobals::CurGameStatus;
-  round.SlideNumber = 12;
-  round.InningTime = 30.5f;
+  RoundStatus& round = GameGlobals::Round;
+  round.slides = 12;
+  round.seconds = 30.5f;
   PlayerProfile::RoundStartFrom("from_menu");
   PlayerProfile::PendingRoundStartFrom = "from_result";
   Reports::Get().RoundState();

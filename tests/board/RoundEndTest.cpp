@@ -45,7 +45,7 @@ TEST_F(RoundFixture, TheResultComesAfterTheAdOrAtOnce) {
 TEST_F(RoundFixture, PlayersAreTaggedByTheRowsTheyClear) {
   auto noon = [](int day) { engine::Clock::SetLocal(engine::DateTime(2026, 6, day, 12).UnixMillis()); };
   auto finishRound = [&](int rows) {
-    GameGlobals::CurGameStatus.RemoveNumber = rows;
+    GameGlobals::Round.clearedRows = rows;
     phone.ClearLog();
     PlayerTags::ReportRound();
     for (const LocalHost::Told& told : phone.Log())

@@ -22,14 +22,14 @@ TEST_F(Round, GoesFromTheFirstSlideToGameOverAndOnToTheNext) {
     ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
     ASSERT_LT(++slides, 5000);
   }
-  EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides);
+  EXPECT_EQ(GameGlobals::Round.slides, slides);
   EXPECT_EQ(BoardModel::StackHeight(), BoardModel::Rows());
   int score = PlayerProfile::CurScore();
 
   HeadlessGame::StartRound();
   EXPECT_EQ(PlayerProfile::BestScore(), score);
   EXPECT_EQ(PlayerProfile::CurScore(), 0);
-  EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, 0);
+  EXPECT_EQ(GameGlobals::Round.slides, 0);
   EXPECT_LT(BoardModel::StackHeight(), 5);
 }
 
@@ -38,10 +38,10 @@ TEST_F(Round, ASlideClearsScoresAndLetsTheNextRowsRise) {
   Lay("aa......"
       "bbbbcc..",
       {RowOf("aaabbb.."), RowOf("aa.bb.cc")});
-  int score = PlayerProfile::CurScore(), rows = GameGlobals::CurGameStatus.RemoveNumber;
+  int score = PlayerProfile::CurScore(), rows = GameGlobals::Round.clearedRows;
   ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
   EXPECT_EQ(PlayerProfile::CurScore(), score + 8);
-  EXPECT_EQ(GameGlobals::CurGameStatus.RemoveNumber, rows + 1);
+  EXPECT_EQ(GameGlobals::Round.clearedRows, rows + 1);
   EXPECT_EQ(Drawn(BoardModel::GetBoard()),
             "aaabbb..\n"
             "aa.bb.cc\n");
@@ -80,7 +80,7 @@ TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
   HeadlessGame::Start();
   Lay("aa......"
       "bbbb.c..");
-  int slides = GameGlobals::CurGameStatus.SlideNumber;
+  int slides = GameGlobals::Round.slides;
   CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
   World::Frame(World::longestFrame);
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 8})) << "not while the tool is at work";
@@ -88,7 +88,7 @@ TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
   Post(BombCells{{0, 5, 8}});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_GE(BoardModel::StackHeight(), 1);
-  EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides);
+  EXPECT_EQ(GameGlobals::Round.slides, slides);
 }
 
 TEST_F(Round, AFailingCommandCostsThatCommandOnly) {
@@ -110,7 +110,7 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
     Lay("aa......"
         "bbbbcc..");
     PlayerProfile::CurScore(30);
-    GameGlobals::CurGameStatus.SlideNumber = 7;
+    GameGlobals::Round.slides = 7;
     IdleStep::SaveData();
 
     HeadlessGame::Screen().Push({6, 0, 8});
@@ -119,7 +119,7 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
     ManagerLocalData::SaveData();  // the phone rings
     KillAndStartAgain();
     EXPECT_EQ(PlayerProfile::CurScore(), hasEndedMove ? 38 : 30) << "killed after " << frames << " frames";
-    EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, hasEndedMove ? 8 : 7);
+    EXPECT_EQ(GameGlobals::Round.slides, hasEndedMove ? 8 : 7);
     if (!hasEndedMove) EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aa......\naaaabb..\n");
   }
 }
@@ -171,7 +171,7 @@ TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
                         {"mini games ask for rows", "", 0, false, miniGame, false},
                         {"nothing fits any more", tower, 0, false, classic, false}}) {
     Lay(c.board);
-    GameGlobals::CurGameStatus.DWAD_REMAINING_STEP = c.freeSteps;
+    GameGlobals::Round.rescues.freeSlides = c.freeSteps;
     GameGlobals::IsMovieModeRunning = c.isDemonstration;
     ModeOfPlay::Enter(c.mode);
     EXPECT_EQ(BlockModelManager::Instance().IsNeedAddBlocks(), c.isNeeded) << c.what;
@@ -203,9 +203,9 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
     while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
     ASSERT_TRUE(BoardModel::MovieSlide()) << Drawn(BoardModel::GetBoard());
     EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
-    int rows = GameGlobals::CurGameStatus.RemoveNumber;
+    int rows = GameGlobals::Round.clearedRows;
     EXPECT_TRUE(HeadlessGame::Slide(*BoardModel::MovieSlide()));
-    EXPECT_GE(GameGlobals::CurGameStatus.RemoveNumber, rows + 2) << "the cut blocks fill further rows";
+    EXPECT_GE(GameGlobals::Round.clearedRows, rows + 2) << "the cut blocks fill further rows";
     EXPECT_FALSE(GameGlobals::IsMovieModeRunning);
   }
 }
@@ -215,7 +215,7 @@ TEST_F(Round, ARestartCutsTheDemonstrationShort) {
   HeadlessGame::Start();
   while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
   HeadlessGame::StartRound();
-  int rows = GameGlobals::CurGameStatus.UpwardNumber;
+  int rows = GameGlobals::Round.risenRows;
   EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
-  EXPECT_GT(GameGlobals::CurGameStatus.UpwardNumber, rows);
+  EXPECT_GT(GameGlobals::Round.risenRows, rows);
 }

@@ -69,10 +69,10 @@ TEST_F(Rows, EachComparisonTakesTheNextRatioOfTheList) {
 // One bronze block in each stretch of 50 blocks after the first 50, and gold only when its video is there.
 TEST_F(Rows, ClassicSpecialBlocksComeOneInAStretch) {
   GameGlobals::SpecialBronzeSwitch = GameGlobals::SpecialGoldSwitch = true;
-  GameGlobals::CurGameStatus = {};
+  GameGlobals::Round = {};
   std::vector<int> bronze;
-  while (GameGlobals::CurGameStatus.TotalBlockCount < 1050) {
-    int before = GameGlobals::CurGameStatus.TotalBlockCount;
+  while (GameGlobals::Round.specials.risenBlocks < 1050) {
+    int before = GameGlobals::Round.specials.risenBlocks;
     for (const Block& block : BoardModel::NextRowBlocks()) {
       if (block.special == SpecialKind::Bronze) bronze.push_back(before);
       EXPECT_NE(block.special, SpecialKind::Gold);
@@ -158,16 +158,16 @@ TEST_F(Rows, AHelpingStreakIsHandedOutRowByRow) {
   config->fit_ratio_decline_speed_die = config->fit_ratio_decline_speed_notdie = {0};  // the chance is 1
   config->ContinuousFitStrategies = {
       {.continuous_fit_ratio = {1}, .current_score_step = {0}, .fit_num_range = {2, 2}}};
-  GameGlobals::CurGameStatus = {};
-  GameGlobals::CurGameStatus.SlideNumber = 5;
+  GameGlobals::Round = {};
+  GameGlobals::Round.slides = 5;
   Lay("aa......");
   ReadyBlocksManager::Instance().ClearData();
   for (int i = 0; i < 3; ++i) {
     ReadyBlocksManager::Instance().UpdateReadyBlocks();
     EXPECT_TRUE(BoardModel::WouldClearAfterRise(ReadyBlocksManager::Instance().GetReadyBlocksData().front()));
   }
-  EXPECT_EQ(GameGlobals::CurGameStatus.FitLineChanceNum, 1) << "one roll, two rows more";
-  EXPECT_EQ(GameGlobals::CurGameStatus.SeriesFitNum, 2);
+  EXPECT_EQ(GameGlobals::Round.fits.chances, 1) << "one roll, two rows more";
+  EXPECT_EQ(GameGlobals::Round.fits.rowsInSeries, 2);
 }
 
 namespace {

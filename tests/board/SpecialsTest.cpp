@@ -47,7 +47,7 @@ TEST_F(Specials, BronzeCutsItsNeighboursWhenItIsCleared) {
       ".aaaa.b."
       "ccdBBee.",
       {1, 0, 14});
-  EXPECT_EQ(GameGlobals::CurGameStatus.SpecialBronze, 1);
+  EXPECT_EQ(GameGlobals::Round.specials.bronzeUsed, 1);
   EXPECT_EQ(Drawn(BoardModel::GetBoard()),
             "a.......\n"
             "abbcc...\n");
@@ -65,7 +65,7 @@ TEST_F(Specials, GoldTakesTheMostCommonColourUnlessItsOfferIsRefused) {
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row);
   HeadlessGame::Screen().takesGoldOffer = true;
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row + 3);
-  EXPECT_EQ(GameGlobals::CurGameStatus.SpecialGoldRvShowedCount, 1);
+  EXPECT_EQ(GameGlobals::Round.goldOffers.shown, 1);
 }
 
 TEST_F(Specials, EachFrozenBlockDoublesTheScore) {
@@ -142,7 +142,7 @@ TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnce) {
   fillUp();
   EXPECT_TRUE(HeadlessGame::IsIdle());
   EXPECT_LE(BoardModel::StackHeight(), 5);
-  EXPECT_EQ(GameGlobals::CurGameStatus.UseSecondChanceCount, 1);
+  EXPECT_EQ(GameGlobals::Round.secondChance.used, 1);
   fillUp();
   EXPECT_TRUE(HeadlessGame::IsRoundOver()) << "there is one a round";
 }
@@ -158,5 +158,5 @@ TEST_F(Specials, SomebodyWhoIsStuckGetsAHint) {
   EXPECT_EQ(tips.LastHintId, -1) << "a touch begins the wait anew";
   tips.CheckClearTip(1);
   EXPECT_EQ(tips.LastHintId, 8);
-  EXPECT_EQ(GameGlobals::CurGameStatus.GuideTime, 1);
+  EXPECT_EQ(GameGlobals::Round.hints, 1);
 }

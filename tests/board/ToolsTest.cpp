@@ -102,7 +102,7 @@ class ToolsInRound : public RoundFixture {
     World::Frame(World::longestFrame);  // what it has said is heard
   }
   static void ClearRows(int rows) {
-    GameGlobals::CurGameStatus.RemoveNumber = rows;
+    GameGlobals::Round.clearedRows = rows;
     Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
     World::Frame(World::longestFrame);
   }
@@ -129,7 +129,7 @@ TEST_F(ToolsInRound, EachChangesTheBoardAndTheRoundGoesOn) {
 
   Use("shuffle");
   EXPECT_EQ(BoardModel::CountBlocks(false), 2);
-  EXPECT_EQ(GameGlobals::CurGameStatus.CurRoundLimitRewardGetTimes, 4);
+  EXPECT_EQ(GameGlobals::Round.toolChest.taken, 4);
   EXPECT_EQ(ToolChest::Instance().UsingToolName(), "");
 }
 
@@ -142,14 +142,14 @@ TEST_F(ToolsInRound, TheChestComesOnceForItsRowsAndNotTooOften) {
   chest.Appeared();
   EXPECT_EQ(chest.SecondsLeft(), 20);
   chest.Disappeared();
-  GameGlobals::CurGameStatus.CurRoundLimitRewardShowByEliminate = false;
+  GameGlobals::Round.toolChest.hasComeByClears = false;
   ClearRows(5);
   EXPECT_EQ(chests, 1) << "the last one has just gone";
   World::Pass(181);
-  GameGlobals::CurGameStatus.CurRoundLimitRewardShowTimes = 3;
+  GameGlobals::Round.toolChest.shown = 3;
   ClearRows(5);
   EXPECT_EQ(chests, 1) << "there were three in this round";
-  GameGlobals::CurGameStatus.CurRoundLimitRewardShowTimes = 2;
+  GameGlobals::Round.toolChest.shown = 2;
   ClearRows(5);
   EXPECT_EQ(chests, 2);
 }

@@ -105,12 +105,12 @@ TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
   Board tower;
   for (int row = 0; row < tower.Rows(); ++row) tower.Put({4, BlockColor::Red, row * Board::columns});
   BoardModel::SetBlocks(tower);
-  GameGlobals::CurGameStatus.SlideNumber = 10;
+  GameGlobals::Round.slides = 10;
   Tell(WarnOfTop{});
   Pass(1);
   EXPECT_TRUE(DialogController::IsOpen("B43221Dialog"));
   for (int slide : {12, 13}) {
-    GameGlobals::CurGameStatus.SlideNumber = slide;
+    GameGlobals::Round.slides = slide;
     DialogController::Ask("B43221Dialog", "check_remove");
     Pass(0.5);
     EXPECT_EQ(DialogController::IsOpen("B43221Dialog"), slide < 13);

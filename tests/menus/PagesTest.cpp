@@ -174,7 +174,7 @@ struct Signs : Pages {
   }
   // The sign that comes in a new round, if any.
   std::string PlayRound() {
-    GameGlobals::CurGameStatus = {};
+    GameGlobals::Round = {};
     PlayerProfile::AddTotalRound();
     Shortcuts::TakeTurn();
     std::string sign = bar->ChildCount() == 0 ? "" : bar->Children().front()->Name();

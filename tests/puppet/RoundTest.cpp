@@ -137,7 +137,7 @@ TEST(Finger, ThatComesDownEarlyTakesItsBlock) {
   slideOnce(player);
   Touches::Down(0, at);
   player.Do("until Idle");
-  int slides = GameGlobals::CurGameStatus.SlideNumber;
+  int slides = GameGlobals::Round.slides;
   auto way = static_cast<float>(next.dx) * cell;
   for (float share : {0.05f, 0.3f, 0.6f, 1.f, 1.05f}) {
     Touches::Move(0, at + engine::Vec2{way * share, 0});
@@ -145,7 +145,7 @@ TEST(Finger, ThatComesDownEarlyTakesItsBlock) {
   }
   Touches::Up(0, at + engine::Vec2{way * 1.05f, 0});
   player.Do("wait 0.1");
-  EXPECT_EQ(GameGlobals::CurGameStatus.SlideNumber, slides + 1);
+  EXPECT_EQ(GameGlobals::Round.slides, slides + 1);
 }
 
 // A call comes while the block is on its way.

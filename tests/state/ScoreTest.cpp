@@ -18,7 +18,7 @@ struct ScoreTest : FreshState {
   static ScoreManager& Scores() { return ScoreManager::Instance(); }
   static void PlayRound(int score) {
     Scores().InitScore(false);
-    GameGlobals::CurGameStatus = {};
+    GameGlobals::Round = {};
     Scores().AddScore(score);
     Scores().BeatBestScore();
   }
@@ -95,7 +95,7 @@ TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
   Scores().SetScore(495);
   EXPECT_TRUE(Scores().UpdateBestScoreStatus());
   EXPECT_EQ(Scores().GetCurAchieveBestScoreType(), monthly);
-  EXPECT_EQ(GameGlobals::CurGameStatus.CurTargetBestScoreType, all_time);  // of two equal ones
+  EXPECT_EQ(GameGlobals::Round.bests.target, all_time);  // of two equal ones
   EXPECT_FALSE(Scores().UpdateBestScoreStatus());
 
   // The round goes on after a restart and remembers what it has beaten.

@@ -19,7 +19,7 @@ TEST_F(StoreTest, ADamagedTableCostsOnlyItselfAndOneLine) {
   ManagerLocalData::SetStringData("GAME_STATUS", "[]");
   ManagerLocalData::SetStringData("LOGIN", R"({"dayNum":3,"dayRound":"many"})");
   EXPECT_FALSE(ManagerLocalData::GetTableData<std::vector<int>>("list"));
-  EXPECT_FALSE(ManagerLocalData::GetTableData<GameStatus>("GAME_STATUS"));
+  EXPECT_FALSE(ManagerLocalData::GetTableData<RoundStatus>("GAME_STATUS"));
   EXPECT_FALSE(ManagerLocalData::GetTableData<std::vector<int>>("never written"));
   EXPECT_EQ(ManagerLocalData::GetTableData<LoginData>("LOGIN")->dayNum, 3);
   engine::Log::Unlisten(listener);
@@ -27,7 +27,7 @@ TEST_F(StoreTest, ADamagedTableCostsOnlyItselfAndOneLine) {
 }
 
 TEST_F(StoreTest, ARoundsStatisticsKeepTheirStoredForm) {
-  std::string text = engine::ToJson(GameStatus{}).Text();
+  std::string text = engine::ToJson(RoundStatus{}).Text();
   for (std::string_view member :
        {R"({"SlideNumber":0,)", R"("CurrentLevel":1,)", R"("videoReward":"null",)",
         R"("SplitGoldBlockRatio":-2.0,)", R"("RoundEmergentTime":-1,)", R"("CurTargetBestScoreType":4,)",
@@ -38,11 +38,11 @@ TEST_F(StoreTest, ARoundsStatisticsKeepTheirStoredForm) {
 }
 
 TEST_F(StoreTest, StreaksOfSlides) {
-  GameDataBySlide streaks;
+  SlideStreaks streaks;
   for (char slide : std::string_view("x.xxx..xx")) streaks.AddSlide(slide == 'x');
-  EXPECT_EQ(streaks.Times, 2);
-  EXPECT_EQ(streaks.Sum, 3);
-  EXPECT_EQ(streaks.Max, 2);
+  EXPECT_EQ(streaks.count, 2);
+  EXPECT_EQ(streaks.prolonging, 3);
+  EXPECT_EQ(streaks.longest, 2);
   EXPECT_FLOAT_EQ(streaks.Average(), 1.5f);
 }
 

@@ -113,7 +113,7 @@ TEST_F(GameStrategyTest, AFragmentRisesRowByRowAndSurvivesARestart) {
              R"([{"module_name":"low","module_cfg":[{},["",[{"weapon_fragment_insert":{"weight":1}}]]]}])");
   PlayerProfile::RaiseBestScore(1000);
   strategy->GameStart(false);
-  int& rowsWithout = GameGlobals::CurGameStatus.FragmentInterval;
+  int& rowsWithout = GameGlobals::Round.fits.sinceFragment;
   rowsWithout = 2;
   strategy->ChangeWeapon();
   EXPECT_FALSE(strategy->GetInsertFragmentLine()) << "too early";
@@ -129,7 +129,7 @@ TEST_F(GameStrategyTest, AFragmentRisesRowByRowAndSurvivesARestart) {
   strategy->GameStart(true);
   while (auto row = strategy->GetInsertFragmentLine()) rows.push_back(*row);
   std::ranges::reverse(rows);
-  EXPECT_EQ(GameGlobals::CurGameStatus.FragmentInterval, 1);
+  EXPECT_EQ(GameGlobals::Round.fits.sinceFragment, 1);
   Fragments::LoadData();
   EXPECT_TRUE(std::ranges::any_of(Fragments::All().at(2), [&](auto& item) { return item.Rows() == rows; }));
 }
@@ -175,7 +175,7 @@ TEST_F(GameStrategyTest, EachUseIsReportedWhenItsRowIsClearedOrNoLongerCanBe) {
   auto reportAfter = [&](auto what) {
     diary.lines.clear();
     strategy.GenerateBlocks(bottom, "");
-    ++GameGlobals::CurGameStatus.SlideNumber;
+    ++GameGlobals::Round.slides;
     what();
     return diary.lines.empty() ? "" : diary.lines.back().substr(diary.lines.back().find("\"Para1\""));
   };

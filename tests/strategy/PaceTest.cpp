@@ -30,9 +30,9 @@ TEST(Pace, ThePlayerHasHisTurnAgainSoon) {
       const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
       Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, BoardModel::GetBoard(),
                                      ready.empty() ? Row() : ready.front());
-      int before = GameGlobals::CurGameStatus.UpwardNumber;
+      int before = GameGlobals::Round.risenRows;
       if (!HeadlessGame::Slide(move)) break;
-      int rows = GameGlobals::CurGameStatus.UpwardNumber - before;
+      int rows = GameGlobals::Round.risenRows - before;
       most = std::max(most, rows);
       waits += rows >= manyRows;
       ++slides;

@@ -122,7 +122,7 @@ class Replay : public testing::Test {
 }  // namespace
 
 TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
-  GameStatus met;  // all kinds of chance must have had their turn
+  RoundStatus met;  // all kinds of chance must have had their turn
   for (uint64_t seed = 1; seed <= 3; ++seed) {
     phone.Set("topic-8w727xysx/settings",
               fmt::format(R"({{"switch":{},"available_round":[1,-1]}})", seed % 2 == 0));
@@ -130,17 +130,17 @@ TEST_F(Replay, ShowsTheSameBoardsAndScoresAgain) {
     Open();
     engine::Random player(seed);
     PlaySlides(80, player);
-    const GameStatus& round = GameGlobals::CurGameStatus;
-    met.SpecialBronze += round.SpecialBronze;
-    met.SpecialGoldEliminateCount += round.SpecialGoldEliminateCount;
-    met.UseSecondChanceCount += round.UseSecondChanceCount;
-    met.IceChanceNum += round.IceChanceNum;
+    const RoundStatus& round = GameGlobals::Round;
+    met.specials.bronzeUsed += round.specials.bronzeUsed;
+    met.specials.goldCleared += round.specials.goldCleared;
+    met.secondChance.used += round.secondChance.used;
+    met.specials.iceMade += round.specials.iceMade;
     ExpectTheSameAgain(seed);
   }
-  EXPECT_GT(met.SpecialBronze, 0);
-  EXPECT_GT(met.SpecialGoldEliminateCount, 0);
-  EXPECT_GT(met.IceChanceNum, 0);
-  EXPECT_GT(met.UseSecondChanceCount, 0);
+  EXPECT_GT(met.specials.bronzeUsed, 0);
+  EXPECT_GT(met.specials.goldCleared, 0);
+  EXPECT_GT(met.specials.iceMade, 0);
+  EXPECT_GT(met.secondChance.used, 0);
 }
 
 TEST_F(Replay, ShowsARoundThatWentOnAfterARestart) {
@@ -173,7 +173,7 @@ TEST_F(Replay, GoesOnAfterATool) {
 
 TEST_F(Replay, BeginsWhereTheGuideEnds) {
   struct Lesson : Tutorial {
-    bool IsLastStep(int) override { return GameGlobals::CurGameStatus.SlideNumber >= 3; }
+    bool IsLastStep(int) override { return GameGlobals::Round.slides >= 3; }
     int TargetRowsForStep(int) override { return 3; }
   } lesson;
   guide = &lesson;

@@ -114,7 +114,7 @@ void RewardedVideos::AfterClose(const std::string& unit) {
 }
 
 void RewardedVideos::AfterRevenue(const AdInfo& ad, std::string_view) {
-  const std::vector<int>& heights = GameGlobals::CurGameStatus.LinesBySlide;
+  const std::vector<int>& heights = GameGlobals::Round.heights;
   int height = heights.empty() ? 0 : heights.back();
   Reports::Get().RuleEvent(height <= 3   ? "rewardvideo_show_in_low_place"
                            : height <= 6 ? "rewardvideo_show_in_middle_place"

@@ -26,7 +26,7 @@ int WorthOfCell() {
 }
 
 void CountStone(const Block& cleared) {
-  if (cleared.special == SpecialKind::Stone) ++GameGlobals::CurGameStatus.StoneCountClear;
+  if (cleared.special == SpecialKind::Stone) ++GameGlobals::Round.specials.stonesCleared;
 }
 
 void Remove(int cell) {
@@ -39,7 +39,7 @@ void Remove(int cell) {
 rules::Clear BoardClears::EliminateFullRows() {
   rules::Worth worth{WorthOfCell(), GameGlobals::StoneScoreTimes};
   rules::Clear clear = rules::ClearFullRows(BoardModel::GetBoard(), worth);
-  GameGlobals::CurGameStatus.IceActiveNum += clear.frozen;
+  GameGlobals::Round.specials.iceHit += clear.frozen;
   for (const Block& block : clear.specials)
     if (!block.IsFrozen()) CountStone(block);
   ClearBlocksManager::Instance().ClearCombo += static_cast<int>(clear.rows.size());
@@ -65,7 +65,7 @@ void BoardClears::ClearCells(const std::vector<int>& cells) {
   for (int cell : cells) {
     if (!rules::ClearBlock(BoardModel::GetBoard(), cell)) continue;
     BoardModel::SetSpecialAt(cell, SpecialKind::Plain);
-    ++GameGlobals::CurGameStatus.IceActiveNum;
+    ++GameGlobals::Round.specials.iceHit;
   }
 }
 
@@ -77,7 +77,7 @@ rules::Cut DrawCut() {
   bool isShortFirst = true;
   if (GameGlobals::IsReplaying) {
     isShortFirst = RoundReplay::Get().GetIs3To12(step);
-  } else if (!GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound) {
+  } else if (!GameGlobals::Round.isDemonstrationOver) {
     isShortFirst = Random::Shared().Int(1, 10) < 6;
   }
   RoundRecorder::Get().AddSpecialBronze(step, isShortFirst);

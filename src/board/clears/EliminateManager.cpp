@@ -63,7 +63,7 @@ int Doubled(int score, int frozen) {
 
 // The hand feels each clear, unless it has just felt a special block.
 void CountShake() {
-  if (!SpecialEffects::Instance().IsSpecialBlockShaked()) ++GameGlobals::CurGameStatus.RemoveShake;
+  if (!SpecialEffects::Instance().IsSpecialBlockShaked()) ++GameGlobals::Round.vibrations.clears;
 }
 
 }  // namespace
@@ -109,7 +109,7 @@ void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int fro
     if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
     BoardEffects::Current().ShowScoreEff(score, frozen);  // it shows the doubling itself
   }
-  GameGlobals::CurGameStatus.RemoveFrozen += frozen;
+  GameGlobals::Round.specials.iceLayersBroken += frozen;
   ScoreManager::Instance().AddScore(Doubled(score, frozen));
   gameLoop.Run(ShowScoreLater());
 }
@@ -156,11 +156,10 @@ Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
 }
 
 void EliminateManager::SaveFirstRoundEliminateCount() {
-  const GameStatus& status = GameGlobals::CurGameStatus;
-  if (!PlayerProfile::IsFirstGame() ||
-      status.SlideNumber != VantorConfig::Instance().GetFirstRoundStepCount())
+  const RoundStatus& status = GameGlobals::Round;
+  if (!PlayerProfile::IsFirstGame() || status.slides != VantorConfig::Instance().GetFirstRoundStepCount())
     return;
-  PlayerProfile::KeepFirstRoundClears(status.EliminateCount);
+  PlayerProfile::KeepFirstRoundClears(status.clearingSlides);
   VantorConfig::Instance().SetNewUserAudienceAbilityGrade();
 }
 

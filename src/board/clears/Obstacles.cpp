@@ -169,7 +169,7 @@ std::vector<int> Obstacles::PickStoneBlock() {
   Block* stone = Random::Shared().Pick(blocks);
   stone->special = SpecialKind::Stone;
   BoardModel::RowsSinceStone = 0;
-  ++GameGlobals::CurGameStatus.StoneCountGenerate;
+  ++GameGlobals::Round.specials.stonesMade;
   LogHelper::Log("生成石头了");
   return {stone->pos};
 }

@@ -44,18 +44,17 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   if (pairs.empty()) co_return;
 
   _isSpecialBlockShaked = true;
-  GameStatus& status = GameGlobals::CurGameStatus;
-  status.SpecialBronze += static_cast<int>(pairs.size());
-  if (status.SpecialBronze == 1)
-    Reports::Get().FirstGameEvent("FirstSplit",
-                                  engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
+  RoundStatus& status = GameGlobals::Round;
+  status.specials.bronzeUsed += static_cast<int>(pairs.size());
+  if (status.specials.bronzeUsed == 1)
+    Reports::Get().FirstGameEvent("FirstSplit", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
   co_await Ask(CutByBronze{std::move(pairs), std::move(newBlocks)});
 }
 
 Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold) {
-  GameStatus& status = GameGlobals::CurGameStatus;
+  RoundStatus& status = GameGlobals::Round;
   _isSpecialBlockShaked = true;
-  ++status.SpecialGoldEliminateCount;
+  ++status.specials.goldCleared;
   if (ToolBox::Get().ReplacesGold() && !GameGlobals::IsReplaying) {
     LeaveGold();
     Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", 3, goldPosition);
@@ -80,7 +79,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   gold.score += more.score;
   gold.frozen += more.frozen;
   if (!targets.second.empty()) cleared.push_back(targets.second);
-  status.SpecialGold += static_cast<int>(cleared.size()) - (isPreviewed ? 1 : 0);
+  status.specials.goldUsed += static_cast<int>(cleared.size()) - (isPreviewed ? 1 : 0);
   co_await Ask(ClearByGold{goldPosition, std::move(cleared), isPreviewed});
 }
 
@@ -93,7 +92,7 @@ void SpecialEffects::LeaveGold() {
 // Shows what the video would bring; not to everybody.
 Task<bool> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
   if (!VantorConfig::Instance().DecideGoldPreview(&cells)) co_return false;
-  ++GameGlobals::CurGameStatus.SpecialGold;
+  ++GameGlobals::Round.specials.goldUsed;
   co_await Ask(PreviewGold{goldPosition, std::move(cells)});
   co_await engine::Seconds(VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_pre_animation_time /
                            1000.0);
@@ -101,7 +100,7 @@ Task<bool> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells)
 }
 
 void SpecialEffects::RewardVideo() {
-  ++GameGlobals::CurGameStatus.SpecialGoldRvShowedCount;
+  ++GameGlobals::Round.goldOffers.shown;
   if (GoalLevel* level = GameMode::Current().Goal()) level->GoldRewarded();
 }
 

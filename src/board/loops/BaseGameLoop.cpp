@@ -35,7 +35,7 @@ void BaseGameLoop::Started() {
 }
 
 void BaseGameLoop::EachFrame(double seconds) {
-  if (GameMode::Current().CountsTime()) GameGlobals::CurGameStatus.InningTime += static_cast<float>(seconds);
+  if (GameMode::Current().CountsTime()) GameGlobals::Round.seconds += static_cast<float>(seconds);
   ClearTipManager::Instance().CheckClearTip(seconds);
 }
 

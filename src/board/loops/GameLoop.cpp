@@ -38,7 +38,7 @@ namespace game {
 namespace {
 
 BlockModelManager& Round() { return BlockModelManager::Instance(); }
-GameStatus& Counts() { return GameGlobals::CurGameStatus; }
+RoundStatus& Counts() { return GameGlobals::Round; }
 
 }  // namespace
 
@@ -132,11 +132,11 @@ Task<> GameLoop::MoveEndAction() {
   EliminateManager::Instance().SaveFirstRoundEliminateCount();
   if (Round().CheckGameOver()) {
     BoardModel::SaveBlocks(false);
-    PlayerProfile::SaveGameStatus();
+    PlayerProfile::SaveRoundStatus();
     co_await OfferSecondChance();
     co_await RecoverTo(2);
   }
-  if (BoardModel::FreeRows() == 1) ++Counts().RoundEmergentTime;
+  if (BoardModel::FreeRows() == 1) ++Counts().emergencies;
   if (Round().CheckGameOver()) {
     GameOverEnd();
   } else {
@@ -147,9 +147,9 @@ Task<> GameLoop::MoveEndAction() {
 }
 
 void GameLoop::AddEliminateCount() {
-  if (_isEliminated) ++Counts().EliminateCount;
-  Counts().EliminateBySlide.AddSlide(_isEliminated);
-  Counts().LinesBySlide.push_back(BoardModel::StackHeight());
+  if (_isEliminated) ++Counts().clearingSlides;
+  Counts().clearStreaks.AddSlide(_isEliminated);
+  Counts().heights.push_back(BoardModel::StackHeight());
 }
 
 Task<> GameLoop::IdleOrEffectStart() {
@@ -183,7 +183,7 @@ Task<> GameLoop::StartMovieMode() {
   const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
   if (GameGlobals::IsReplaying || !BoardModel::IsNewSpecialMode() ||
       PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
-      Counts().SlideNumber < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
+      Counts().slides < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
     co_return;
   RecordPlace::Cancel();
   GameGlobals::MarkMovieModeShown();
@@ -219,9 +219,9 @@ Task<> GameLoop::UseTool() {
     co_await Recover();
   }
   MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
-  if (_isEliminated) ++Counts().EliminateCount;
+  if (_isEliminated) ++Counts().clearingSlides;
   if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
-  if (BoardModel::FreeRows() == 1) ++Counts().RoundEmergentTime;
+  if (BoardModel::FreeRows() == 1) ++Counts().emergencies;
   co_await Seconds(0.8);
   Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "after_get");
   // What a tool has done can't be played again, but what comes after it can.

@@ -26,10 +26,10 @@ SecondChanceStrategy GameMode::SecondChance() const {
   return *VantorConfig::Instance().SecondChanceStrategy();
 }
 
-void GameMode::CountSlide() const { ++GameGlobals::CurGameStatus.SlideNumber; }
+void GameMode::CountSlide() const { ++GameGlobals::Round.slides; }
 
 void GameMode::CountRows(int rows) const {
-  GameGlobals::CurGameStatus.RemoveNumber += rows;
+  GameGlobals::Round.clearedRows += rows;
   MiniGameProgress::AddClearedRows(rows);
 }
 

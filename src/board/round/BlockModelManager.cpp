@@ -62,13 +62,13 @@ engine::Task<> BlockModelManager::StartGame() {
   RecordPlace::Load();
   ReadyBlocksManager::Instance().ClearData();
 
-  GameStatus& status = GameGlobals::CurGameStatus;
+  RoundStatus& status = GameGlobals::Round;
   if (GameMode::Current().CountsForPlayer()) {
     if (!board) Reports::Get().RuleEvent("round_start");
     ++GameGlobals::SessionRoundCount;
   }
-  if (status.DWAD_REMAINING_STEP > 0) ++status.DWAD_REMAINING_STEP;  // coming to rest will take one
-  BoardModel::SelectLengthRate(status.SlideNumber);
+  if (status.rescues.freeSlides > 0) ++status.rescues.freeSlides;  // coming to rest will take one
+  BoardModel::SelectLengthRate(status.slides);
   MarkIceKnown();
 
   if (board) {
@@ -78,7 +78,7 @@ engine::Task<> BlockModelManager::StartGame() {
     NewGame();
   }
   _scoreBeforeSlide = PlayerProfile::CurScore();
-  PlayerProfile::RoundStartSlideNumber = GameGlobals::CurGameStatus.SlideNumber;
+  PlayerProfile::RoundStartSlideNumber = GameGlobals::Round.slides;
   if (board) board = BoardModel::GetBoard();  // without the kinds that are switched off today
   co_await Ask(ShowBoard{std::move(board)});
 }
@@ -103,11 +103,11 @@ void BlockModelManager::BeginNextRecord() {
 
 void BlockModelManager::ContinueGame(const Board& board) {
   if (GameGlobals::IsReplaying) {
-    GameGlobals::CurGameStatus = {};  // the player's own round has nothing to say here
+    GameGlobals::Round = {};  // the player's own round has nothing to say here
   } else if (GameMode::Current().KeepsRound()) {
     RecordPlace::BeginPart();
   }
-  GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame = true;
+  GameGlobals::Round.bests.isFirstLook = true;
   PlayerProfile::UpdateActiveDay();
   ScoreManager::Instance().InitScore(true);
   ResetClearCombo();
@@ -134,7 +134,7 @@ void BlockModelManager::NewGame() {
   PlayerProfile::UpdateActiveDay();
   ResetClearCombo();
   PlayerProfile::ClearNewBest();
-  GameGlobals::CurGameStatus = {};
+  GameGlobals::Round = {};
   ScoreManager::Instance().SaveTargetBestScore();
   BoardModel::SelectLengthRate(0);
   BoardModel::Reset();
@@ -157,7 +157,7 @@ engine::Task<> BlockModelManager::MoveBlocks(Move move) {
 void BlockModelManager::CountSlide() {
   ++_slides;
   GameMode::Current().CountSlide();
-  int slides = GameGlobals::CurGameStatus.SlideNumber;
+  int slides = GameGlobals::Round.slides;
   BoardModel::SelectLengthRate(slides);
   Reports::Get().GuideSteps(slides, Journey::Get().SlidesInLevel());
 }
@@ -177,7 +177,7 @@ engine::Task<> BlockModelManager::AddBlocksToMap() {
   if (mode.HasSpecials() && !mode.HasGoal() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
       BoardModel::IsAtTop())
     ReadyBlocksManager::Instance().InsertGoldWhenDie();
-  ++GameGlobals::CurGameStatus.UpwardNumber;
+  ++GameGlobals::Round.risenRows;
   co_await Ask(AddRow{std::move(row)});
 }
 
@@ -211,7 +211,7 @@ bool BlockModelManager::IsNeedAddBlocks() {
   int height = BoardModel::StackHeight();
   // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
   if (height == 0 && !PlayerProfile::IsInGuide()) return true;
-  return GameGlobals::CurGameStatus.DWAD_REMAINING_STEP <= 0 &&
+  return GameGlobals::Round.rescues.freeSlides <= 0 &&
          height < BoardModel::CurrentDifficulty(PlayerProfile::CurScore());
 }
 
@@ -219,29 +219,29 @@ bool BlockModelManager::CheckGameOver() { return BoardModel::FreeRows() <= 0; }
 
 void BlockModelManager::ReachLevel(bool isReported) {
   int level = BoardModel::LevelForScore(PlayerProfile::CurScore());
-  int& reached = GameGlobals::CurGameStatus.CurrentLevel;
+  int& reached = GameGlobals::Round.level;
   if (level <= reached) return;
   reached = level;
   if (isReported) Reports::Get().LevelReached(level);
 }
 
 void BlockModelManager::CountDanger() {
-  GameStatus& status = GameGlobals::CurGameStatus;
+  RoundStatus& status = GameGlobals::Round;
   bool wasInDanger = std::exchange(_isInDanger, BoardModel::IsAtTop());
   if (_isInDanger) {
-    ++status.NearlyDieCount;
+    ++status.rescues.warnings;
   } else if (wasInDanger) {
-    ++status.DieToLifeCount;
+    ++status.rescues.survived;
   }
 }
 
 void BlockModelManager::AddClearType(std::string_view clearType, int combo) {
-  GameStatus& status = GameGlobals::CurGameStatus;
-  if (clearType == "A1") ++status.clearTypeA;
-  if (clearType == "A2") ++status.clearTypeA2;
-  if (clearType == "B1") ++status.clearTypeB;
-  if (clearType == "B2") ++status.clearTypeB2;
-  if (clearType == "C") status.clearTypeC += combo;
+  RoundStatus& status = GameGlobals::Round;
+  if (clearType == "A1") ++status.clearKinds.a1;
+  if (clearType == "A2") ++status.clearKinds.a2;
+  if (clearType == "B1") ++status.clearKinds.b1;
+  if (clearType == "B2") ++status.clearKinds.b2;
+  if (clearType == "C") status.clearKinds.c += combo;
 }
 
 void BlockModelManager::ResetClearCombo() { ClearBlocksManager::Instance().ResetClearCombo(); }

@@ -9,22 +9,22 @@
 namespace game {
 
 bool BoardRescue::MayBeOffered() {
-  const GameStatus& status = GameGlobals::CurGameStatus;
-  return GameGlobals::LongBlockOfferSwitch && !status.b421_Clk && !status.DWAD_CLICK &&
-         Ads::Get().IsVideoReady();
+  const RoundStatus& status = GameGlobals::Round;
+  return GameGlobals::LongBlockOfferSwitch && !status.rescues.badge.isTaken &&
+         !status.rescues.strip.isTaken && Ads::Get().IsVideoReady();
 }
 
 void BoardRescue::BreakOneBlock() {
-  GameStatus& status = GameGlobals::CurGameStatus;
-  status.b421_Use = true;
-  status.b421_SlideNumber = status.SlideNumber;
+  RoundStatus& status = GameGlobals::Round;
+  status.rescues.badge.isUsed = true;
+  status.rescues.badge.usedAt = status.slides;
   HoldRows();
 }
 
 void BoardRescue::SplitAllBlocks() {
-  GameStatus& status = GameGlobals::CurGameStatus;
-  status.DWAD_USE = true;
-  status.DWAD_USE_SLIDENUMBER = status.SlideNumber;
+  RoundStatus& status = GameGlobals::Round;
+  status.rescues.strip.isUsed = true;
+  status.rescues.strip.usedAt = status.slides;
   HoldRows();
 }
 
@@ -32,19 +32,19 @@ void BoardRescue::SplitAllBlocks() {
 void BoardRescue::HoldRows() {
   constexpr int freeSlides = 2;
   ClearTipManager::Instance().ResetClearTipTime();
-  GameGlobals::CurGameStatus.DWAD_REMAINING_STEP = freeSlides + 1;
+  GameGlobals::Round.rescues.freeSlides = freeSlides + 1;
 }
 
 void BoardRescue::End(const Board* previous, bool hasClearedGold) {
   constexpr int easyLevels = 2;
-  GameStatus& status = GameGlobals::CurGameStatus;
+  RoundStatus& status = GameGlobals::Round;
   if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
-    ++status.AllClearCount;
+    ++status.emptyBoards;
   ClearTipManager::Instance().ResetClearTipTime();
   if (!previous) return;
   BoardModel::SetBlocks(*previous);
   if (hasClearedGold) {
-    status.ScoreWhenSpecialGoldClear = PlayerProfile::CurScore();
+    status.specials.scoreAtGold = PlayerProfile::CurScore();
   } else {
     BoardModel::TakeGoldBlock();
   }

@@ -42,16 +42,16 @@ void ClearTipManager::ShowTip() {
   LastHintId = move->cell;
   LogHelper::LogFormat("操作提示：{}移动{}", move->cell, move->dx);
   BoardScreen::Current().ShowClearTip(*move);
-  GameStatus& status = GameGlobals::CurGameStatus;
-  if (++status.GuideTime == 1)
-    Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.RemoveNumber}}));
+  RoundStatus& status = GameGlobals::Round;
+  if (++status.hints == 1)
+    Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
   int gold = BoardModel::GoldHitCell(*move);
   if (gold >= 0) BoardScreen::Current().ShowSpecialGoldOtherEff(gold);
 }
 
 void ClearTipManager::PlayerHasSlid(int cell) {
   if (std::exchange(LastHintId, -1) != cell) return;
-  ++GameGlobals::CurGameStatus.RoundHintedBlockMoved;
+  ++GameGlobals::Round.followedHints;
   LogHelper::Log("Move the hinted block.");
 }
 

@@ -51,7 +51,7 @@ bool TakesInMovie(const Move& move) {
   if (shown && move != *shown) return false;
   GameGlobals::IsMovieModeRunning = false;
   if (!shown) return true;
-  GameGlobals::CurGameStatus.IsFinishedMovieModeOnThisRound = true;
+  GameGlobals::Round.isDemonstrationOver = true;
   MessageQueue::PostAlone(GameMessage::GuideDestroy);
   return true;
 }

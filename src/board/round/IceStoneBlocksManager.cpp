@@ -40,7 +40,7 @@ Task<> IceStoneBlocksManager::GenerateIceStoneBlocks() {
   co_await ShowSplitTip();
   std::vector<int> ice = BoardModel::PickIceBlocks();
   std::vector<int> stone = ice.empty() ? BoardModel::PickStoneBlock() : std::vector<int>();
-  GameGlobals::CurGameStatus.IceChanceNum += static_cast<int>(ice.size());
+  GameGlobals::Round.specials.iceMade += static_cast<int>(ice.size());
   // The round was saved before: whoever leaves now must not come back to a board without them. After another
   // slide it is saved anyway.
   bool isNew = !ice.empty() || !stone.empty();

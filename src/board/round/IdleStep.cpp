@@ -33,7 +33,7 @@ Task<> IdleStep::DealWithCannotClear() {
   SpendFreeStep();
   CountCombo();
   if (GameMode::Current().CountsForPlayer())
-    GameGlobals::CurGameStatus.StepScore = PlayerProfile::CurScore() - round.ScoreBeforeSlide();
+    GameGlobals::Round.slideScore = PlayerProfile::CurScore() - round.ScoreBeforeSlide();
   ShowLevelUp();
   GuidedRound::BoardRests();
   Tell(GoOnWithGuide{});
@@ -48,7 +48,7 @@ Task<> IdleStep::DealWithCannotClear() {
 }
 
 void IdleStep::SaveData() {
-  PlayerProfile::SaveGameStatus();
+  PlayerProfile::SaveRoundStatus();
   BoardModel::SaveBlocks(false);
   ManagerLocalData::SaveData();
   BoardModel::LogOccupancy();
@@ -56,25 +56,25 @@ void IdleStep::SaveData() {
 
 // After a rescue the stack isn't refilled for some slides.
 void IdleStep::SpendFreeStep() {
-  int& left = GameGlobals::CurGameStatus.DWAD_REMAINING_STEP;
+  int& left = GameGlobals::Round.rescues.freeSlides;
   if (left > 0 && BoardModel::StackHeight() > 0 && --left == 0)
     MessageQueue::PostAlone(BlocksMessage::RemoveReadyBgIceEff);
 }
 
 void IdleStep::CountCombo() {
   int combo = ClearBlocksManager::Instance().ClearCombo;
-  GameStatus& status = GameGlobals::CurGameStatus;
+  RoundStatus& status = GameGlobals::Round;
   bool countsForPlayer = GameMode::Current().CountsForPlayer();
-  if (countsForPlayer) status.ComboBySlide.AddSlide(combo > 0);
+  if (countsForPlayer) status.comboStreaks.AddSlide(combo > 0);
   if (combo <= 0) return;
   Journey::Get().Level().AddTotalCombo(combo);
   if (!countsForPlayer) return;
-  status.ComboNumber += combo;
-  ++status.ComboBySlideNumber;
-  status.HighComboNumber = std::max(status.HighComboNumber, combo);
+  status.combos.total += combo;
+  ++status.combos.slides;
+  status.combos.last = std::max(status.combos.last, combo);
   if (combo < bigCombo) return;
   BoardEffects::Current().ShowManEffByName("xingfen", combo);
-  ++status.RoundCombosBiggerThanThree;
+  ++status.combos.large;
   PlayerProfile::AddRateLaugh();
   if (PlayerProfile::TakeRateTurn(PopupEntrance::laugh)) BoardScreen::Current().ShowRateDialog();
 }

@@ -81,9 +81,9 @@ First_popup_time MiniGameNoticeManager::GetCurStepAfterTutorialAndNumLevel() con
 void MiniGameNoticeManager::VtRemoteCallback() { VantorConfig::Instance().UpdateMiniGameListStrategy(); }
 
 void MiniGameNoticeManager::DealWithMiniGameNotice() {
-  const GameStatus& status = GameGlobals::CurGameStatus;
-  if (status.SlideNumber == 1 && ManagerLocalData::GetIntData(firstReady) == 1) ShowFirstNotice();
-  bool isFirst = IsNeedFirstPopUp(PlayerProfile::AfterGuideSlideNumber(), status.CurrentLevel);
+  const RoundStatus& status = GameGlobals::Round;
+  if (status.slides == 1 && ManagerLocalData::GetIntData(firstReady) == 1) ShowFirstNotice();
+  bool isFirst = IsNeedFirstPopUp(PlayerProfile::AfterGuideSlideNumber(), status.level);
   if (BlockModelManager::Instance().CheckGameOver()) {
     _isNeedPopUp = false;
   } else if (isFirst) {

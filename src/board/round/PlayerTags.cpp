@@ -44,39 +44,38 @@ std::string TagOf(std::string_view name, int value, const int (&steps)[N]) {
 void PlayerTags::NotePlayerGoesOn() { ManagerLocalData::SetIntData(wentOnKey, 1); }
 
 void PlayerTags::ReportRound() {
-  const GameStatus& status = GameGlobals::CurGameStatus;
+  const RoundStatus& status = GameGlobals::Round;
   int score = PlayerProfile::CurScore();
-  Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_count", std::to_string(status.SeriesFitCount));
-  Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_lines", std::to_string(status.SeriesFitNum));
-  PlatformBridge::SetCustomUserPropertyDouble("like_combo",
-                                              Share(status.ComboBySlideNumber, status.RemoveNumber));
-  PlatformBridge::SetCustomUserPropertyDouble("like_hint", Share(status.GuideTime, status.SlideNumber));
-  PlatformBridge::SetCustomUserPropertyDouble("ability_speed", Share(status.SlideNumber, status.InningTime));
+  Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_count", std::to_string(status.fits.series));
+  Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_lines", std::to_string(status.fits.rowsInSeries));
+  PlatformBridge::SetCustomUserPropertyDouble("like_combo", Share(status.combos.slides, status.clearedRows));
+  PlatformBridge::SetCustomUserPropertyDouble("like_hint", Share(status.hints, status.slides));
+  PlatformBridge::SetCustomUserPropertyDouble("ability_speed", Share(status.slides, status.seconds));
 
   Reports::Get().RuleEvent("round_over");
   const std::pair<std::string_view, int> counts[] = {
-      {"round_gold_activate_num", status.SpecialGoldEliminateCount},
-      {"round_gold_chance_num", status.SpecialGoldChance},
-      {"round_gold_reward_num", status.SpecialGoldRvShowedCount},
-      {"round_split_activate_num", status.SpecialBronze},
-      {"round_split_chance_num", status.SpecialBronzeChance},
+      {"round_gold_activate_num", status.specials.goldCleared},
+      {"round_gold_chance_num", status.specials.goldMade},
+      {"round_gold_reward_num", status.goldOffers.shown},
+      {"round_split_activate_num", status.specials.bronzeUsed},
+      {"round_split_chance_num", status.specials.bronzeMade},
       {"checkpoint_level", score},
-      {"round_combo", status.ComboBySlideNumber},
+      {"round_combo", status.combos.slides},
       {"round_score", score},
-      {"round_eliminate", status.RemoveNumber},
-      {"round_place_block", status.TotalBlockCount},
-      {"round_slide", status.SlideNumber},
-      {"round_upward", status.UpwardNumber},
-      {"round_frozen_chance_num", status.IceChanceNum},
-      {"round_frozen_active_num", status.IceActiveNum},
-      {"round_fit_num", status.FitLineChanceNum},
-      {"round_combo_laugh", status.RoundCombosBiggerThanThree},
-      {"round_slide_hint", status.RoundHintedBlockMoved},
-      {"round_die_times", status.RoundEmergentTime},
+      {"round_eliminate", status.clearedRows},
+      {"round_place_block", status.specials.risenBlocks},
+      {"round_slide", status.slides},
+      {"round_upward", status.risenRows},
+      {"round_frozen_chance_num", status.specials.iceMade},
+      {"round_frozen_active_num", status.specials.iceHit},
+      {"round_fit_num", status.fits.chances},
+      {"round_combo_laugh", status.combos.large},
+      {"round_slide_hint", status.followedHints},
+      {"round_die_times", status.emergencies},
   };
   for (auto [event, value] : counts) Report(event, value);
 
-  ReportUserPlayTag(status.RemoveNumber);
+  ReportUserPlayTag(status.clearedRows);
   ReportUserVibrationOn();
   ReportUserMusicOn();
   if (PlayerProfile::IsBestBrokenThisRound()) ReportNewBest(score);

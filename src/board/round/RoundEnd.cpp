@@ -88,7 +88,7 @@ void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, s
   }
   reports.ShouldShowInterstitial(entrance);
   if (!Ads::Get().IsAdReady()) return show();
-  GameGlobals::CurGameStatus.interstitialReady = GameGlobals::CurGameStatus.interstitialShow = true;
+  GameGlobals::Round.ad.isReady = GameGlobals::Round.ad.isShown = true;
   reports.HostEvent("Ready_Show_Interstitial_Ad", Json::Object({{"Entrance", entrance}}));
   Ads::Get().PlayAd(place, std::move(show));
 }
@@ -98,7 +98,7 @@ void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, s
 void RoundEnd::SaveLostRound() {
   BoardModel::SaveBlocks(true);
   ManagerLocalData::SetIntData(notCompletedKey, 1);
-  PlayerProfile::SaveGameStatus();
+  PlayerProfile::SaveRoundStatus();
 }
 
 bool RoundEnd::IsLostRoundLeft() { return ManagerLocalData::GetIntData(notCompletedKey) == 1; }
@@ -106,7 +106,7 @@ bool RoundEnd::IsLostRoundLeft() { return ManagerLocalData::GetIntData(notComple
 void RoundEnd::GameOver() {
   if (PlayerProfile::IsFirstGame()) {
     Reports::Get().TopicEvent("topic-8gaavye75", "tutorial_round_end");
-    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
+    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::Round.slides);
   }
   Journey::Get().CloseWhenOver();
   GameGlobals::HasRoundEnded = true;
@@ -116,7 +116,7 @@ void RoundEnd::GameOver() {
   } else {
     ShowGameOverAd();
   }
-  PlayerProfile::SaveGameStatus();
+  PlayerProfile::SaveRoundStatus();
 }
 
 void RoundEnd::ShowGameOverAd() {
@@ -149,7 +149,7 @@ void RoundEnd::FinishRound() {
   if (result.isBest) PlayerProfile::AddRateNewBest();
   GradePlayer();
   VTAsyncEventManger::Instance().SendRecordedEventToVT();
-  PlayerProfile::SaveGameStatus();
+  PlayerProfile::SaveRoundStatus();
   ManagerLocalData::SaveData();
 }
 
@@ -172,7 +172,7 @@ void RoundEnd::GameRestart() {
   ++GameGlobals::SessionRoundCount;
   ClearBlocksData();
   if (PlayerProfile::IsFirstGame())
-    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::CurGameStatus.SlideNumber);
+    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::Round.slides);
   GradePlayer();
   RecordResult();
   Announce(GameMessage::GameRestartEnd);

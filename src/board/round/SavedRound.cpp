@@ -16,7 +16,7 @@ constexpr std::string_view boardKey = "BLOCKS_DATA", countsKey = "BLOCKS_DATA_CO
 
 struct Counts {
   int score = 0;
-  GameStatus status;
+  RoundStatus status;
   Fields(score, status)
 };
 
@@ -31,7 +31,7 @@ std::optional<Board> ReadBoard() {
 
 void SavedRound::Save() {
   ManagerLocalData::SetTableData(boardKey, BoardModel::GetBlocks());
-  ManagerLocalData::SetTableData(countsKey, Counts{PlayerProfile::CurScore(), GameGlobals::CurGameStatus});
+  ManagerLocalData::SetTableData(countsKey, Counts{PlayerProfile::CurScore(), GameGlobals::Round});
 }
 
 std::optional<Board> SavedRound::Load() {
@@ -54,7 +54,7 @@ void SavedRound::RestoreCounts() {
   std::optional<Counts> counts = ManagerLocalData::GetTableData<Counts>(countsKey);
   if (!counts) return;
   PlayerProfile::CurScore(counts->score);
-  GameGlobals::CurGameStatus = counts->status;
+  GameGlobals::Round = counts->status;
 }
 
 void SavedRound::Clear() {

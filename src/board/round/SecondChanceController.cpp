@@ -43,8 +43,7 @@ bool SecondChanceController::IsCanShowSecondChance() {
   if (GoalLevel* level = GameMode::Current().Goal())
     return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < rules.ContinueChance &&
            IsWithin(rules.PopupCollectionRate, level->GetCurLevelProgress());
-  return PlayerProfile::TotalRound() > 0 &&
-         GameGlobals::CurGameStatus.UseSecondChanceCount < rules.ContinueChance &&
+  return PlayerProfile::TotalRound() > 0 && GameGlobals::Round.secondChance.used < rules.ContinueChance &&
          IsWithin(rules.PopupHighScoreRate, GetBestScoreRate());
 }
 
@@ -70,13 +69,13 @@ Task<> SecondChanceController::Offer() {
     co_return co_await Sweep(BeginSweep());
   bool isOffered = !GameGlobals::IsReplaying && Ads::Get().IsVideoReady() && IsCanShowSecondChance();
   if (isOffered) {
-    GameStatus& status = GameGlobals::CurGameStatus;
-    status.continueShould = status.continueShow = true;
+    RoundStatus& status = GameGlobals::Round;
+    status.secondChance.isDue = status.secondChance.isShown = true;
     if (GoalLevel* level = GameMode::Current().Goal()) {
       level->AddShowSecondChanceCount();
     } else {
-      ++status.ShowSecondChanceCount;
-      if (status.UseSecondChanceCount == 0) status.ScoreWhenFirstShowSecondChance = PlayerProfile::CurScore();
+      ++status.secondChance.offered;
+      if (status.secondChance.used == 0) status.secondChance.scoreAtFirst = PlayerProfile::CurScore();
     }
   }
   co_await Ask(OfferSecondChance{isOffered});
@@ -84,7 +83,7 @@ Task<> SecondChanceController::Offer() {
 
 void SecondChanceController::TakeOffer() {
   PlayerProfile::ResetNotClickRvTimes();
-  GameGlobals::CurGameStatus.continueClk = true;
+  GameGlobals::Round.secondChance.isTaken = true;
   Reports& reports = Reports::Get();
   reports.ShouldShowRewardVideo(AdEntrance());
   reports.VideoOfferShown(offerName, true);
@@ -121,7 +120,7 @@ SecondChanceController::Rows SecondChanceController::BeginSweep() {
 void SecondChanceController::CountUse() {
   GoalLevel* level = GameMode::Current().Goal();
   if (!level) {
-    ++GameGlobals::CurGameStatus.UseSecondChanceCount;
+    ++GameGlobals::Round.secondChance.used;
     return;
   }
   level->AddUseSecondChanceCount();

@@ -42,7 +42,7 @@ bool HelpingRows::IsDueToNewPlayer() {
   }
   if (_spComboNum <= 0) return false;
   --_spComboNum;
-  ++GameGlobals::CurGameStatus.FitLineChanceNum;
+  ++GameGlobals::Round.fits.chances;
   return true;
 }
 
@@ -53,7 +53,7 @@ bool HelpingRows::IsDueByConfig(const DifficultyStrategyConfig& config) {
     return true;
   }
   if (!IsShowCanClearBlocks(config)) return false;
-  ++GameGlobals::CurGameStatus.FitLineChanceNum;
+  ++GameGlobals::Round.fits.chances;
   return true;
 }
 
@@ -69,7 +69,7 @@ double ChanceOf(const DifficultyStrategyConfig& config) {
   if (auto& floors = isDie ? config.minimun_fit_ratio_die_separate : config.minimun_fit_ratio_notdie_separate)
     floor = EntryOf(*floors, step, floor);
   float scale = isDie ? config.scale_ratio_die : config.scale_ratio_notdie;
-  float declined = static_cast<float>(GameGlobals::CurGameStatus.SlideNumber) * decline;
+  float declined = static_cast<float>(GameGlobals::Round.slides) * decline;
   if (config.method_type == "exp") return (std::exp(-static_cast<double>(declined)) + floor) * scale;
   if (config.method_type == "linear") return (declined + floor) * scale;
   return 0;
@@ -78,17 +78,16 @@ double ChanceOf(const DifficultyStrategyConfig& config) {
 }  // namespace
 
 bool HelpingRows::IsShowCanClearBlocks(const DifficultyStrategyConfig& config) {
-  GameStatus& status = GameGlobals::CurGameStatus;
-  if (status.SlideNumber == 0 || LineStrategy::Get().IsUsingStrategy()) return false;
+  RoundStatus& status = GameGlobals::Round;
+  if (status.slides == 0 || LineStrategy::Get().IsUsingStrategy()) return false;
   double drawn = Random::Shared().Real();
   double chance = ChanceOf(config);
-  bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(status.UseRescueFitTimes,
-                                                                     BoardModel::FreeRows(), chance);
+  bool isRescue =
+      LineStrategy::Get().GetRescueFit1ProbabilityAdjust(status.fits.rescues, BoardModel::FreeRows(), chance);
   if (PlayerProfile::IsInGuide() || drawn > chance) return false;
   if (isRescue) {
-    ++status.UseRescueFitTimes;
-    LogHelper::Log("GameStrategyManager-------- 增加了使用解救fit的次数，当前次数为：",
-                   status.UseRescueFitTimes);
+    ++status.fits.rescues;
+    LogHelper::Log("GameStrategyManager-------- 增加了使用解救fit的次数，当前次数为：", status.fits.rescues);
   }
   _continuousFitCount = GetContinuousFitCount(config);
   LogHelper::Log("======== ContinuousFitStrategies 获取到的连续fit次数: ", _continuousFitCount);
@@ -112,8 +111,8 @@ int HelpingRows::GetContinuousFitCount(const DifficultyStrategyConfig& config) {
   const std::vector<int>& range = strategy.fit_num_range;
   if (range.size() != 2 || range[0] > range[1]) return 0;
   int rows = Random::Shared().Int(range[0], range[1]);
-  ++GameGlobals::CurGameStatus.SeriesFitCount;
-  GameGlobals::CurGameStatus.SeriesFitNum += rows;
+  ++GameGlobals::Round.fits.series;
+  GameGlobals::Round.fits.rowsInSeries += rows;
   return rows;
 }
 

@@ -152,7 +152,7 @@ Row ReadyBlocksManager::TakeNext() {
   if (_readyBlocksData.empty()) UpdateReadyBlocks();
   if (GameGlobals::IsReadyRowHeld) PutFirst(BoardModel::FillBottomRowGaps());
   Row row = TakeFirst();
-  if (!PlayerProfile::IsInGuide() && ++GameGlobals::CurGameStatus.LineNumber > 1) Tell(AnnounceVibration{});
+  if (!PlayerProfile::IsInGuide() && ++GameGlobals::Round.preparedRows > 1) Tell(AnnounceVibration{});
   if (IsFitReadyRow()) UpdateReadyBlocks();
   HideReadyBlocksUI();
   return row;

@@ -83,7 +83,7 @@ size_t SizeStep(const DifficultyStrategyConfig& config, int slides) {
 }
 
 int DrawLengthFromConfig(const DifficultyStrategyConfig& config, bool noSingles) {
-  size_t step = SizeStep(config, GameGlobals::CurGameStatus.SlideNumber);
+  size_t step = SizeStep(config, GameGlobals::Round.slides);
   auto weight = [&](const std::vector<float>& sizes, size_t length) {
     return EntryOf(sizes, step, 1) * EntryOf(config.size_flex_ratio, length - 1, 1);
   };
@@ -171,8 +171,7 @@ int RowGeneration::SelectBlankCount() {
   size_t perList = lists.empty() ? 0 : lists.front().size();
   if (perList == 0) return 1;
   int slidesPerEntry = config.length_by_step / static_cast<int>(perList);
-  size_t entry =
-      slidesPerEntry > 0 ? static_cast<size_t>(GameGlobals::CurGameStatus.SlideNumber / slidesPerEntry) : 0;
+  size_t entry = slidesPerEntry > 0 ? static_cast<size_t>(GameGlobals::Round.slides / slidesPerEntry) : 0;
   entry %= perList * lists.size();
   int most = EntryOf(lists[entry / perList], entry % perList, 1);
   return Random::Shared().Int(1, std::clamp(most, 1, Board::columns - 1));  // no row is empty

@@ -30,7 +30,7 @@ namespace {
 const SpecialBlocksStrategyConfig& Strategy() {
   return *VantorConfig::Instance().SpecialBlocksStrategyConfig();
 }
-GameStatus& Status() { return GameGlobals::CurGameStatus; }
+RoundStatus& Status() { return GameGlobals::Round; }
 
 // A stretch of generated blocks in which one special block is due.
 struct Window {
@@ -70,19 +70,19 @@ void RowSpecials::AssignRowSpecials(Row& row) {
     CountListed(row.size(), [&](size_t i, bool isListed) {
       if (isListed) {
         MakeSpecial(row[i]);
-      } else if (std::exchange(Status().IsFinishedMovieModeOnThisRound, false)) {
+      } else if (std::exchange(Status().isDemonstrationOver, false)) {
         row[i].special = SpecialKind::Bronze;
       }
     });
   } else {
     AssignClassic(row);
   }
-  Status().TotalBlockCount += static_cast<int>(row.size());
+  Status().specials.risenBlocks += static_cast<int>(row.size());
 }
 
 void RowSpecials::CountRowWithoutSpecials(const Row& row) {
   if (IsNewSpecialMode()) CountListed(row.size(), [](size_t, bool) {});
-  Status().TotalBlockCount += static_cast<int>(row.size());
+  Status().specials.risenBlocks += static_cast<int>(row.size());
 }
 
 template <class OnBlock>
@@ -91,48 +91,49 @@ void RowSpecials::CountListed(size_t blocks, OnBlock onBlock) {
   const SpecialBlockDistribution& distribution = Strategy().Distribution;
   int perList = distribution.LengthByBlockNum * static_cast<int>(distribution.Distribution.size());
   for (size_t i = 0; i < blocks; ++i) {
-    int number = Status().BlockCountAfterMovie + static_cast<int>(i);
+    int number = Status().specials.blocks + static_cast<int>(i);
     if (perList > 0 ? number % perList == 0 : number == 0) RebuildSpecialBlocksList(number);
-    onBlock(i, std::ranges::count(Status().SpecialBlocksList, number) > 0);
+    onBlock(i, std::ranges::count(Status().specials.planned, number) > 0);
   }
-  Status().BlockCountAfterMovie += static_cast<int>(blocks);
+  Status().specials.blocks += static_cast<int>(blocks);
 }
 
 void RowSpecials::MakeSpecial(Block& block) {
   SpecialKind kind = GetSpecialBlockKind();
   if (kind == SpecialKind::Gold && IsGoldAllowed()) {
     block.special = kind;
-    ++Status().SpecialGoldChance;
+    ++Status().specials.goldMade;
   } else if (kind == SpecialKind::Bronze && GameGlobals::SpecialBronzeSwitch) {
     block.special = kind;
-    ++Status().SpecialBronzeChance;
+    ++Status().specials.bronzeMade;
   }
 }
 
 void RowSpecials::AssignClassic(Row& row) {
   if (!GameMode::Current().HasSpecials() || row.empty()) return;
-  GameStatus& status = Status();
+  RoundStatus& status = Status();
   if (GameGlobals::SpecialBronzeSwitch) {
-    int place =
-        Window::Read(GameGlobals::SpecialBronzeRandom).Pick(status.TotalBlockCount, status.LastBronze);
+    int place = Window::Read(GameGlobals::SpecialBronzeRandom)
+                    .Pick(status.specials.risenBlocks, status.specials.lastBronze);
     if (place != 0) {
-      status.LastBronze = place;
-      ++status.SpecialBronzeChance;
+      status.specials.lastBronze = place;
+      ++status.specials.bronzeMade;
       Random::Shared().Pick(row).special = SpecialKind::Bronze;
       return;
     }
   }
   if (!GameGlobals::SpecialGoldSwitch || HasGoldBlock()) return;
-  int place = Window::Read(GameGlobals::SpecialGoldRandom).Pick(status.TotalBlockCount, status.LastGold);
+  int place = Window::Read(GameGlobals::SpecialGoldRandom)
+                  .Pick(status.specials.risenBlocks, status.specials.lastGold);
   if (place == 0 || !Ads::Get().IsVideoReady()) return;
-  status.LastGold = place;
-  ++status.SpecialGoldChance;
+  status.specials.lastGold = place;
+  ++status.specials.goldMade;
   Random::Shared().Pick(row).special = SpecialKind::Gold;
 }
 
 void RowSpecials::RebuildSpecialBlocksList(int startBlock) {
   const SpecialBlockDistribution& distribution = Strategy().Distribution;
-  std::vector<int>& list = Status().SpecialBlocksList;
+  std::vector<int>& list = Status().specials.planned;
   list.clear();
   for (const std::vector<int>& shares : distribution.Distribution) {
     int sum = std::accumulate(shares.begin(), shares.end(), 0);
@@ -158,8 +159,8 @@ SpecialKind RowSpecials::GetSpecialBlockKind() {
   int bronze = std::max(0, weights[0]), gold = std::max(0, weights[1]);
   if (bronze + gold == 0) return SpecialKind::Plain;
   PlayerProfile::AddSpecialBlockAfterGoldStrategyNum();
-  if (Status().SplitGoldBlockRatio == -2)
-    Status().SplitGoldBlockRatio =
+  if (Status().specials.goldShare == -2)
+    Status().specials.goldShare =
         gold >= 1 ? std::nearbyint(static_cast<float>(bronze) / static_cast<float>(gold) * 100) / 100 : -1;
 
   float factor = GoldShare::Factor(bronze, gold);
@@ -210,7 +211,7 @@ Row RowSpecials::GoldBlockRow() {
   MarkGoldShown();
   Block gold = BoardModel::MakeBlockOfLength(2);
   gold.special = SpecialKind::Gold;
-  ++Status().SpecialGoldChance;
+  ++Status().specials.goldMade;
   return {gold};
 }
 
@@ -223,14 +224,14 @@ bool RowSpecials::InsertGoldWhenDie(Row& row) {
   }
   if (plain.empty()) return false;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
-  ++Status().SpecialGoldChance;
+  ++Status().specials.goldMade;
   MarkGoldShown();
   return true;
 }
 
 bool RowSpecials::IsGoldDueNearTop() {
   const SpecialBlockDistribution& distribution = Strategy().Distribution;
-  int count = Status().BlockCountAfterMovie, last = Status().BlockNumWhenDieInsertGold;
+  int count = Status().specials.blocks, last = Status().specials.rescuingGold;
   if (last != 0 && count - last <= distribution.GoldBlockInsertWhenDieInterval) return false;
   const std::vector<float>& chances = distribution.GoldBlockInsertWhenDie;
   if (chances.empty()) return false;
@@ -238,13 +239,13 @@ bool RowSpecials::IsGoldDueNearTop() {
   if (perChance <= 0) return false;
   if (Random::Shared().Real() >= chances[static_cast<size_t>(count / perChance) % chances.size()])
     return false;
-  Status().BlockNumWhenDieInsertGold = count;
+  Status().specials.rescuingGold = count;
   return true;
 }
 
 int RowSpecials::SpecialComboCount() {
   const std::vector<SPItem>& rows = BoardModel::SP.data;
-  int best = PlayerProfile::BestScore(), slides = Status().SlideNumber;
+  int best = PlayerProfile::BestScore(), slides = Status().slides;
   if (rows.empty() || best >= rows.back().bestScore_max) return 0;
   bool isAtTop = BoardModel::IsAtTop();
   int chance = 0;

@@ -64,12 +64,10 @@ Task<> Hammer() {
 }
 
 constexpr Tool tools[] = {
-    {"bomber", "260003", "260007", "260010", &GameStatus::CurRoundLimitRewardGetTimesBomber, &FindLongest,
-     &Bomb},
-    {"hammer", "260004", "260008", "260011", &GameStatus::CurRoundLimitRewardGetTimesHammer,
+    {"bomber", "260003", "260007", "260010", &RoundStatus::ToolChestFigures::bombers, &FindLongest, &Bomb},
+    {"hammer", "260004", "260008", "260011", &RoundStatus::ToolChestFigures::hammers,
      [] { return BlowsLeft() > 0; }, &Hammer, true},
-    {"shuffle", "260005", "260009", "260012", &GameStatus::CurRoundLimitRewardGetTimesShuffle, &Mix,
-     &ShowMixed},
+    {"shuffle", "260005", "260009", "260012", &RoundStatus::ToolChestFigures::shuffles, &Mix, &ShowMixed},
 };
 
 }  // namespace

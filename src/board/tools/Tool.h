@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "base/Task.h"
-#include "state/records/GameStatus.h"
+#include "state/records/RoundStatus.h"
 
 namespace game {
 
@@ -13,7 +13,7 @@ struct Tool {
   std::string_view name;         // in the configuration and in reports
   std::string_view title, text;  // what its card says, as ids of texts
   std::string_view note;         // what Kip says when it is used for the first time
-  int GameStatus::*timesThisRound;
+  int RoundStatus::ToolChestFigures::*timesThisRound;
   // False, and the tool is over, when there is nothing for it on the board.
   bool (*prepare)();
   engine::Task<> (*work)();

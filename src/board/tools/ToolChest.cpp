@@ -33,7 +33,7 @@ constexpr std::string_view ignoredKey = "NOT_CLICK_BTN_TIMES_TIME_LIMITED",
                            firstKey = "FIRST_SHOW_TIME_LIMITED_BTN", knownToolsKey = "LimitedRewardUsedTools";
 constexpr double pauseBeforeOffer = 0.4, pauseAfterGold = 0.5;  // seconds
 
-GameStatus& Round() { return GameGlobals::CurGameStatus; }
+RoundStatus& Round() { return GameGlobals::Round; }
 
 DayCounter LastChest() { return {"LastLimitRewardShowTime", "yyyy-MM-dd HH:mm:ss"}; }
 DayCounter LastForced() { return {"LastLimitRewardForceShowTime", "yyyy-MM-dd HH:mm:ss"}; }
@@ -75,8 +75,7 @@ void ToolChest::BlockChosen(const int& cell, const bool&) { Tool::Choose(cell); 
 bool ToolChest::MayAppear() {
   const TimeLimitedRewardConfig& config = Config();
   return config.show_switch && ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::TotalRound() > 0 &&
-         Ads::Get().IsVideoReady() &&
-         static_cast<float>(Round().CurRoundLimitRewardShowTimes) < config.one_round_max &&
+         Ads::Get().IsVideoReady() && static_cast<float>(Round().toolChest.shown) < config.one_round_max &&
          IsAgain(LastChest(), config.each_one_time_interval);
 }
 
@@ -86,11 +85,10 @@ const ToolChest::Action* ToolChest::FindAction(int change) {
   float ratio = best <= 0 ? 1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
   auto matches = [&](const TimeLimitedRewardConfig::When& when) {
     if (change == level)
-      return when.level_num == Round().CurrentLevel &&
-             !std::exchange(Round().CurRoundLimitRewardShowByLevel, true);
+      return when.level_num == Round().level && !std::exchange(Round().toolChest.hasComeByLevel, true);
     if (change == clearedRows)
-      return when.round_eliminate_line_num == Round().RemoveNumber &&
-             !std::exchange(Round().CurRoundLimitRewardShowByEliminate, true);
+      return when.round_eliminate_line_num == Round().clearedRows &&
+             !std::exchange(Round().toolChest.hasComeByClears, true);
     const std::vector<float>& scores = when.score_range_line_range.best_score;
     const std::vector<int>& heights = when.score_range_line_range.line_num;
     return change == score && scores.size() == 2 && heights.size() == 2 && scores[0] <= ratio &&
@@ -187,12 +185,11 @@ void ToolChest::OpenAgain(const std::string& opened) {
 // --- the chest beside the board ---
 
 void ToolChest::Appeared() {
-  ++Round().CurRoundLimitRewardShowTimes;
+  ++Round().toolChest.shown;
   DayCounter today("TimeLimietLastSaveTimesStamp", "MM/dd/yyyy", "TimeLimietShowDailyTimes");
   today.Add();
-  Reports::Get().Event(
-      "Time_Limited_Box_Show",
-      Facts({{"ShowRoundTimes", Round().CurRoundLimitRewardShowTimes}, {"ShowDailyTimes", today.Today()}}));
+  Reports::Get().Event("Time_Limited_Box_Show", Facts({{"ShowRoundTimes", Round().toolChest.shown},
+                                                       {"ShowDailyTimes", today.Today()}}));
   Reports::Get().TopicEvent(topic, "time_limited_box_show");
 }
 
@@ -293,7 +290,7 @@ Task<> ToolChest::Work(const Tool& tool, std::string opened) {
     co_await engine::Until([this] { return _isNoteRead; });
   }
   if (!isNew || !tool.asksForBlocks) {  // the first hammer isn't counted
-    ++(Round().*tool.timesThisRound);
+    ++(Round().toolChest.*tool.timesThisRound);
     Reports::Get().TopicEvent(topic, fmt::format("time_limited_box_get_{}", tool.name));
   }
   co_await tool.work();
@@ -301,7 +298,7 @@ Task<> ToolChest::Work(const Tool& tool, std::string opened) {
 }
 
 void ToolChest::CountUse(const Tool& tool, std::string_view opened) const {
-  int times = ++Round().CurRoundLimitRewardGetTimes;
+  int times = ++Round().toolChest.taken;
   Json::Members values{{"TimeLimitedType", tool.name}, {"BoxGetTimes", times}, {"TimeLimitedMode", Mode()}};
   if (Config().replace_switch) {
     values.emplace_back("ShowTotalTimes", VideosInAll());

@@ -13,7 +13,7 @@
 
 // A record names its members once, as its last line:
 //
-//   struct GameStatus {
+//   struct RoundStatus {
 //     int score = 0;
 //     std::vector<int> rows;
 //     Fields(score, rows)

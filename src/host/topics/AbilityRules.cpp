@@ -118,7 +118,7 @@ float VantorConfig::GetNewUserAbilityScore() {
         if (factor.Factor == "first_slide_question")
           return Answered(PlayerProfile::FirstEliminateSlideNumber() == 1 ? "solved" : "unsolved",
                           factor.Selection, factor.GradScore);
-        int cleared = PlayerProfile::FirstRoundClears(GameGlobals::CurGameStatus.EliminateCount);
+        int cleared = PlayerProfile::FirstRoundClears(GameGlobals::Round.clearingSlides);
         return Bucket<int>(cleared, factor.GradeRange, factor.GradScore);
       });
 }

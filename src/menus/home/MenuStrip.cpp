@@ -64,7 +64,7 @@ void MenuStrip::Restart() {
     LogHelper::Log("Rate-------the ad has been skipped due to the rate dialog need to pop");
     ad.reset();
   }
-  bool hasPlayed = GameGlobals::CurGameStatus.SlideNumber > 0 || PlayerProfile::CurScore() > 0;
+  bool hasPlayed = GameGlobals::Round.slides > 0 || PlayerProfile::CurScore() > 0;
   RoundRestart::Restart(ad, "reply_button_outside_click");
   if (!ModeOfPlay::Current().CountsForPlayer()) return;
   constexpr std::string_view here = "from_replay";

@@ -24,8 +24,8 @@ constexpr int patience = 3;  // slides
 class DangerOffer : public BlockEffect {
  public:
   void Show(const WarnOfTop&) {
-    if (!GameGlobals::DangerStripSwitch || !BoardModel::IsAtTop() || GameGlobals::CurGameStatus.DWAD_CLICK ||
-        !Ads::Get().IsVideoReady())
+    if (!GameGlobals::DangerStripSwitch || !BoardModel::IsAtTop() ||
+        GameGlobals::Round.rescues.strip.isTaken || !Ads::Get().IsVideoReady())
       return;
     DialogController::Open<DangerStrip>(
         DangerStrip::Rescue([rescue = Ref(&Owner().GetOrAdd<LongBlockRescue>())](bool isRewarded) {
@@ -37,11 +37,11 @@ const Shows<DangerOffer, WarnOfTop> shows;
 
 }  // namespace
 
-int DangerStrip::SlidesSince() const { return GameGlobals::CurGameStatus.SlideNumber - _openedAt; }
+int DangerStrip::SlidesSince() const { return GameGlobals::Round.slides - _openedAt; }
 
 void DangerStrip::Opened(Rescue rescue) {
   _rescue = std::move(rescue);
-  _openedAt = GameGlobals::CurGameStatus.SlideNumber;
+  _openedAt = GameGlobals::Round.slides;
   auto canvas = Owner().GetAbove<Canvas>();
   if (content) {
     Vec2 home = content->Position();
@@ -62,10 +62,10 @@ bool DangerStrip::Operate(std::string_view operation, std::string_view) {
 
 void DangerStrip::Take() {
   if (!std::exchange(PlayerProfile::OfferAdArmed, false)) return;
-  GameStatus& round = GameGlobals::CurGameStatus;
-  round.DWAD_CLICK = true;
-  round.DWAD_CLICK_SLIDENUMBER = SlidesSince();
-  PlayerProfile::SaveGameStatus();
+  RoundStatus& round = GameGlobals::Round;
+  round.rescues.strip.isTaken = true;
+  round.rescues.strip.takenAt = SlidesSince();
+  PlayerProfile::SaveRoundStatus();
   ManagerLocalData::SaveData();
   Ads::Get().PlayVideo(
       VideoReward::DangerStrip, [rescue = _rescue] { rescue(true); }, [rescue = _rescue] { rescue(false); });

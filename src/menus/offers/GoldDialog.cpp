@@ -29,9 +29,9 @@ constexpr std::string_view topic = "topic-8ewa4vwjj", answersKey = "user_play_ta
 constexpr int answersKept = 20;
 
 void ReportFirstGame(std::string_view event) {
-  const GameStatus& round = GameGlobals::CurGameStatus;
-  if (round.SpecialGoldRvShowedCount == 0)
-    Reports::Get().FirstGameEvent(event, Json::Object({{"EliminateNum", round.RemoveNumber}}));
+  const RoundStatus& round = GameGlobals::Round;
+  if (round.goldOffers.shown == 0)
+    Reports::Get().FirstGameEvent(event, Json::Object({{"EliminateNum", round.clearedRows}}));
 }
 
 void CountOnJourney(std::string_view step) {
@@ -75,7 +75,7 @@ void GoldDialog::ShowWhatHappens(Vec2 from) {
 }
 
 void GoldDialog::ReportFirst() const {
-  ++GameGlobals::CurGameStatus.SpecialGoldDialog;
+  ++GameGlobals::Round.goldOffers.dialogs;
   PlayerProfile::AddGoldPopupCount();
   Reports& reports = Reports::Get();
   reports.GoldOffer("SpecialGold_Dialog_Show");
@@ -114,8 +114,8 @@ void GoldDialog::CountAnswer(bool isTaken) const {
 }
 
 void GoldDialog::Take() {
-  GameStatus& round = GameGlobals::CurGameStatus;
-  ++round.SpecialGoldVideo;
+  RoundStatus& round = GameGlobals::Round;
+  ++round.goldOffers.videosChosen;
   PlayerProfile::ResetNotClickRvTimes();
   Reports& reports = Reports::Get();
   if (IsFirst()) {
@@ -157,7 +157,7 @@ Task<> GoldDialog::WaitForVideo() {
 
 void GoldDialog::Play() {
   Reports::Get().AdEvent("Ready_Show_Reward_Video", Json::Object({{"Entrance", Entrance()}}));
-  if (IsFirst()) ++GameGlobals::CurGameStatus.SpecialGoldVideoShow;
+  if (IsFirst()) ++GameGlobals::Round.goldOffers.videosShown;
   Decided decided = std::exchange(_decided, nullptr);
   Ads::Get().PlayVideo(
       _what, [decided] { decided(true); }, [decided] { decided(false); });

@@ -18,7 +18,7 @@ bool LongBlockBadge::Operate(std::string_view operation, std::string_view) {
   auto rescue = Owner().GetAbove<LongBlockRescue>();
   if (!rescue || PlayerProfile::OfferAdBlocked || !std::exchange(PlayerProfile::OfferAdArmed, false))
     return true;
-  GameGlobals::CurGameStatus.b421_Clk = true;
+  GameGlobals::Round.rescues.badge.isTaken = true;
   ClearTipManager::Instance().ResetClearTipTime();
   rescue->Owner().Get<EffectController>()->Get<RescueEffects>().HideOffer();
   auto end = [rescue = Ref(rescue)](bool isRewarded) {
@@ -26,7 +26,7 @@ bool LongBlockBadge::Operate(std::string_view operation, std::string_view) {
   };
   Ads::Get().PlayVideo(
       VideoReward::LongBlock, [end] { end(true); }, [end] { end(false); });
-  PlayerProfile::SaveGameStatus();
+  PlayerProfile::SaveRoundStatus();
   ManagerLocalData::SaveData();
   return true;
 }

@@ -38,7 +38,7 @@ void BoardWays::Started() {
   MessageQueue::Subscribe<BlocksMessage>(
       [this](const Message& message) {
         if (message.name != ShowSlide::wire.name || PlayerProfile::IsInGuide()) return;
-        int slides = GameGlobals::CurGameStatus.SlideNumber - PlayerProfile::RoundStartSlideNumber;
+        int slides = GameGlobals::Round.slides - PlayerProfile::RoundStartSlideNumber;
         if (AskUserAbilityDialog::IsDue()) {
           DialogController::Open("AskUserAbilityDialog");
         } else if (slides == slidesBefore && !Shortcuts::TakeTurn()) {

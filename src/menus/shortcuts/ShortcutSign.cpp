@@ -38,7 +38,7 @@ std::string_view ShortcutSign::ReportedKind() const { return Facts(_kind).report
 
 void ShortcutSign::SetData(eShortcutType kind) {
   _kind = kind;
-  GameGlobals::CurGameStatus.EntranceHaveShowed = true;
+  GameGlobals::Round.hasShownShortcut = true;
   bool isJourney = kind == eShortcutType::shortcut_event_reminder;
   if (dailyItem) dailyItem->Show(kind == eShortcutType::shortcut_dc_incomplete);
   if (timeItem) timeItem->Show(isJourney);

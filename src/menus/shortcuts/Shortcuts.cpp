@@ -72,7 +72,7 @@ bool Shortcuts::IsUseful(eShortcutType kind) {
 
 // The chest with the tools stands where a sign would hang.
 bool Shortcuts::MayShow() {
-  return !The().sign && !GameGlobals::CurGameStatus.EntranceHaveShowed && !Object::Find("btnTimeLimited");
+  return !The().sign && !GameGlobals::Round.hasShownShortcut && !Object::Find("btnTimeLimited");
 }
 
 void Shortcuts::ShowNext() {

@@ -67,7 +67,7 @@ void GamePlayDialog::Started() {
   const GameMode& mode = GameMode::Current();
   ManagerAudio::SetMusicVolume(mode.BoardMusic().volume);
   RoundOpening::BoardOpened();
-  if (GameGlobals::CurGameStatus.DWAD_REMAINING_STEP > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
+  if (GameGlobals::Round.rescues.freeSlides > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
   FirstScreen::Choose();
   if (!GameGlobals::IsHomeMainPageShowing) ManagerAudio::PlayMusic(mode.BoardMusic().name);
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);

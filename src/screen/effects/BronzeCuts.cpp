@@ -83,10 +83,10 @@ class BronzeCuts : public BlockEffect {
 
   void Vibrate() {
     ManagerVibrator::Instance().VibratorStart(eVibratorMode::special_blue_split);
-    ++GameGlobals::CurGameStatus.SpecialBlueSplitShake;
+    ++GameGlobals::Round.vibrations.bronzeSplit;
     Stage().After(selectDelay, [] {
       ManagerVibrator::Instance().VibratorStart(eVibratorMode::special_blue_select);
-      ++GameGlobals::CurGameStatus.SpecialBlueSelectShake;
+      ++GameGlobals::Round.vibrations.bronzeChosen;
     });
   }
 

@@ -91,7 +91,7 @@ void GoldLightning::SendBolt(const Held& bolts, Vec2 from, BlockItem& target) {
 
 void GoldLightning::Vibrate(size_t blocks) {
   constexpr float after = 0.3f;
-  ++GameGlobals::CurGameStatus.SpecialGoldShake;
+  ++GameGlobals::Round.vibrations.gold;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::special_gold);
   Stage().After(step * static_cast<float>(blocks) + after, &PlatformBridge::AndroidVibratorStop);
 }

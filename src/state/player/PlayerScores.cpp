@@ -41,16 +41,16 @@ FixedSizeList& History() {
 
 int PlayerScores::CurScore() { return My().curScore; }
 void PlayerScores::CurScore(int score) { My().curScore.Set(score); }
-void PlayerScores::LoadGameStatus() {
-  GameGlobals::CurGameStatus = ManagerLocalData::GetTableData<GameStatus>(statusKey).value_or(GameStatus{});
+void PlayerScores::LoadRoundStatus() {
+  GameGlobals::Round = ManagerLocalData::GetTableData<RoundStatus>(statusKey).value_or(RoundStatus{});
 }
-void PlayerScores::SaveGameStatus() { ManagerLocalData::SetTableData(statusKey, GameGlobals::CurGameStatus); }
-float PlayerScores::TakeEliminateBySlide() { return GameGlobals::CurGameStatus.EliminateBySlide.Average(); }
-float PlayerScores::TakeComboBySlide() { return GameGlobals::CurGameStatus.ComboBySlide.Average(); }
+void PlayerScores::SaveRoundStatus() { ManagerLocalData::SetTableData(statusKey, GameGlobals::Round); }
+float PlayerScores::TakeEliminateBySlide() { return GameGlobals::Round.clearStreaks.Average(); }
+float PlayerScores::TakeComboBySlide() { return GameGlobals::Round.comboStreaks.Average(); }
 float PlayerScores::TakeComboBySlideNumber() {
-  const GameStatus& round = GameGlobals::CurGameStatus;
-  if (round.ComboBySlideNumber <= 0) return 0;
-  return static_cast<float>(round.ComboNumber) / static_cast<float>(round.ComboBySlideNumber);
+  const RoundStatus& round = GameGlobals::Round;
+  if (round.combos.slides <= 0) return 0;
+  return static_cast<float>(round.combos.total) / static_cast<float>(round.combos.slides);
 }
 
 int PlayerScores::BestScore() { return My().best; }

@@ -8,8 +8,8 @@ class PlayerScores {
   // --- the current round ---
   static int CurScore();
   static void CurScore(int score);
-  static void LoadGameStatus();
-  static void SaveGameStatus();
+  static void LoadRoundStatus();
+  static void SaveRoundStatus();
   // How much longer than one slide a streak of clearing slides was, on average; the combo of a slide that
   // made one.
   static float TakeEliminateBySlide();

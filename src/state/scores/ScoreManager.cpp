@@ -68,8 +68,8 @@ bool ScoreManager::TakeBannerTurn() {
 }
 
 void ScoreManager::SaveTargetBestScore() {
-  GameGlobals::CurGameStatus.CurTargetBestScoreType = _curTargetType;
-  GameGlobals::CurGameStatus.CurTargetBestScore = _curTargetBestScore;
+  GameGlobals::Round.bests.target = _curTargetType;
+  GameGlobals::Round.bests.targetScore = _curTargetBestScore;
 }
 
 int ScoreManager::GetCurScore() const { return PlayerProfile::CurScore(); }
@@ -89,8 +89,7 @@ void ScoreManager::UpdateScore(bool showEff) {
   if (showEff) {
     if (isNewBest) texts["newBest"] = "True";
     // Also when the best was beaten before the game was closed and opened again.
-    if (PlayerProfile::IsNewBest() &&
-        std::exchange(GameGlobals::CurGameStatus.IsFirstGetBestScorePreGame, false))
+    if (PlayerProfile::IsNewBest() && std::exchange(GameGlobals::Round.bests.isFirstLook, false))
       texts["firstAboveBest"] = "True";
   } else {
     texts["type"] = Name(_curTargetType);
@@ -102,7 +101,7 @@ void ScoreManager::UpdateScore(bool showEff) {
 
 // A round that goes on after a restart: what it had beaten already stands in its statistics.
 void ScoreManager::RestoreBestScoreInfo() {
-  _curAchieveType = GameGlobals::CurGameStatus.CurAchieveBestScoreType;
+  _curAchieveType = GameGlobals::Round.bests.reached;
   UpdateInGameBestScoreAndType();
   if (_curTargetBestScore == 0) _curTargetBestScore = GetCurScore();
 }
@@ -113,8 +112,8 @@ void ScoreManager::UpdateInGameBestScoreAndType() {
   _curTargetType = isAboveAll ? BestScoreType::all_time : period;
   _curTargetBestScore = isAboveAll ? GetCurScore() : best;
   SaveTargetBestScore();
-  GameGlobals::CurGameStatus.CurAchieveBestScoreType = _curAchieveType;
-  PlayerProfile::SaveGameStatus();
+  GameGlobals::Round.bests.reached = _curAchieveType;
+  PlayerProfile::SaveRoundStatus();
 }
 
 void ScoreManager::UpdateUnitBlockScore() { _unitBlockScore = RoundRules::Get().UnitScoreFor(GetCurScore()); }

@@ -177,7 +177,7 @@ ScoreModel::Goal ScoreModel::GetInGameBestScoreAndType(int score) const {
 BestScoreType ScoreModel::GetBeatBestScoreType(int score) {
   BestScoreType beaten = BestScoreType::None;
   for (const ScoreInfo& info : _scoreInfoList) {
-    bool& isKnown = GameGlobals::CurGameStatus.HaveBeatBestScoreTypes[PlaceOf(info.CurBestScoreType)];
+    bool& isKnown = GameGlobals::Round.bests.beaten[PlaceOf(info.CurBestScoreType)];
     if (isKnown || info.CurBestScore == 0 || info.CurBestScore >= score) continue;
     isKnown = true;
     beaten = info.CurBestScoreType;

@@ -29,8 +29,8 @@ RoundFacts FactsOfRound() {
           .currentScore = PlayerProfile::CurScore(),
           .round = PlayerProfile::TotalRound(),
           .day = PlayerProfile::LoginDayNum(),
-          .combo = GameGlobals::CurGameStatus.ComboNumber,
-          .rewardVideoCount = GameGlobals::CurGameStatus.RewardVideoCount};
+          .combo = GameGlobals::Round.combos.total,
+          .rewardVideoCount = GameGlobals::Round.videos.watched};
 }
 
 // The archive goes when the service has answered, whatever it says.
