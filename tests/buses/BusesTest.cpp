@@ -4,6 +4,7 @@
 
 #include "app/Resets.h"
 #include "base/Log.h"
+#include "buses/Announce.h"
 #include "buses/CommandQueue.h"
 #include "buses/Request.h"
 #include "scene/World.h"
@@ -23,6 +24,10 @@ struct Strike {
 };
 struct Gift {
   static constexpr Wire wire = GameWire("GiftStart", "GiftRefused", "GiftTaken");
+};
+struct TideTurned {
+  static constexpr std::string_view event = "TideTurned";
+  int height = 0;
 };
 
 // A round that asks and a screen that answers, on the real buses.
@@ -132,4 +137,17 @@ TEST_F(Buses, AnOfferIsRefusedUnlessSomebodySaysYes) {
   Pass();
   EXPECT_FALSE(isTaken);
   EXPECT_EQ(answers, (std::vector<std::string>{"GiftTaken", "GiftRefused"}));
+}
+
+TEST_F(Buses, AnAnnouncementIsHeardAtOnceByAllWhoStillLive) {
+  engine::Object& boat = engine::Object::Make("boat");
+  std::vector<std::string> heard;
+  On<TideTurned>(screen, [&](const TideTurned& tide) {
+    heard.push_back("screen " + std::to_string(tide.height));
+    boat.Destroy();
+  });
+  On<TideTurned>(boat, [&] { heard.emplace_back("boat"); });
+  On<TideTurned>([&](const TideTurned&) { heard.emplace_back("always"); });
+  Announce(TideTurned{3});
+  EXPECT_EQ(heard, (std::vector<std::string>{"screen 3", "always"}));
 }

@@ -7,6 +7,7 @@
 #include "app/SingletonComponent.h"
 #include "app/pools/ObjectPool.h"
 #include "app/pools/Pool.h"
+#include "base/Log.h"
 #include "framework/FreshGame.h"
 #include "scene/Template.h"
 
@@ -39,7 +40,14 @@ TEST_F(AppTest, AnEventReachesThoseWithItsExactValues) {
       "tide", [&](int height, bool rising) { heard.push_back(fmt::format("{} {}", height, rising)); });
   EXPECT_THROW(Messenger::AddListener("tide", [] {}), std::bad_cast);
   EXPECT_THROW(Messenger::RemoveListener<int>("tide", [](int) {}), std::bad_cast);
+  Words log;
+  int listening =
+      engine::Log::Listen([&](engine::LogKind, std::string_view line) { log.emplace_back(line); });
+  Messenger::Broadcast("ebb", 5);
+  EXPECT_TRUE(log.empty()) << "nobody has to listen";
   Messenger::Broadcast("tide", 5);
+  engine::Log::Unlisten(listening);
+  EXPECT_EQ(log, Words{"\"tide\" carries something else than its listeners expect"});
   Messenger::Broadcast("tide", 5, true);
   EXPECT_EQ(heard, Words{"5 true"});
 

@@ -8,8 +8,9 @@ namespace game {
 //   Messenger::AddListener<int>("RefreshCoins", {this, &CoinBar::Show});
 //   Messenger::Broadcast("RefreshCoins", 20);
 //
-// All listeners of an event take the same values, and a broadcast with others reaches nobody. A failure in a
-// listener ends the broadcast and reaches whoever sent it. Main thread only.
+// All listeners of an event take the same values; a broadcast with others reaches nobody and stands in the
+// log. A failure in a listener ends the broadcast and reaches whoever sent it. Main thread only. The game
+// itself says what it has to say by types: buses/Announce.h.
 class Messenger {
  public:
   template <class... T>

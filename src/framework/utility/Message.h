@@ -7,6 +7,7 @@
 #include <typeinfo>
 
 #include "base/Event.h"
+#include "base/Log.h"
 #include "messaging/Carried.h"
 
 namespace game::Utility {
@@ -18,7 +19,7 @@ concept EventValue =
     std::same_as<T, bool> || std::same_as<T, int> || std::same_as<T, float> || !std::is_arithmetic_v<T>;
 
 // Events by name, each with up to four values of fixed types. Whoever listens with other types gets an error;
-// an event sent with other types reaches nobody.
+// an event sent with other types reaches nobody and stands in the log.
 class Message {
  public:
   template <EventValue... T>
@@ -45,7 +46,8 @@ class Message {
     auto entry = _actions.find(key);
     if (entry == _actions.end()) return;
     if (auto listeners = std::dynamic_pointer_cast<ListenersOf<OVF::Carried<T>...>>(entry->second))
-      listeners->event(values...);
+      return listeners->event(values...);
+    engine::Log::Error("\"{}\" carries something else than its listeners expect", key);
   }
 
   void Clear() { _actions.clear(); }
