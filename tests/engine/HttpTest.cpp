@@ -27,7 +27,7 @@ struct HttpTest : testing::Test {
         {"/broken", "HTTP/1.1 206 Partial Content\r\nContent-Length: 300000\r\n\r\n" + large}};
     server.Start();
   }
-  void TearDown() override { Http::Reset(), World::Reset(); }
+  void TearDown() override { World::Reset(); }
 
   int Send(HttpRequest request) {
     return Http::Shared().Send(std::move(request), [this](const HttpResponse& response) {

@@ -223,11 +223,10 @@ Http& Http::Shared() {
     World::Attend(World::Moment::Begin, [](double) {
       if (SharedClient()) SharedClient()->Tell();
     });
+    World::Attend(World::Moment::Reset, [](double) { SharedClient().reset(); });
   }
   return *client;
 }
-
-void Http::Reset() { SharedClient().reset(); }
 
 int Http::Send(HttpRequest request, Finished finished) {
   std::lock_guard guard(_lock);

@@ -83,7 +83,6 @@ class Http {
   // `finished` is called exactly once, after everything else. The number is for Abort.
   int Send(HttpRequest request, Finished finished);
   void Abort(int number);  // nothing is told any more
-  static void Reset();
 
   // For tasks. The request ends with the task.
   static Task<HttpResponse> Fetch(HttpRequest request);

@@ -60,17 +60,7 @@ void Follow(Hold& hold, const Finger& finger) {
   }
 }
 
-}  // namespace
-
-void Presses::Reset() { holds.clear(); }
-
-Object* Presses::At(Vec2 point) {
-  auto hits = Stage::Hits(point);
-  auto pressable = hits.empty() ? nullptr : hits.front()->Owner().GetAbove<Pressable>();
-  return pressable ? &pressable->Owner() : nullptr;
-}
-
-void Presses::HandOut() {
+void HandOutFingers(double) {
   for (const Finger& finger : Touches::Now()) {
     if (finger.phase == Finger::Phase::Down) holds.push_back({finger.number, Presses::At(finger.at)});
     for (size_t i = 0; i < holds.size(); ++i) {
@@ -85,6 +75,19 @@ void Presses::HandOut() {
     return finger == Touches::Now().end() || finger->phase == Finger::Phase::Up ||
            finger->phase == Finger::Phase::Cancelled;
   });
+}
+
+}  // namespace
+
+Pressable::Pressable() {
+  World::Attend(World::Moment::Fingers, &HandOutFingers);
+  World::Attend(World::Moment::Reset, [](double) { holds.clear(); });
+}
+
+Object* Presses::At(Vec2 point) {
+  auto hits = Stage::Hits(point);
+  auto pressable = hits.empty() ? nullptr : hits.front()->Owner().GetAbove<Pressable>();
+  return pressable ? &pressable->Owner() : nullptr;
 }
 
 }  // namespace engine

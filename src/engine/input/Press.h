@@ -11,6 +11,7 @@ namespace engine {
 // the screen.
 class Pressable : public Component {
  public:
+  Pressable();
   virtual void Pressed(const Finger&) {}
   virtual void Dragged(const Finger&) {}
   virtual void Released(const Finger&, bool /*onIt*/) {}
@@ -21,9 +22,7 @@ class Pressable : public Component {
 
 class Presses {
  public:
-  static void HandOut();          // by the frame loop: this frame's fingers
   static Object* At(Vec2 point);  // what a finger there would press; null: nothing
-  static void Reset();
 };
 
 }  // namespace engine

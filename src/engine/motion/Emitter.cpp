@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "base/Random.h"
 #include "draw/Painter.h"
 #include "scene/Object.h"
+#include "scene/World.h"
 
 namespace engine {
 
@@ -28,6 +30,7 @@ void Emitter::Restart() {
   Burst();
   if (!_isListed) burning.push_back(this);
   _isListed = true;
+  World::Attend(World::Moment::Particles, &MoveAll);
 }
 
 void Emitter::Burst() {
@@ -67,16 +70,15 @@ bool Emitter::Advance(float seconds) {
   return streams || _burstsLeft > 0 || !_particles.empty();
 }
 
-void Emitter::MoveAll(double seconds) {
+void Emitter::MoveAll(double) {
+  auto seconds = static_cast<float>(Clock::Step());
   std::erase_if(burning, [&](Ref<Emitter>& emitter) {
     if (!emitter) return true;
-    bool goesOn = emitter->Owner().IsVisible() && emitter->Advance(static_cast<float>(seconds));
+    bool goesOn = emitter->Owner().IsVisible() && emitter->Advance(seconds);
     emitter->_isListed = goesOn;
     return !goesOn;
   });
 }
-
-void Emitter::Reset() { burning.clear(); }
 
 void Emitter::Draw(Painter& painter, const Transform& at, float alpha) {
   if (!sprite) return;

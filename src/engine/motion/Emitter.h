@@ -42,8 +42,6 @@ class Emitter : public Graphic {
   void Shown() override { Restart(); }
   void Hidden() override;
   void Draw(Painter& painter, const Transform& at, float alpha) override;
-  static void MoveAll(double seconds);  // by the frame loop
-  static void Reset();
 
  private:
   struct Particle {
@@ -54,6 +52,7 @@ class Emitter : public Graphic {
   void Emit();
   void Burst();
   bool Advance(float seconds);  // false: burnt out
+  static void MoveAll(double);
   bool _isListed = false;
   int _burstsLeft = 0;
   float _age = 0, _owed = 0;

@@ -308,13 +308,15 @@ Tweens::State& Tweens::The() {
 }
 
 int Tweens::Start(Tween tween) {
+  World::Attend(World::Moment::Tweens, &MoveAll);
+  World::Attend(World::Moment::Reset, [](double) { Reset(); });
   State& state = The();
   state.running.push_back(std::make_unique<Running>(++state.last, std::move(tween), Clock::Frame()));
   state.running.back()->startTime = state.running.back()->Now();
   return state.last;
 }
 
-void Tweens::MoveAll() {
+void Tweens::MoveAll(double) {
   State& state = The();
   for (size_t i = 0, count = state.running.size(); i < count; ++i) {
     Running& running = *state.running[i];

@@ -126,12 +126,12 @@ class Tweens {
   static void Resume(int number);
   static void Reset();
   static size_t Count();
-  static void MoveAll();  // by the frame loop
 
  private:
   struct Running;
   struct State;
   static State& The();
+  static void MoveAll(double);
 };
 
 inline int Start(Tween tween) { return Tweens::Start(std::move(tween)); }

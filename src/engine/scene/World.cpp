@@ -8,13 +8,9 @@
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "base/Worker.h"
-#include "device/Http.h"
 #include "device/Preferences.h"
-#include "input/Press.h"
-#include "motion/Emitter.h"
-#include "motion/Tween.h"
+#include "input/Touches.h"
 #include "scene/Template.h"
-#include "sound/Mixer.h"
 
 namespace engine {
 
@@ -44,11 +40,11 @@ State& The() {
 }
 
 std::vector<void (*)(double)>& PartsOf(World::Moment moment) {
-  static std::vector<void (*)(double)> begin, late;
-  return moment == World::Moment::Begin ? begin : late;
+  static std::map<World::Moment, std::vector<void (*)(double)>> parts;
+  return parts[moment];
 }
 
-void CallParts(World::Moment moment, double seconds) {
+void CallParts(World::Moment moment, double seconds = 0) {
   auto& parts = PartsOf(moment);
   for (size_t i = 0; i < parts.size(); ++i)  // one may bring another
     Guarded([part = parts[i], seconds] { part(seconds); });
@@ -77,18 +73,18 @@ void World::Frame(double seconds) {
   if (!state.next.empty()) ReplaceScenes();
   CallParts(Moment::Begin, seconds);
   Touches::Latch();
-  Presses::HandOut();
+  CallParts(Moment::Fingers, seconds);
   StartNew();
   WaitingLine::Of(Phase::Awaits).GoOn();
   ForEach(state.eachFrame, [](Component& component) {
     if (component._shown && component._started) component.EachFrame(Clock::Step());
   });
   WaitingLine::Of(Phase::Steps).GoOn();
-  Tweens::MoveAll();
+  CallParts(Moment::Tweens, seconds);
   ForEach(state.motion, [](Component& component) {
     if (component._shown) component.Animate(static_cast<float>(Clock::Step()));
   });
-  Emitter::MoveAll(Clock::Step());
+  CallParts(Moment::Particles, seconds);
   ForEach(state.afterFrame, [](Component& component) {
     if (component._shown && component._started) component.AfterFrame();
   });
@@ -193,12 +189,12 @@ void World::Pause() {
   The().away = true;
   Touches::CancelAll();
   ForEach(The().appNotices, [](Component& component) { component.Paused(); });
-  Mixer::PauseAll();
+  CallParts(Moment::Pause);
   Preferences::SaveNow();
 }
 void World::Resume() {
   The().away = false;
-  Mixer::ResumeAll();
+  CallParts(Moment::Resume);
   ForEach(The().appNotices, [](Component& component) { component.Resumed(); });
 }
 // Whoever ends the game leaves it first, and comes back to where he was.
@@ -208,6 +204,7 @@ void World::Quit() {
   ForEach(The().appNotices, [](Component& component) { component.Quits(); });
 }
 bool World::IsQuitting() { return The().quitting; }
+bool World::IsAway() { return The().away; }
 
 void World::Attend(Moment moment, void (*part)(double)) {
   auto& parts = PartsOf(moment);
@@ -235,11 +232,8 @@ void World::Reset() {
     while (!scene->_roots.empty()) scene->_roots.back()->Destroy();
   FreeDestroyed();
   state = State();
-  Mixer::ResumeAll();  // the old one may have ended in the background
-  Tweens::Reset();
-  Presses::Reset();
+  CallParts(Moment::Reset);
   Touches::Reset();
-  Http::Reset();
   Mistakes::Reset();
   ForgetFailures();
   Clock::Reset();

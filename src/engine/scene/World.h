@@ -58,9 +58,20 @@ class World {
   static void Resume();
   static void Quit();
   static bool IsQuitting();
+  static bool IsAway();  // the player looks at something else
 
-  // Somebody who takes part in each frame: before everything else, or late, when all have moved.
-  enum class Moment { Begin, Late };
+  // Whoever takes part without being a component attends a moment: from then on he is called each time, with
+  // the frame's seconds. At one moment they are called in the order in which they came.
+  enum class Moment {
+    Begin,      // of a frame, before everything else
+    Fingers,    // this frame's touches are known
+    Tweens,     // the step routines have gone on
+    Particles,  // tweens, clips and skeletons have moved
+    Late,       // everything has moved
+    Pause,      // the player leaves the game ...
+    Resume,     // ... and comes back
+    Reset       // a fresh world
+  };
   static void Attend(Moment moment, void (*part)(double seconds));
 
   template <class T>

@@ -32,7 +32,6 @@ struct State {
   std::mutex lock;
   std::vector<Playing> playing;
   SDL_AudioDeviceID speaker = 0;
-  bool paused = false;
 
   int lastNumber = 0, lastListener = 0;
   std::map<int, Mixer::Listener> listeners;
@@ -53,6 +52,10 @@ float Press(float sample) {
   float size = std::abs(sample);
   if (size <= kLoud) return sample;
   return std::copysign(kLoud + (1 - kLoud) * std::tanh((size - kLoud) / (1 - kLoud)), sample);
+}
+
+void LetSpeakerRest(bool rests) {
+  if (The().speaker) SDL_PauseAudioDevice(The().speaker, rests);
 }
 
 void SpeakerAsks(void*, Uint8* bytes, int size) {
@@ -76,22 +79,15 @@ bool Mixer::OpenSpeaker() {
     Log::Info("No sound: {}", SDL_GetError());
     return false;
   }
-  SDL_PauseAudioDevice(state.speaker, state.paused);
+  LetSpeakerRest(World::IsAway());
+  World::Attend(World::Moment::Pause, [](double) { LetSpeakerRest(true); });
+  World::Attend(World::Moment::Resume, [](double) { LetSpeakerRest(false); });
+  World::Attend(World::Moment::Reset, [](double) { LetSpeakerRest(false); });
   return true;
 }
 
 void Mixer::CloseSpeaker() {
   if (SDL_AudioDeviceID speaker = std::exchange(The().speaker, 0)) SDL_CloseAudioDevice(speaker);
-}
-
-void Mixer::PauseAll() {
-  The().paused = true;
-  if (The().speaker) SDL_PauseAudioDevice(The().speaker, 1);
-}
-
-void Mixer::ResumeAll() {
-  The().paused = false;
-  if (The().speaker) SDL_PauseAudioDevice(The().speaker, 0);
 }
 
 int Mixer::Start(const Sound& sound) {
@@ -131,8 +127,8 @@ bool Mixer::IsPlaying(int number) {
 }
 
 void Mixer::Advance(double seconds) {
+  if (World::IsAway()) return;
   State& state = The();
-  if (state.paused) return;
   std::lock_guard guard(state.lock);
   for (Playing& playing : state.playing) {
     const Voice& voice = playing.voice;
@@ -162,7 +158,6 @@ int Mixer::Listen(Listener listener) {
 void Mixer::Unlisten(int id) { The().listeners.erase(id); }
 
 void Mixer::Reset() {
-  ResumeAll();
   State& state = The();
   std::lock_guard guard(state.lock);
   state.playing.clear();

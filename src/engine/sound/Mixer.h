@@ -7,15 +7,13 @@
 namespace engine {
 
 // Everything that is being heard, mixed for the phone's speaker. The game's own clock decides when a sound is
-// over, so that a round goes the same way with and without a speaker.
+// over, so that a round goes the same way with and without a speaker. While the player is elsewhere nothing
+// is heard and nothing moves on.
 class Mixer {
  public:
   // Sound comes out from now on. False when this machine has no speaker: the game then goes on silently.
   static bool OpenSpeaker();
   static void CloseSpeaker();
-  // While the game is in the background nothing is heard and nothing moves on.
-  static void PauseAll();
-  static void ResumeAll();
 
   // The number names the started voice; 0 without a clip. A voice that is over needs no farewell.
   static int Start(const Sound& sound);
