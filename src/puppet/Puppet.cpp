@@ -35,6 +35,7 @@
 #include "sound/Mixer.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/AssetBundles.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 
 #include "assets/Files.h"
 #include "board/fragments/Fragments.h"
+#include "state/records/SpecialKind.h"
 
 using namespace game;
 

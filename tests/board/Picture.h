@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "board/rules/Board.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "host/topics/VantorConfig.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
+#include "state/records/SpecialKind.h"
 
 using namespace game;
 

@@ -2,6 +2,7 @@
 
 #include "board/Picture.h"
 #include "board/rules/Rules.h"
+#include "state/records/SpecialKind.h"
 
 using namespace game;
 using namespace game::rules;

@@ -13,6 +13,7 @@
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
+#include "state/records/SpecialKind.h"
 
 using namespace game;
 using engine::Random;

@@ -11,6 +11,7 @@
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Ads.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

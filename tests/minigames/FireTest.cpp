@@ -2,6 +2,7 @@
 #include "minigames/LeverFixture.h"
 #include "minigames/fire/Endurance.h"
 #include "screen/board/BlockItem.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

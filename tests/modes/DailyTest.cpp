@@ -1,6 +1,7 @@
 #include "app/Messenger.h"
 #include "modes/DailyFixture.h"
 #include "state/neighbours/Ads.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -28,6 +28,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/MiniGameProgress.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

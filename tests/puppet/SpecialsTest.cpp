@@ -13,6 +13,7 @@
 #include "puppet/Puppet.h"
 #include "screen/board/BlockItem.h"
 #include "state/GameGlobals.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/LevelEffects.h"
 #include "screen/effects/ScoreEffects.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

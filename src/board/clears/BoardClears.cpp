@@ -8,6 +8,7 @@
 #include "board/neighbours/RoundReplay.h"
 #include "board/rules/SpecialRules.h"
 #include "state/GameGlobals.h"
+#include "state/records/SpecialKind.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Random;

@@ -14,6 +14,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Random;
 

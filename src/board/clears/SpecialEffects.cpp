@@ -17,6 +17,7 @@
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Task;
 

@@ -9,6 +9,7 @@
 #include "board/round/SavedRound.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Random;
 
@@ -48,6 +49,9 @@ SpecialKind CurrentBoard::SpecialKindAt(int cell) {
   const Block* block = GetBlockAt(cell);
   return block ? block->special : SpecialKind::Plain;
 }
+
+bool CurrentBoard::HasSpecialAt(int cell) { return SpecialKindAt(cell) != SpecialKind::Plain; }
+bool CurrentBoard::IsGoldAt(int cell) { return SpecialKindAt(cell) == SpecialKind::Gold; }
 
 void CurrentBoard::SetSpecialAt(int cell, SpecialKind kind) {
   if (Block* block = GetBlockAt(cell)) block->special = kind;

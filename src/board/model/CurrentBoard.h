@@ -25,7 +25,7 @@ class CurrentBoard {
   static Block* GetBlockAt(int cell) { return GetBoard().GetBlockAt(cell); }
   static void RemoveBlockAt(int cell) { GetBoard().Take(cell); }
   static SpecialKind SpecialKindAt(int cell);
-  static bool HasSpecialAt(int cell) { return SpecialKindAt(cell) != SpecialKind::Plain; }
+  static bool HasSpecialAt(int cell);
   static void SetSpecialAt(int cell, SpecialKind kind);
   static bool HasLayerAt(int cell);      // it has been frozen
   static bool HasTwoLayersAt(int cell);  // it is frozen
@@ -45,7 +45,7 @@ class CurrentBoard {
   static bool WouldClearAfterRise(const Row& row) { return rules::WouldClearAfterRise(GetBoard(), row); }
 
   // Gold.
-  static bool IsGoldAt(int cell) { return SpecialKindAt(cell) == SpecialKind::Gold; }
+  static bool IsGoldAt(int cell);
   static bool AllBlocksGold();  // also when there are none
   static int TakeGoldBlock();   // makes the first gold block plain; its cell, or -1
   static std::vector<int> CellsOfKind(SpecialKind kind);

@@ -7,6 +7,7 @@
 #include "board/modes/GameMode.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Random;
 

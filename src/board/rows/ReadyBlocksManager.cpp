@@ -16,6 +16,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

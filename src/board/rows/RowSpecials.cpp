@@ -20,6 +20,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Random;
 

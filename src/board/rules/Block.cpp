@@ -1,10 +1,14 @@
 #include "board/rules/Block.h"
 
+#include "state/records/SpecialKind.h"
+
 using engine::Json;
 
 namespace game {
 
 bool IsKnown(BlockColor color) { return color >= BlockColor::None && color < BlockColor::Count; }
+
+bool Block::IsStone() const { return special == SpecialKind::Stone || IsStoneCollect(special); }
 
 void ToJson(const Block& block, Json& into) {
   into = Json::Array({block.length, static_cast<int>(block.color), block.pos, static_cast<int>(block.special),

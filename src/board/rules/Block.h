@@ -2,10 +2,10 @@
 #include <vector>
 
 #include "base/Fields.h"
-#include "state/records/SpecialKind.h"
 
 namespace game {
 
+enum class SpecialKind;  // plain, bronze, gold, stone ...
 enum class BlockColor { None, Blue, Green, Pink, Red, Yellow, Count };
 
 bool IsKnown(BlockColor color);  // what was saved or sent may hold any number
@@ -16,14 +16,14 @@ struct Block {
   int length = 0;  // cells it covers, 1 to 4; 0 is no block at all
   BlockColor color = BlockColor::None;
   int pos = 0;  // the cell of its left end, counted from the lower left; in a row still to rise, the column
-  SpecialKind special = SpecialKind::Plain;
-  int ice = 0;   // above 1 it is frozen: a cleared row takes one layer and leaves the block
-  int prop = 0;  // carried along
+  SpecialKind special{};  // plain
+  int ice = 0;            // above 1 it is frozen: a cleared row takes one layer and leaves the block
+  int prop = 0;           // carried along
 
   bool IsThere() const { return length != 0; }
   bool IsFrozen() const { return ice > 1; }
-  bool IsPlain() const { return special == SpecialKind::Plain; }
-  bool IsStone() const { return special == SpecialKind::Stone || IsStoneCollect(special); }  // never pushed
+  bool IsPlain() const { return special == SpecialKind{}; }
+  bool IsStone() const;  // never pushed
   // The same kind of block, somewhere else and of another length: what a cut leaves.
   Block Piece(int newLength, int newPos) const { return {newLength, color, newPos, special, ice, prop}; }
   bool operator==(const Block&) const = default;

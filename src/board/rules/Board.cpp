@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "state/records/SpecialKind.h"
+
 namespace game {
 
 Board::Board(int rows)

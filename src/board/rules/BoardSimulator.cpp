@@ -4,6 +4,7 @@
 #include <bitset>
 
 #include "board/rules/Rules.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -1,5 +1,7 @@
 #include "board/rules/Rules.h"
 
+#include "state/records/SpecialKind.h"
+
 namespace game::rules {
 
 SlideRange GetSlideRange(const Board& board, const Block& block) {

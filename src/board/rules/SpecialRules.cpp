@@ -1,5 +1,7 @@
 #include "board/rules/SpecialRules.h"
 
+#include "state/records/SpecialKind.h"
+
 namespace game::rules {
 
 namespace {

@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "base/Random.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Random;
 

@@ -17,6 +17,7 @@
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Reports.h"
+#include "state/records/SpecialKind.h"
 
 using namespace engine;
 

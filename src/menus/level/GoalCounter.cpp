@@ -8,6 +8,7 @@
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/phone/ManagerVibrator.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

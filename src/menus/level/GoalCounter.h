@@ -27,7 +27,7 @@ class GoalCounter : public engine::Component {
   void Land();
   void ShowFilled();
 
-  SpecialKind _kind = SpecialKind::Plain;
+  SpecialKind _kind{};
   int _left = 0;  // as the player sees it
   bool _isFilled = false;
   EffectPool _flying{"GoalFlight"};

@@ -1,9 +1,10 @@
 #pragma once
 #include "canvas/Image.h"
 #include "canvas/Label.h"
-#include "state/records/SpecialKind.h"
 
 namespace game {
+
+enum class SpecialKind;
 
 // One of a level's goals inside a dialog: a picture with the number to collect, or a check mark when nothing
 // is missing any more.
@@ -20,7 +21,7 @@ class GoalEntry : public engine::Component {
   void FlyTo(engine::Vec2 screenPosition);
 
  private:
-  SpecialKind _kind = SpecialKind::Plain;
+  SpecialKind _kind{};
 };
 
 }  // namespace game

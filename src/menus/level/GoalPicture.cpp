@@ -2,6 +2,7 @@
 
 #include "scene/Object.h"
 #include "screen/board/BlockLooks.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -2,9 +2,10 @@
 #include <string>
 
 #include "canvas/Image.h"
-#include "state/records/SpecialKind.h"
 
 namespace game {
+
+enum class SpecialKind;
 
 // What a level asks to collect, as it is seen above the board and in dialogs.
 class GoalPicture {

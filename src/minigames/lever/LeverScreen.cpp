@@ -16,6 +16,7 @@
 #include "screen/board/BlockItem.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

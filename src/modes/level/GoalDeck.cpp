@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Random.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 
 #include "app/Tools.h"
 #include "base/Strings.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

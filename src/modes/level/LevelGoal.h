@@ -3,9 +3,9 @@
 #include <span>
 #include <string_view>
 
-#include "state/records/SpecialKind.h"
-
 namespace game {
+
+enum class SpecialKind;
 
 enum class WinCondition { Collection, Score, Line };
 // What a level is about, as level files write it.

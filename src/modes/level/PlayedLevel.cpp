@@ -9,6 +9,7 @@
 #include "board/rows/LevelMap.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/PlatformBridge.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Random;
 

@@ -11,6 +11,7 @@
 #include "modes/minigames/MiniGameTrials.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Journey.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -2,9 +2,10 @@
 #include <string_view>
 
 #include "state/neighbours/MiniGames.h"
-#include "state/records/SpecialKind.h"
 
 namespace game {
+
+enum class SpecialKind;
 
 struct DifficultyFactorStrategyItem;
 struct Difficulty_adjustItem;

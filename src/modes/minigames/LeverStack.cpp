@@ -15,6 +15,7 @@
 #include "board/rules/Board.h"
 #include "modes/minigames/MiniGameTrials.h"
 #include "state/LogHelper.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

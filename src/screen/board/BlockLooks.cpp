@@ -7,6 +7,8 @@
 #include <map>
 #include <utility>
 
+#include "state/records/SpecialKind.h"
+
 namespace game {
 
 namespace {

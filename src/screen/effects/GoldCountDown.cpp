@@ -11,6 +11,7 @@
 #include "screen/effects/BlockEffect.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

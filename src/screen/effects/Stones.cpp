@@ -5,6 +5,7 @@
 #include "screen/effects/BlockEffect.h"
 #include "screen/effects/EffectPool.h"
 #include "services/audio/ManagerAudio.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 #include <string_view>
 #include <vector>
 
-#include "state/records/SpecialKind.h"
-
 namespace game {
+
+enum class SpecialKind;
 
 // How the rows of a goal level are made as the level goes on.
 class LevelRows {
@@ -45,9 +45,9 @@ class GoalLevel {
 
   // --- what is to be collected ---
   virtual bool IsCollectBlock(SpecialKind /*kind*/) { return false; }
-  virtual SpecialKind GetRandomCollectBlock() { return SpecialKind::Plain; }
+  virtual SpecialKind GetRandomCollectBlock() { return {}; }  // plain: none
   virtual bool IsTheLastCollection() { return false; }
-  virtual SpecialKind GetTheLastCollectionType() { return SpecialKind::Plain; }
+  virtual SpecialKind GetTheLastCollectionType() { return {}; }
   virtual float GetCurLevelProgress() { return 0; }
   virtual std::vector<int> GetIceBlockPosList() { return {}; }
 

@@ -1,5 +1,7 @@
 #include "screen/guide/scripts/Lesson.h"
 
+#include "state/records/SpecialKind.h"
+
 namespace game {
 
 namespace {
