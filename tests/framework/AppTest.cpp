@@ -6,7 +6,6 @@
 #include "app/Singleton.h"
 #include "app/SingletonComponent.h"
 #include "app/pools/ObjectPool.h"
-#include "app/pools/Pool.h"
 #include "base/Log.h"
 #include "framework/FreshGame.h"
 #include "scene/Template.h"
@@ -126,23 +125,6 @@ TEST_F(AppTest, PooledObjectsComeBackInOrderUnlessTheyDied) {
   second->Destroy();
   EXPECT_EQ(pool.Get(), first);
   EXPECT_NE(pool.Get(), nullptr);
-}
-
-TEST_F(AppTest, ANamedPoolKeepsTenAndNobodyTwice) {
-  Pool& pool = PoolMgr::DefaultPools().CreatePool("shells");
-  EXPECT_THROW(PoolMgr::DefaultPools().CreatePool("shells"), std::invalid_argument);
-  std::vector<engine::Ref<Object>> shells;
-  for (int i = 0; i < 11; ++i) shells.emplace_back(pool.CreateObject(&shell));
-  for (auto& shell : shells) {
-    pool.DestoryObject(shell.Get());
-    pool.DestoryObject(shell.Get());
-  }
-  EXPECT_FALSE(shells[10]);
-  EXPECT_EQ(pool.CreateObject(&shell), shells[9].Get());
-  EXPECT_EQ(pool.CreateObject(&shell), shells[8].Get());
-  PoolMgr::DefaultPools().RemovePool("shells");
-  EXPECT_FALSE(shells[0]);
-  EXPECT_TRUE(shells[9]);
 }
 
 TEST_F(AppTest, TheLastResultsAndTheirAverage) {

@@ -1,14 +1,9 @@
 #include <thread>
 
-#include "EngineKinds.h"
-#include "app/FrameworkRoom.h"
-#include "assets/Files.h"
 #include "base/Clock.h"
 #include "base/MainThread.h"
 #include "framework/FreshGame.h"
-#include "scene/Template.h"
 #include "tasks/MainThreadTask.h"
-#include "utility/async/AnimatorAwaiters.h"
 #include "utility/async/Awaiting.h"
 
 using namespace game::Utility;
@@ -159,48 +154,6 @@ TEST_F(AwaitTest, WhoWaitsCanBeToldOnTheMainThread) {
   EXPECT_EQ(toldOn, std::thread::id());
   Frame();
   EXPECT_EQ(toldOn, std::this_thread::get_id());
-}
-
-TEST_F(AwaitTest, AnAnimationIsAwaitedByTheAwaiterOfItsName) {
-  std::string file = testing::TempDir() + "wave-clips.xml";
-  engine::Files::WriteFile(
-      file, R"(<clips><clip name="idle" length="9"/><clip name="wave" length="0.5"/></clips>)");
-  engine::Files::Replace("wave-clips", file);
-  engine::AddEngineKinds();
-  game::FrameworkRoom::Open();
-  auto crab = engine::Templates::Parse(R"(<object name="crab"><Animator clips="wave-clips"/>
-      <AnimatorStateEnterAwaiter Name="begins"/><AnimatorStateExitAwaiter state="wave"/></object>)",
-                                       "test.xml");
-  auto mute =
-      engine::Templates::Parse(R"(<object name="mute"><Animator clips="wave-clips"/></object>)", "test.xml");
-  auto& object = *engine::Object::Make(&crab);
-  auto animator = object.Get<engine::Animator>();
-
-  // Nobody has the clip's name, so the nameless one is asked.
-  IAwaiter over = AnimatorExtensions::PlayAsync(animator, "wave");
-  EXPECT_FALSE(over->IsDone());
-  IAwaiter begun = AnimatorExtensions::PlayAsync(animator, "idle", "begins");
-  EXPECT_TRUE(begun->IsDone());
-  EXPECT_TRUE(over->IsDone()) << "another clip has taken its place";
-  AnimatorExtensions::PlayAsync(animator, "wave");
-  over = AnimatorExtensions::PlayAsync(animator, "wave");
-  Frames(4);
-  EXPECT_FALSE(over->IsDone());
-  Frames(2);
-  EXPECT_TRUE(over->IsDone());
-
-  over = AnimatorExtensions::PlayAsync(animator, "wave");
-  object.Destroy();
-  EXPECT_TRUE(over->IsDone() && !over->HasFailed());
-  EXPECT_EQ(AnimatorExtensions::PlayAsync(nullptr, "wave"), NullAsyncOperation::DefaultObject());
-
-  over = AnimatorExtensions::PlayAsync(engine::Object::Make(&mute)->Get<engine::Animator>(), "wave");
-  Frames(9);
-  EXPECT_FALSE(over->IsDone()) << "without an awaiter it takes a second";
-  Frames(1);
-  EXPECT_TRUE(over->IsDone());
-  engine::Files::Reset();
-  engine::Animator::Reset();
 }
 
 // A socket answers on its own thread; the function that waits for it must still end up with the game.

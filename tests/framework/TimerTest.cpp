@@ -1,4 +1,3 @@
-#include "app/timers/AnimatorHelper.h"
 #include "app/timers/CountDownTimer.h"
 #include "app/timers/RoutineUtil.h"
 #include "app/timers/Timer.h"
@@ -135,11 +134,4 @@ TEST_F(TimerTest, ADelayedActionOutlivesTheSceneOrEndsWithItsContext) {
   Frame(0.1);
   crab.Owner().Destroy();
   EXPECT_EQ(RingsAfter(2), 1);
-}
-
-TEST_F(TimerTest, OnlyTheLastAnimationOfAnAnimatorIsAwaited) {
-  auto& animator = Object::Make("panel").Add<engine::Animator>();
-  AnimatorHelper::PlayAnimator(animator, "pass", ring);
-  AnimatorHelper::PlayAnimator(animator, "fail", [this] { rings += 10; });
-  EXPECT_EQ(RingsAfter(1), 10);
 }

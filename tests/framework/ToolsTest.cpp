@@ -4,7 +4,6 @@
 #include <set>
 
 #include "app/Tools.h"
-#include "app/tools/CastUtil.h"
 #include "app/tools/UITools.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
@@ -262,7 +261,7 @@ TEST_F(ToolsTest, MonthsSpeakThePlayersLanguage) {
   Words::Reset();
 }
 
-TEST_F(ToolsTest, InstalledValuesAndPropertyLists) {
+TEST_F(ToolsTest, InstalledValues) {
   std::string file = testing::TempDir() + "tides.json";
   Files::WriteFile(file, R"({"high": {"at": [6, 18.5]}, "low": "noon"})");
   Files::Replace("tides", file);
@@ -273,14 +272,6 @@ TEST_F(ToolsTest, InstalledValuesAndPropertyLists) {
   EXPECT_EQ(Tools::GetStringFromResources("Data/waves", "high"), "");
   EXPECT_EQ(errors.size(), 1u);
   Files::Reset();
-
-  auto list = CastUtil::ParsePlistByteArray(R"(<?xml version="1.0"?><plist version="1.0"><dict>
-      <key>name</key><string>Kip</string> <key>claws</key><integer>2</integer> <key>weight</key><real>0.25</real>
-      <key>awake</key><true/> <key>shells</key><array><string>a</string><dict/></array></dict></plist>)");
-  ASSERT_TRUE(list);
-  EXPECT_EQ(list->Text(), R"({"name":"Kip","claws":2,"weight":0.25,"awake":true,"shells":["a",{}]})");
-  EXPECT_FALSE(CastUtil::ParsePlistByteArray("<plist><array/></plist>"));
-  EXPECT_FALSE(CastUtil::ParsePlistByteArray("<plist><di"));
 }
 
 TEST_F(ToolsTest, AThrownShellFliesInAnArc) {

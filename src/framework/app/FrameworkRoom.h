@@ -2,8 +2,7 @@
 
 namespace game {
 
-// What must be there before the first worker of the game asks for it: the ways onto the main thread, and the
-// one who saves. Also the components that templates may name.
+// What must be there before the first worker of the game asks for it: the ways onto the main thread.
 class FrameworkRoom {
  public:
   static void Open();

@@ -54,7 +54,6 @@ class TouchFingerOf {
   Vec2 Local(Vec2 screen) const;
   float TouchableScale() const;
 };
-using TouchFinger = TouchFingerOf<Tasks::FrameworkSide>;
 
 }  // namespace OVF
 
@@ -62,5 +61,4 @@ namespace game {
 using TouchFinger = OVF::TouchFingerOf<GameSide>;
 }
 
-extern template class OVF::TouchFingerOf<OVF::Tasks::FrameworkSide>;
 extern template class OVF::TouchFingerOf<game::GameSide>;

@@ -12,8 +12,7 @@ namespace OVF {
 //
 //   TouchManager::OnTouchDown.Add({this, &InputModel::OnTouchDown});
 //
-// The board drives the game's manager once a frame. The framework has one of its own, which knows nothing of
-// that: it runs by itself from the moment somebody listens to it.
+// The board drives it once a frame.
 template <class Side>
 class TouchManagerOf {
  public:
@@ -75,7 +74,6 @@ class TouchManagerOf {
   static inline double _lastInputTime = 0;
   static inline bool _updateIdleTimer = true;
 };
-using TouchManager = TouchManagerOf<Tasks::FrameworkSide>;
 
 }  // namespace OVF
 
@@ -83,5 +81,4 @@ namespace game {
 using TouchManager = OVF::TouchManagerOf<GameSide>;
 }
 
-extern template class OVF::TouchManagerOf<OVF::Tasks::FrameworkSide>;
 extern template class OVF::TouchManagerOf<game::GameSide>;

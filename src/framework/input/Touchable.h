@@ -16,7 +16,8 @@ class TouchFingerOf;
 // Stands on what a finger can take hold of: each block of the board has one. A graphic on the same object
 // must take touches, else the finger doesn't feel it.
 //
-// The framework and the game have touchables and a touch manager each; neither finds the other's.
+// The tools in the shed have touchables and a touch manager of their own (`toolshed/input/ToolTouches.h`);
+// neither finds the other's.
 template <class Side>
 class TouchableOf : public engine::Component {
  public:
@@ -58,7 +59,6 @@ class TouchableOf : public engine::Component {
   static inline Camera _globalCamera;
   static inline int _enabled = 0;
 };
-using Touchable = TouchableOf<Tasks::FrameworkSide>;
 
 }  // namespace OVF
 
@@ -66,5 +66,4 @@ namespace game {
 using Touchable = OVF::TouchableOf<GameSide>;
 }
 
-extern template class OVF::TouchableOf<OVF::Tasks::FrameworkSide>;
 extern template class OVF::TouchableOf<game::GameSide>;
