@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "strategy/engine/GameStrategyEntry.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game {
 
@@ -45,13 +45,13 @@ std::shared_ptr<Condition> PlayerConditions::CreateCondition(std::string_view na
     return std::make_shared<RoundsInARow>(&PlayerNumbers::roundsWithoutBest, text);
   if (name == "continuous_break_bestscore_round")
     return std::make_shared<RoundsInARow>(&PlayerNumbers::roundsWithBest, text);
-  _entry.LogHelper().LogError(fmt::format("未找到{}对应的比较器", name));
+  _tools.LogHelper().LogError(fmt::format("未找到{}对应的比较器", name));
   return nullptr;
 }
 
 float PlayerConditions::GetKeyWordValue(std::string_view keyword, const BaseConditionData& data) {
   if (keyword == "lt_best_score") return Player(data).bestScore;
-  _entry.LogHelper().LogError(fmt::format("未找到关键字：{}", keyword));
+  _tools.LogHelper().LogError(fmt::format("未找到关键字：{}", keyword));
   return 0;
 }
 

@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-#include "strategy/engine/GameStrategyEntry.h"
+#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game::GameStrategyModule {
 
@@ -12,7 +13,7 @@ using engine::Json;
 
 void DefaultBlockWeightHelper::ParseConfig(std::string_view config, std::string_view specialConfig) {
   _pools.clear();
-  EachRule(_entry.LogHelper(), "block_weight", Need(Json::Parse(config), "block_weight"),
+  EachRule(_tools.LogHelper(), "block_weight", Need(Json::Parse(config), "block_weight"),
            [&](const Json& pool) { _pools.push_back(ReadPool(pool)); });
   _specialRules.clear();
   if (!specialConfig.empty()) ReadSpecialRules(Json::Parse(specialConfig));
@@ -22,7 +23,7 @@ DefaultBlockWeightHelper::BlockWeightConditions DefaultBlockWeightHelper::ReadPo
   BlockWeightConditions pool;
   for (auto& [name, value] : json.All()) {
     if (name != "weight_cfg") {
-      pool.condition = _entry.ConditionsHelper().CreateCondition(name, value.Text());
+      pool.condition = _tools.ConditionsHelper().CreateCondition(name, value.Text());
       continue;
     }
     for (const Json& pair : NeedList(json, name)) {
@@ -37,7 +38,7 @@ DefaultBlockWeightHelper::BlockWeightConditions DefaultBlockWeightHelper::ReadPo
 void DefaultBlockWeightHelper::ReadSpecialRules(const Json& json) {
   for (auto& [name, pairs] : json.All()) {
     EachPair(pairs, [&](const Json& conditions, const Json& actions) {
-      SpecialBlockWeightRule rule{name, _entry.ConditionsHelper().CreateMultiCondition(conditions), {}};
+      SpecialBlockWeightRule rule{name, _tools.ConditionsHelper().CreateMultiCondition(conditions), {}};
       for (auto& [action, value] : actions.All()) rule.actions.push_back({action, value.Text()});
       _specialRules.push_back(std::move(rule));
     });
@@ -50,7 +51,7 @@ std::optional<std::vector<BlockWeight>> DefaultBlockWeightHelper::GetBlocksWeigh
   auto pool = std::ranges::find_if(
       _pools, [&](auto& pool) { return pool.condition && pool.condition->IsMatch(data); });
   if (pool != _pools.end()) return pool->blocks;
-  _entry.LogHelper().LogWarning("块权重模块：未找到相关规则");
+  _tools.LogHelper().LogWarning("块权重模块：未找到相关规则");
   return {};
 }
 
@@ -58,7 +59,7 @@ std::optional<std::vector<BlockWeight>> DefaultBlockWeightHelper::FromSpecialRul
     const BaseConditionData& data) {
   for (const SpecialBlockWeightRule& rule : _specialRules) {
     if (!rule.conditions.IsMatch(data)) continue;
-    _entry.LogHelper().Log("块权重模块：匹配到特殊规则：" + rule.name);
+    _tools.LogHelper().Log("块权重模块：匹配到特殊规则：" + rule.name);
     for (const SpecialRuleAction& action : rule.actions) {
       if (auto blocks = DoSpecialAction(action)) return blocks;
     }
@@ -75,12 +76,12 @@ std::vector<int> DefaultBlockWeightHelper::GetBlockIds(const std::vector<BlockWe
 int DefaultBlockWeightHelper::GetBlockId(const std::vector<BlockWeight>& blocks) {
   float sum = 0;
   for (const BlockWeight& block : blocks) sum += block.weight;
-  float draw = _entry.RandomHelper().Range(0, sum);
+  float draw = _tools.RandomHelper().Range(0, sum);
   for (const BlockWeight& block : blocks) {
     draw -= block.weight;
     if (draw <= 0) return block.id;
   }
-  _entry.LogHelper().LogWarning("块权重模块：未找到能用块");
+  _tools.LogHelper().LogWarning("块权重模块：未找到能用块");
   return DefaultBlockId;
 }
 

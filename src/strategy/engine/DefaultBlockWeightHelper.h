@@ -9,7 +9,7 @@
 
 namespace game::GameStrategyModule {
 
-class GameStrategyEntry;
+class StageTools;
 
 struct BlockWeight {
   int id = 0;
@@ -26,7 +26,7 @@ struct SpecialRuleAction {
 // own before the others.
 class DefaultBlockWeightHelper {
  public:
-  explicit DefaultBlockWeightHelper(GameStrategyEntry& entry) : _entry(entry) {}
+  explicit DefaultBlockWeightHelper(StageTools& tools) : _tools(tools) {}
   virtual ~DefaultBlockWeightHelper() = default;
 
   virtual void ParseConfig(std::string_view config, std::string_view specialConfig);
@@ -36,7 +36,7 @@ class DefaultBlockWeightHelper {
   virtual std::optional<std::vector<BlockWeight>> DoSpecialAction(const SpecialRuleAction&) { return {}; }
 
  protected:
-  GameStrategyEntry& _entry;
+  StageTools& _tools;
 
  private:
   struct BlockWeightConditions {

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "strategy/engine/GameStrategyEntry.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game::GameStrategyModule {
 
@@ -27,12 +27,12 @@ float DefaultConditionsHelper::GetSpecialValue(const SpecialValue& value, const 
   float number = 0;
   const std::string& text = value.value;
   if (std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc())
-    _entry.LogHelper().LogError("未找到相关数据");
+    _tools.LogHelper().LogError("未找到相关数据");
   return number;
 }
 
 float DefaultConditionsHelper::GetKeyWordValue(std::string_view, const BaseConditionData&) {
-  _entry.LogHelper().LogError("未找到相关特值");
+  _tools.LogHelper().LogError("未找到相关特值");
   return 0;
 }
 

@@ -6,13 +6,13 @@
 
 namespace game::GameStrategyModule {
 
-class GameStrategyEntry;
+class StageTools;
 
 // Makes conditions from their names in the configuration texts. A game derives from it to add conditions and
 // keywords of its own.
 class DefaultConditionsHelper {
  public:
-  explicit DefaultConditionsHelper(GameStrategyEntry& entry) : _entry(entry) {}
+  explicit DefaultConditionsHelper(StageTools& tools) : _tools(tools) {}
   virtual ~DefaultConditionsHelper() = default;
 
   // None for an unknown name.
@@ -24,7 +24,7 @@ class DefaultConditionsHelper {
   virtual float GetKeyWordValue(std::string_view keyword, const BaseConditionData& data);
 
  protected:
-  GameStrategyEntry& _entry;
+  StageTools& _tools;
 };
 
 }  // namespace game::GameStrategyModule

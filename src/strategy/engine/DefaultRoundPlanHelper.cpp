@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-#include "strategy/engine/GameStrategyEntry.h"
+#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game::GameStrategyModule {
 
@@ -12,7 +13,7 @@ using engine::Json;
 
 void DefaultRoundPlanHelper::ParseConfig(std::string_view config) {
   _plans.clear();
-  EachRule(_entry.LogHelper(), "script_lib", config,
+  EachRule(_tools.LogHelper(), "script_lib", config,
            [&](const Json& plan) { _plans.push_back(ReadPlan(plan)); });
 }
 
@@ -45,20 +46,20 @@ void DefaultRoundPlanHelper::AddBands(const Json& tsRange, const std::vector<std
   auto& bounds = tsRange.Items();
   bool isNumbers = std::ranges::all_of(bounds, [](const Json& bound) { return bound.IsNumber(); });
   if (bounds.empty() || !isNumbers || bounds.size() >= modules.size()) {
-    _entry.LogHelper().LogError("局内策略：TsRange配置错误");
+    _tools.LogHelper().LogError("局内策略：TsRange配置错误");
     return;
   }
   for (size_t i = 0; i <= bounds.size(); ++i) {
     std::string from = i == 0 ? "0" : bounds[i - 1].Text();
     std::string to = i == bounds.size() ? "-1" : bounds[i].Text();
-    auto band = _entry.ConditionsHelper().CreateCondition("ts_range", fmt::format("[{},{}]", from, to));
+    auto band = _tools.ConditionsHelper().CreateCondition("ts_range", fmt::format("[{},{}]", from, to));
     into.push_back({band, false, modules[i]});
   }
 }
 
 std::string DefaultRoundPlanHelper::GetWeaponPickerName(const RoundPlanSetting& setting,
                                                         const BaseConditionData& data) {
-  ILogHelper& log = _entry.LogHelper();
+  ILogHelper& log = _tools.LogHelper();
   auto plan = std::ranges::find(_plans, setting.SelectPlanName, &PlanConfig::name);
   if (plan == _plans.end()) {
     log.LogError("开始寻找武器库，未找到策略为：" + setting.SelectPlanName);

@@ -12,7 +12,7 @@ namespace game::GameStrategyModule {
 // band, the weapon module that shapes the rows.
 class DefaultRoundPlanHelper {
  public:
-  explicit DefaultRoundPlanHelper(GameStrategyEntry& entry) : _entry(entry) {}
+  explicit DefaultRoundPlanHelper(StageTools& tools) : _tools(tools) {}
   virtual ~DefaultRoundPlanHelper() = default;
 
   virtual void ParseConfig(std::string_view config);
@@ -20,7 +20,7 @@ class DefaultRoundPlanHelper {
   virtual std::string GetWeaponPickerName(const RoundPlanSetting& setting, const BaseConditionData& data);
 
  protected:
-  GameStrategyEntry& _entry;
+  StageTools& _tools;
 
  private:
   struct PickerCondition {

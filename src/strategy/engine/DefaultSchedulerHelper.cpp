@@ -4,7 +4,8 @@
 
 #include <charconv>
 
-#include "strategy/engine/GameStrategyEntry.h"
+#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game::GameStrategyModule {
 
@@ -21,7 +22,7 @@ int Next(int index, size_t count) { return index + 1 < static_cast<int>(count) ?
 }  // namespace
 
 void DefaultSchedulerHelper::Init() {
-  IPlayerPrefsHelper& stored = _entry.PlayerPrefsHelper();
+  IPlayerPrefsHelper& stored = _tools.PlayerPrefsHelper();
   _curSchedulerRuleIndex = stored.GetData(CurRuleIndexKey, -1);
   _specialSchedulerRuleIndex = stored.GetData(SpecialSchedulerRuleKey, 0);
   _curRoundId = stored.GetData(SchedulerRuleRoundID, -1);
@@ -30,7 +31,7 @@ void DefaultSchedulerHelper::Init() {
 
 void DefaultSchedulerHelper::ParseConfig(std::string_view config, std::string_view specialConfig) {
   _rules.clear();
-  EachRule(_entry.LogHelper(), "scheduler", config,
+  EachRule(_tools.LogHelper(), "scheduler", config,
            [&](const Json& rule) { _rules.push_back(ReadRule(rule)); });
   _specialRules.clear();
   if (!specialConfig.empty()) ReadSpecialRules(specialConfig);
@@ -45,11 +46,11 @@ DefaultSchedulerHelper::SchedulerRule DefaultSchedulerHelper::ReadRule(const Jso
     std::string text = PlainText(value);
     if (name == "fuuu_target") {
       if (std::from_chars(text.data(), text.data() + text.size(), rule.fuuTarget).ec != std::errc())
-        _entry.LogHelper().LogError(fmt::format("局间策略：无法将'{}'转为FuuTarget", text));
+        _tools.LogHelper().LogError(fmt::format("局间策略：无法将'{}'转为FuuTarget", text));
     } else if (name == "script_name") {
       rule.scriptName = text;
     } else if (name != "ts") {
-      rule.specialPurpose = _entry.ConditionsHelper().CreateCondition(name, text);
+      rule.specialPurpose = _tools.ConditionsHelper().CreateCondition(name, text);
     }
   }
   return rule;
@@ -62,7 +63,7 @@ void DefaultSchedulerHelper::ReadSpecialRules(std::string_view specialConfig) {
     SpecialSchedulerRule& special = _specialRules.emplace_back();
     special.when = std::move(strategy);
     bool isFirst = true;  // the first item is a note for the reader
-    EachRule(_entry.LogHelper(), "special scheduler", rules, [&](const Json& rule) {
+    EachRule(_tools.LogHelper(), "special scheduler", rules, [&](const Json& rule) {
       if (!std::exchange(isFirst, false)) special.rules.push_back(ReadRule(rule));
     });
   });
@@ -78,12 +79,12 @@ const RoundPlanSetting& DefaultSchedulerHelper::GetRoundPlanSetting(int roundId,
     TakeRule(_rules[std::min(index, _rules.size() - 1)], data);
     _setting.RoundId = _curRoundId;
   }
-  _entry.PlayerPrefsHelper().SaveData(RoundPlanSettingKey, _setting);
+  _tools.PlayerPrefsHelper().SaveData(RoundPlanSettingKey, _setting);
   return _setting;
 }
 
 void DefaultSchedulerHelper::StartRound(int roundId, const BaseConditionData& data) {
-  IPlayerPrefsHelper& stored = _entry.PlayerPrefsHelper();
+  IPlayerPrefsHelper& stored = _tools.PlayerPrefsHelper();
   if (TakeSpecialRule(data)) {
     _setting.RoundId = roundId;
   } else if (!_rules.empty()) {
@@ -99,9 +100,9 @@ void DefaultSchedulerHelper::StartRound(int roundId, const BaseConditionData& da
 bool DefaultSchedulerHelper::TakeSpecialRule(const BaseConditionData& data) {
   for (SpecialSchedulerRule& special : _specialRules) {
     if (special.rules.empty() || !special.when->IsMatch()) continue;
-    _entry.LogHelper().Log("局间策略：特殊局间策略");
+    _tools.LogHelper().Log("局间策略：特殊局间策略");
     _specialSchedulerRuleIndex = Next(_specialSchedulerRuleIndex, special.rules.size());
-    _entry.PlayerPrefsHelper().SaveData(SpecialSchedulerRuleKey, _specialSchedulerRuleIndex);
+    _tools.PlayerPrefsHelper().SaveData(SpecialSchedulerRuleKey, _specialSchedulerRuleIndex);
     TakeRule(special.rules[static_cast<size_t>(_specialSchedulerRuleIndex)], data);
     return true;
   }
@@ -110,9 +111,9 @@ bool DefaultSchedulerHelper::TakeSpecialRule(const BaseConditionData& data) {
 
 // A rule with a special purpose keeps its target score and lowers the purpose's own bounds instead.
 void DefaultSchedulerHelper::TakeRule(const SchedulerRule& rule, const BaseConditionData& data) {
-  _entry.LogHelper().Log("局间策略：本局选择的剧本为：" + rule.scriptName);
+  _tools.LogHelper().Log("局间策略：本局选择的剧本为：" + rule.scriptName);
   _setting.SelectPlanName = rule.scriptName;
-  _setting.Ts = _entry.ConditionsHelper().GetSpecialValue(rule.ts, data);
+  _setting.Ts = _tools.ConditionsHelper().GetSpecialValue(rule.ts, data);
   float ease = 1 - rule.fuuTarget / 10;
   if (rule.specialPurpose) {
     rule.specialPurpose->SetMultiple(ease);

@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-#include "strategy/engine/GameStrategyEntry.h"
+#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game::GameStrategyModule {
 
@@ -33,7 +34,7 @@ std::vector<Weapon> ReadArsenal(const Json& json) {
 
 void DefaultWeaponPickerHelper::ParseConfig(std::string_view config) {
   _modules.clear();
-  EachRule(_entry.LogHelper(), "module_lib", config,
+  EachRule(_tools.LogHelper(), "module_lib", config,
            [&](const Json& module) { _modules.push_back(ReadModule(module)); });
 }
 
@@ -41,7 +42,7 @@ DefaultWeaponPickerHelper::Module DefaultWeaponPickerHelper::ReadModule(const Js
   Module module;
   module.name = PlainText(Need(json, "module_name"));
   EachPair(Need(json, "module_cfg"), [&](const Json& conditions, const Json& arsenal) {
-    module.arsenals.push_back({_entry.ConditionsHelper().CreateMultiCondition(conditions),
+    module.arsenals.push_back({_tools.ConditionsHelper().CreateMultiCondition(conditions),
                                PlainText(arsenal[0]), ReadArsenal(arsenal)});
   });
   return module;
@@ -49,7 +50,7 @@ DefaultWeaponPickerHelper::Module DefaultWeaponPickerHelper::ReadModule(const Js
 
 std::string DefaultWeaponPickerHelper::GetWeaponName(const std::string& moduleName,
                                                      const BaseConditionData& data) {
-  ILogHelper& log = _entry.LogHelper();
+  ILogHelper& log = _tools.LogHelper();
   auto module = std::ranges::find(_modules, moduleName, &Module::name);
   if (module == _modules.end()) {
     log.LogError("没有找到武器模块");
@@ -71,7 +72,7 @@ std::string DefaultWeaponPickerHelper::SelectWeapon(std::vector<Weapon>& weapons
   for (const Weapon& weapon : weapons) {
     if (!weapon.IsWeaponLimited()) sum += weapon.weight;
   }
-  float draw = _entry.RandomHelper().Range(0, sum);
+  float draw = _tools.RandomHelper().Range(0, sum);
   for (Weapon& weapon : weapons) {
     if (weapon.IsWeaponLimited()) continue;
     draw -= weapon.weight;
@@ -79,7 +80,7 @@ std::string DefaultWeaponPickerHelper::SelectWeapon(std::vector<Weapon>& weapons
     ++weapon.timesUsed;
     return weapon.weaponName;
   }
-  _entry.LogHelper().LogError("未找到能用武器");
+  _tools.LogHelper().LogError("未找到能用武器");
   return DefaultWeaponName;
 }
 

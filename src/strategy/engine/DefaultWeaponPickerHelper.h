@@ -7,7 +7,7 @@
 
 namespace game::GameStrategyModule {
 
-class GameStrategyEntry;
+class StageTools;
 
 // One way to make the next row, with its chance among the others of its arsenal.
 struct Weapon {
@@ -24,7 +24,7 @@ struct Weapon {
 // used now.
 class DefaultWeaponPickerHelper {
  public:
-  explicit DefaultWeaponPickerHelper(GameStrategyEntry& entry) : _entry(entry) {}
+  explicit DefaultWeaponPickerHelper(StageTools& tools) : _tools(tools) {}
   virtual ~DefaultWeaponPickerHelper() = default;
 
   virtual void ParseConfig(std::string_view config);
@@ -33,7 +33,7 @@ class DefaultWeaponPickerHelper {
   virtual std::string SelectWeapon(std::vector<Weapon>& weapons);
 
  protected:
-  GameStrategyEntry& _entry;
+  StageTools& _tools;
 
  private:
   struct WeaponAndCondition {

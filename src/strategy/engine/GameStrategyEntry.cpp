@@ -20,7 +20,7 @@ std::unique_ptr<GameStrategyEntry> GameStrategyEntry::Builder() {
 }
 
 GameStrategyEntry& GameStrategyEntry::BuildCondition(std::unique_ptr<DefaultConditionsHelper> helper) {
-  Take<DefaultConditionsHelper>(_conditions, std::move(helper), *this);
+  _conditions = helper ? std::move(helper) : std::make_unique<DefaultConditionsHelper>(*this);
   return *this;
 }
 

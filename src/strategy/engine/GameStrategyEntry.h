@@ -8,12 +8,9 @@
 #include "strategy/engine/DefaultRoundPlanHelper.h"
 #include "strategy/engine/DefaultWeaponPickerHelper.h"
 #include "strategy/engine/SchedulerHelperBase.h"
-#include "strategy/engine/StrategyHelpers.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game::GameStrategyModule {
-
-inline constexpr const char* DefaultWeaponName = "base_random";  // a plain row
-inline constexpr int DefaultBlockId = 1;
 
 // How the next row is to be made, and what for.
 struct Strategy {
@@ -33,7 +30,7 @@ struct Strategy {
 //
 // A rule that can't be read costs that rule and a line in the log; a text that can't be read at all is thrown
 // as an engine::JsonError. Every stage's helper can be replaced by one that was made with the same entry.
-class GameStrategyEntry {
+class GameStrategyEntry : public StageTools {
  public:
   static std::unique_ptr<GameStrategyEntry> Builder();
 
@@ -51,19 +48,7 @@ class GameStrategyEntry {
   Strategy GetStrategy(int roundId, const BaseConditionData& data);
   std::vector<int> GetBlockIds(int count, const BaseConditionData& data);
 
-  DefaultConditionsHelper& ConditionsHelper() { return *_conditions; }
-  IPlayerPrefsHelper& PlayerPrefsHelper() { return *_playerPrefs; }
-  IRandomHelper& RandomHelper() { return *_random; }
-  ILogHelper& LogHelper() { return *_log; }
-  void SetPlayPrefsHelper(std::unique_ptr<IPlayerPrefsHelper> helper) { _playerPrefs = std::move(helper); }
-  void SetRandomHelper(std::unique_ptr<IRandomHelper> helper) { _random = std::move(helper); }
-  void SetLogHelper(std::unique_ptr<ILogHelper> helper) { _log = std::move(helper); }
-
  private:
-  std::unique_ptr<IPlayerPrefsHelper> _playerPrefs = std::make_unique<DefaultPlayerPrefsHelper>();
-  std::unique_ptr<IRandomHelper> _random = std::make_unique<DefaultRandomHelper>();
-  std::unique_ptr<ILogHelper> _log = std::make_unique<DefaultLogHelper>();
-  std::unique_ptr<DefaultConditionsHelper> _conditions;
   std::unique_ptr<DefaultWeaponPickerHelper> _weaponPicker;
   std::unique_ptr<DefaultRoundPlanHelper> _roundPlan;
   std::unique_ptr<SchedulerHelperBase> _scheduler;

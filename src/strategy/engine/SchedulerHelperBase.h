@@ -7,7 +7,7 @@
 
 namespace game::GameStrategyModule {
 
-class GameStrategyEntry;
+class StageTools;
 
 // The plan of one round. It is stored, so that a round continued after a restart keeps its script and target.
 struct RoundPlanSetting {
@@ -21,7 +21,7 @@ struct RoundPlanSetting {
 // Decides between two rounds what the next one is to be like.
 class SchedulerHelperBase {
  public:
-  explicit SchedulerHelperBase(GameStrategyEntry& entry) : _entry(entry) {}
+  explicit SchedulerHelperBase(StageTools& tools) : _tools(tools) {}
   virtual ~SchedulerHelperBase() = default;
 
   virtual void Init() = 0;  // reads what was stored
@@ -29,7 +29,7 @@ class SchedulerHelperBase {
   virtual const RoundPlanSetting& GetRoundPlanSetting(int roundId, const BaseConditionData& data) = 0;
 
  protected:
-  GameStrategyEntry& _entry;
+  StageTools& _tools;
 };
 
 }  // namespace game::GameStrategyModule
