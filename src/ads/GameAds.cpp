@@ -53,6 +53,8 @@ void Call(std::function<void()> who) {
   if (who) who();
 }
 
+bool IsMadeForChina() { return PlatformBridge::GetAppBundleID().find(".cn") != std::string::npos; }
+
 }  // namespace
 
 GameAds::GameAds(AdServices& services)
@@ -242,12 +244,12 @@ void GameAds::PlayAd(AdPlace place, std::function<void()> over) {
   _place = place;
   _over = std::move(over);
   Reports::Get().RuleEvent("interstitial_should_show");
-  PlayerProfile::InterstitialShowedFlag(0);
+  PlayerProfile::SetAdOpen(true);
   Open(_ad);
   bool isShown = PlatformBridge::IsLTVControlOpen() ? ShowDirect(place) : _interstitials.Show();
   if (!isShown) return AdOver();
   Reports::Get().AdWent(AdStep::ad_chance, AdKind::interstitial, {.placement = AdEntrance()});
-  if (GameGlobals::IsCnBuild()) AdOver();  // nobody waits there
+  if (IsMadeForChina()) AdOver();  // nobody waits there
 }
 
 // One that loads later would come in the middle of a slide.
@@ -265,7 +267,7 @@ bool GameAds::ShowDirect(AdPlace place) {
 }
 
 void GameAds::AdOver() {
-  if (_ad.isOn && _ad.hasOpened) PlayerProfile::InterstitialShowedFlag(1);
+  if (_ad.isOn && _ad.hasOpened) PlayerProfile::SetAdOpen(false);
   Close(_ad);
   Call(std::exchange(_over, nullptr));
 }

@@ -61,8 +61,8 @@ void GameReports::MiniGameUnlocked() { TellOnce(&AFData::MiniGameUnlock, "miniga
 void GameReports::LastSessionEnded() {
   SourceReports::LastSessionEnded();
   constexpr int64_t soon = 60'000;
-  bool hasLeftAd = !PlayerProfile::InterstitialShowedFlag();
-  if (hasLeftAd) PlayerProfile::InterstitialShowedFlag(1);
+  bool hasLeftAd = PlayerProfile::IsAdOpen();
+  if (hasLeftAd) PlayerProfile::SetAdOpen(false);
   int64_t left = ApplicationLifeCycleManager::LastPause();
   bool isBackSoon = left > 0 && engine::DateTime::Now().Stamp() - left <= soon;
   RuleEvent("app_open_last_kill", hasLeftAd && isBackSoon ? "1" : "0");

@@ -1,5 +1,6 @@
 #include "analytics/PlayerFigures.h"
 
+#include "host/PlatformBridge.h"
 #include "host/topics/MainGameVantorConfig.h"
 #include "host/topics/VantorConfig.h"
 #include "state/PlayerProfile.h"
@@ -13,7 +14,7 @@ PlayerFigures PlayerFigures::Now() {
   Journey& journey = Journey::Get();
   const VantorConfig& config = VantorConfig::Instance();
   return {
-      .isDebug = PlayerProfile::IsDebug(),
+      .isDebug = PlatformBridge::isDebug(),
       .mayNotify = PlayerProfile::NotifyPermission,
       .customer = PlayerProfile::NewCustomerUserId(),
       .customerKind = PlayerProfile::NewCustomerUserIdType(),

@@ -20,6 +20,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/PlayerSwitches.h"
 #include "state/scores/ScoreManager.h"
 #include "strategy/GameStrategyManager.h"
 
@@ -105,7 +106,7 @@ void AddPlayer(Json& report) {
                {"revive_used", round.secondChance.used},
                {"score_first_revive", round.secondChance.scoreAtFirst},
                {"revive_shown", round.secondChance.offered},
-               {"revive_ctr", PlayerProfile::LikeAdRvCtrWhenOverWriteReviveSwitch()},
+               {"revive_ctr", PlayerProfile::ReviveClickRatio()},
                {"difficulty_case", config.GetDifficultyStrategyCaseId()},
                {"tutorial", config.GetTutorialStrategy()}});
 }
@@ -118,17 +119,18 @@ void AddStreaks(Json& report) {
                {"complexity", engine::ToJson(strategy.GetComplexityQueue())},
                {"elim_slides", round.clearStreaks.count},
                {"elim_slide_max", round.clearStreaks.longest},
-               {"elim_per_slide", PlayerProfile::TakeEliminateBySlide()},
+               {"elim_per_slide", round.clearStreaks.Average()},
                {"combo_slides", round.comboStreaks.count},
                {"combo_slide_max", round.comboStreaks.longest},
-               {"combo_per_slide", PlayerProfile::TakeComboBySlide()},
-               {"combo_avg", PlayerProfile::TakeComboBySlideNumber()}});
+               {"combo_per_slide", round.comboStreaks.Average()},
+               {"combo_avg", round.AverageCombo()}});
 }
 
 void AddBests(Json& report) {
   const BestScoreStrategy& strategy = *VantorConfig::Instance().GetBestScoreStrategy();
   if (!strategy.Switch) return;
-  auto best = [](BestScoreType period) { return ScoreManager::Instance().GetBestScoreByType(period); };
+  const ScoreModel& bests = ScoreManager::Instance().Bests();
+  auto best = [&](BestScoreType period) { return bests.GetBestScoreByType(period); };
   Add(report, {{"best_case", strategy.caseId},
                {"best_daily", best(BestScoreType::daily)},
                {"best_weekly", best(BestScoreType::weekly)},
@@ -143,7 +145,7 @@ void TakeRoundStart(Json& report) {
   if (from.empty()) return;
   report.Set("round_from", from);
   LogHelper::LogFormat("RoundStartFrom {}", from);
-  PlayerProfile::RoundStartFrom(std::exchange(PlayerProfile::PendingRoundStartFrom, {}));
+  PlayerProfile::SetRoundStartFrom(std::exchange(PlayerProfile::PendingRoundStartFrom, {}));
 }
 
 void AddToolChest(Json& report) {
@@ -183,7 +185,7 @@ Json Describe() {
   TakeRoundStart(report);
   AddToolChest(report);
   TakeFirstClear(report);
-  std::string_view hints = GameGlobals::HintSwitch ? "True" : "False";
+  std::string_view hints = PlayerSwitches::AreHintsOn() ? "True" : "False";
   report.Set("hint", GameGlobals::RemoteHintSwitch ? hints : "none");
   return report;
 }

@@ -98,7 +98,7 @@ void ApplicationLifeCycleManager::Paused() {
   Json values = Json::Object({{"timestamp", now}});
   if (IsAfterLoading) {
     auto exit = WhereThePlayerIs();
-    PlayerProfile::LastQuitBackType(std::string(exit.quitBackType));
+    PlayerProfile::SetLastQuitBackType(std::string(exit.quitBackType));
     values.Set("ExitFrom", exit.exitFrom);
   }
   Reports::Get().Event("exit_from_app", values);

@@ -4,11 +4,11 @@
 
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
+#include "host/AdVisit.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
 #include "host/neighbours/Screens.h"
 #include "scene/Object.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
@@ -48,8 +48,7 @@ void NativeCall::Hear(std::string_view message, const std::string& text) {
 // The first time that the player is back after clicking an ad: how long they stayed there is reported later.
 void NativeCall::OnActivityStart(const std::string& timestamp) {
   auto millis = NumberText::Read<int64_t>(timestamp, NumberText::Whole);
-  if (GameGlobals::AdClickTime == 0 || GameGlobals::AdReturnTime != 0) return;
-  if (millis && GameGlobals::AdClickTime < *millis) GameGlobals::AdReturnTime = *millis;
+  if (millis) AdVisit::End(*millis);
 }
 
 void NativeCall::OnGDPRGranted() {

@@ -1,15 +1,24 @@
 #include "state/AssetTools.h"
 
-#include "state/GameGlobals.h"
+#include "app/Lasting.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/RemoteRules.h"
 
 namespace game {
 
 namespace {
 
+constexpr int enough = 20;
+
+struct GivingBack {
+  bool installed = false, downloaded = false;
+  int sinceCleaning = 0;
+};
+GivingBack& My() { return Lasting<GivingBack>(); }
+
 bool MayUnload(const engine::Object* object, std::string_view asset, int memoryMode) {
-  if (!GameGlobals::AssetBundleSwitch) return false;
+  if (!My().downloaded) return false;
   if (memoryMode == 0) return object && !asset.empty();
   LogHelper::LogFormat("unload {}的内存模式不为 normal,不进行unloadasset", asset);
   return false;
@@ -17,19 +26,29 @@ bool MayUnload(const engine::Object* object, std::string_view asset, int memoryM
 
 }  // namespace
 
+void AssetTools::Load() {
+  Switch(RemoteRules::Get().Switch("Application.AddressableSwitch"),
+         RemoteRules::Get().Switch("Application.AssetBundleSwitch"));
+  LogHelper::LogFormat("AssetBundleSwitch is: {0}, AddressableSwitch is {1}", My().downloaded,
+                       My().installed);
+}
+
+void AssetTools::Switch(bool givesInstalled, bool givesDownloaded) {
+  My().installed = givesInstalled;
+  My().downloaded = givesDownloaded;
+}
+
 void AssetTools::UnloadAddressablesAssets(std::string_view asset) {
-  if (!GameGlobals::AddressableSwitch) return;
+  if (!My().installed) return;
   AssetBundles::Get().ReleaseInstalled(asset);
-  ++GameGlobals::AddressableReleaseCount;
+  ++My().sinceCleaning;
 }
 
 void AssetTools::ClearUnusedAssets() {
-  if (!GameGlobals::AddressableSwitch ||
-      GameGlobals::AddressableReleaseCount < GameGlobals::AddressableReleaseLimit)
-    return;
+  if (!My().installed || My().sinceCleaning < enough) return;
   LogHelper::LogFormat("unload addressable ClearUnusedAssets----");
   AssetBundles::Get().ForgetUnused();
-  GameGlobals::AddressableReleaseCount = 0;
+  My().sinceCleaning = 0;
 }
 
 void AssetTools::AddObjCreateByAbToDestroyRelease(engine::Object* object, std::string_view asset,
@@ -43,13 +62,13 @@ void AssetTools::AddObjCreateByAbToUpdateRelease(engine::Object* object, std::st
 }
 
 void AssetTools::UnloadAssetDirect(std::string_view asset) {
-  if (!GameGlobals::AssetBundleSwitch || asset.empty()) return;
+  if (!My().downloaded || asset.empty()) return;
   LogHelper::LogFormat("UnloadAsset 直接释放UnloadAssetDirect--{}", asset);
   AssetBundles::Get().Unload(asset);
 }
 
 void AssetTools::UnloadSceneAsset(std::string_view scene, bool unloadScene) {
-  if (GameGlobals::AssetBundleSwitch) AssetBundles::Get().UnloadScene(scene, unloadScene);
+  if (My().downloaded) AssetBundles::Get().UnloadScene(scene, unloadScene);
 }
 
 }  // namespace game

@@ -10,6 +10,9 @@ namespace game {
 // named in the log.
 class AssetTools {
  public:
+  static void Load();  // the switches, once while the game starts
+  static void Switch(bool givesInstalled, bool givesDownloaded);
+
   // --- what came with the game ---
   static void UnloadAddressablesAssets(std::string_view asset);
   static void ClearUnusedAssets();  // once enough has been given back

@@ -1,7 +1,5 @@
 #pragma once
-#include <algorithm>
 #include <array>
-#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -19,15 +17,11 @@ namespace game {
 // current round. Nothing here is saved by itself; whoever changes a stored value saves it.
 class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, public EventNames {
  public:
-  static constexpr std::string_view LogPrefix = "GAME_FLOW_TAG----";
-
   // --- the round ---
   inline static RoundStatus Round;
   inline static bool HasGameStarted = false;  // the first round has its board
   inline static bool HasRoundEnded = false;   // no hints any more
   inline static int SessionRoundCount = 0;    // rounds since the game was opened
-  inline static int TotalGameTimes = 0;       // new rounds ever started
-  inline static int CurGameOpenTimes = 0;     // the part of its record that is being written, from 0
   inline static bool IsReplaying = false;     // the board plays a recorded round
   inline static int SlideStep = 0;            // where in its record the round is
   inline static int MiniGameClearedLines = 0, MiniGameSlideCount = 0;
@@ -51,8 +45,6 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static bool IsResourceLoaded = false;
 
   // --- hints ---
-  inline static bool HintSwitch = true;  // the player's own
-  static void SwitchHints(bool isOn);
   inline static bool RemoteHintSwitch = false, RemoteHintIntroductionSwitch = false;
   inline static bool HintSuspended = false;  // until the next slide
 
@@ -61,38 +53,8 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   inline static std::array<std::array<int, 2>, 3> BlankCountTable{};
   inline static std::string LengthTableName = "data_length_6";
   inline static std::string LongBlockSplitRatio = "2:1";
-  // No configuration turns these on: a badge on a long block and a strip that offer help near the top, and
-  // boards that tell of achievements.
-  inline static bool LongBlockOfferSwitch = false, DangerStripSwitch = false, AchievementTipsSwitch = false;
-  inline static bool RecordSwitch = false;  // rounds are recorded
-
-  inline static std::string LevelTextPrefix = "Level ", LevelUpTextPrefix = "LEVEL UP ";
-
-  // --- ads and reports ---
-  // When the player clicked an ad and came back, in milliseconds; 0: hasn't.
-  inline static int64_t AdClickTime = 0, AdReturnTime = 0;
-
-  inline static bool AssetBundleSwitch = false, AddressableSwitch = false;
-  inline static int AddressableReleaseCount = 0;
-  static constexpr int AddressableReleaseLimit = 20;
-  // Dialogs whose templates stay loaded.
-  static constexpr std::array<std::string_view, 9> KeepDialogNames = {
-      "Hover",
-      "MiniGameSkillDescription",
-      "MiniGameScoreDialog",
-      "MiniGameIntroDialogWc",
-      "MiniGameIntroDialogLaser",
-      "MiniGameIntroDialogSaveCar",
-      "MiniGameIntroDialogGame3D",
-      "MiniGameIntroDialogFireFighting",
-      "Prefabs_Scene3/SettingsDialog",
-  };
-  static bool KeepsDialog(std::string_view name) {
-    return std::ranges::find(KeepDialogNames, name) != KeepDialogNames.end();
-  }
 
   static void Load();  // once, while the game starts
-  static void LoadBundleSwitches();
 
   // The screen of the current scene, as each scene looks it up when it starts. It is a component of the
   // screen's object and is asked for by the interface through which the caller knows it.
@@ -105,32 +67,21 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, 
   static T* CurEffectController() {
     return ComponentOf<T>(_effectObject);
   }
-  template <class T>
-  static T* CurAchievementTips() {
-    return ComponentOf<T>(_effectObject);
-  }
-  static engine::Ref<engine::Object> EntranceQueueRoot() { return _entranceRoot; }
-
-  static bool IsCnIdentifier();  // the app was made for China
-  static bool IsCnBuild() { return IsCnIdentifier(); }
 
  private:
   template <class T>
   static T* ComponentOf(engine::Ref<engine::Object> object) {
     return object ? object->Get<T>() : nullptr;
   }
-  inline static engine::Ref<engine::Object> _playObject, _effectObject, _entranceRoot;
+  inline static engine::Ref<engine::Object> _playObject, _effectObject;
 
  public:
-  Fields(CurScene, Round, HasGameStarted, HasRoundEnded, SessionRoundCount, TotalGameTimes, CurGameOpenTimes,
-         IsReplaying, SlideStep, MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration, RiseDuration,
-         FallDuration, IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie,
-         HasMovieRowsPending, IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage,
-         IsResourceLoaded, HintSwitch, RemoteHintSwitch, RemoteHintIntroductionSwitch, HintSuspended,
-         BlankCountTable, LengthTableName, LongBlockSplitRatio, LongBlockOfferSwitch, DangerStripSwitch,
-         AchievementTipsSwitch, RecordSwitch, LevelTextPrefix, LevelUpTextPrefix, AdClickTime, AdReturnTime,
-         AssetBundleSwitch, AddressableSwitch, AddressableReleaseCount, _playObject, _effectObject,
-         _entranceRoot)
+  Fields(CurScene, Round, HasGameStarted, HasRoundEnded, SessionRoundCount, IsReplaying, SlideStep,
+         MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration, RiseDuration, FallDuration,
+         IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie, HasMovieRowsPending,
+         IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage, IsResourceLoaded, RemoteHintSwitch,
+         RemoteHintIntroductionSwitch, HintSuspended, BlankCountTable, LengthTableName, LongBlockSplitRatio,
+         _playObject, _effectObject)
 };
 
 inline const bool globalsAreRemembered = FirstValues<BoardLayout>::Remember() &&

@@ -3,9 +3,7 @@
 #include "device/Preferences.h"
 #include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
-#include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/store/OldStore.h"
+#include "state/player/GuideProgress.h"
 
 namespace game {
 
@@ -35,10 +33,9 @@ void ManagerLocalData::ClearData(std::string_view key) { Preferences::Delete(key
 void ManagerLocalData::DeleteAll() { Preferences::DeleteAll(); }
 void ManagerLocalData::SaveData() { Preferences::Save(); }
 bool ManagerLocalData::SaveDataNow() { return Preferences::SaveNow(); }
-void ManagerLocalData::InitData() { OldStore::Import(); }
 
 bool ManagerLocalData::AreTablesGuarded() {
-  return !ModeOfPlay::Current().KeepsTables() || PlayerProfile::IsInGuide();
+  return !ModeOfPlay::Current().KeepsTables() || GuideProgress::IsInGuide();
 }
 
 std::optional<engine::Json> ManagerLocalData::ReadTable(std::string_view key, bool asObject) {

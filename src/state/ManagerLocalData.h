@@ -26,7 +26,6 @@ class ManagerLocalData {
 
   static void SetIntData(std::string_view key, int value);
   static void SetInt(std::string_view key, int value);
-  static void SaveIntData(std::string_view key, int value) { SetInt(key, value); }
   static void SetFloatData(std::string_view key, float value);
   static void SetStringData(std::string_view key, std::string_view value);
 
@@ -47,10 +46,6 @@ class ManagerLocalData {
   static void DeleteAll();
   static void SaveData();     // soon, while the game goes on
   static bool SaveDataNow();  // waits for the disk; false when it refuses
-
-  // Takes over what an old version of the game had stored. The first step of every start, before anything
-  // else reads; does nothing once that has been done.
-  static void InitData();
 
  private:
   static bool AreTablesGuarded();

@@ -6,6 +6,7 @@
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/RemoteRules.h"
+#include "state/scores/ScoreManager.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -13,7 +14,6 @@ namespace game {
 namespace {
 
 struct Identity {
-  bool isDebug = false;
   StoredValue<std::string> customer{"CUSTOMENR_USER_ID_AND_TYPE"};
   StoredValue<std::string> newCustomer{"NEW_CUSTOMENR_USER_ID_AND_TYPE"};
 };
@@ -56,9 +56,9 @@ void PlayerProfile::CountRound() {
 }
 
 void PlayerProfile::Load() {
-  My().isDebug = HostFacts::Get().IsDebugBuild();
   DailyChallenge::Get().DropOldData();
   LoadScores();
+  ScoreManager::Instance().RecoverAllTimeBestScore(BestScore());
   LoadTips();
   LoadAdRevenue();
   LoadIntroductions();
@@ -77,8 +77,6 @@ void PlayerProfile::Load() {
   LoadHistory();
   RemoteRules::Get().GradePlayer();
 }
-
-bool PlayerProfile::IsDebug() { return My().isDebug; }
 
 std::string PlayerProfile::CustomerUserIdAndType() { return My().customer; }
 std::string PlayerProfile::NewCustomerUserId() { return IdAndKind(My().newCustomer).first; }

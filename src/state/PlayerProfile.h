@@ -26,7 +26,6 @@ class PlayerProfile : public PlayerScores,
   static void Load();
   static void CountRound();  // the finished one, into the totals of a life, the day and the rating prompt
 
-  static bool IsDebug();
   // Under which names other services know the player; "" when there is none.
   static std::string CustomerUserIdAndType();
   static std::string NewCustomerUserId();
@@ -36,8 +35,7 @@ class PlayerProfile : public PlayerScores,
   inline static bool NotifyPermission = false;  // the phone lets the game send notices
   inline static bool IsMoveLocked = false;      // a mini game's opening runs: no slide yet
 
-  Fields(RoundStartSlideNumber, NotifyPermission, IsMoveLocked, OfferAdBlocked, OfferAdArmed,
-         PendingRoundStartFrom)
+  Fields(RoundStartSlideNumber, NotifyPermission, IsMoveLocked, PendingRoundStartFrom)
 
  private:
   static void LoadCustomerIds();

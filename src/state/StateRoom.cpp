@@ -2,22 +2,22 @@
 
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/player/AdPlan.h"
 #include "state/scores/ScoreManager.h"
+#include "state/store/OldStore.h"
 
 namespace game {
 
 void StateRoom::Open() {
   LogHelper::Init();
-  ManagerLocalData::InitData();
+  OldStore::Import();
   AdPlan::Load();
   PlayerProfile::Load();
   PlayerProfile::UpdateActiveDay();
   PlayerProfile::AddSessionCount();
   GameGlobals::Load();
-  ScoreManager::Instance().InitDataAndLogEvent();
+  ScoreManager::Instance().EndOldPeriods();
 }
 
 }  // namespace game

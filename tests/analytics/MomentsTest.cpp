@@ -105,7 +105,7 @@ TEST_F(MomentsTest, ARoundIsToldWithAllItsFigures) {
   RoundStatus& round = GameGlobals::Round;
   round.slides = 12;
   round.seconds = 30.5f;
-  PlayerProfile::RoundStartFrom("from_menu");
+  PlayerProfile::SetRoundStartFrom("from_menu");
   PlayerProfile::PendingRoundStartFrom = "from_result";
   Reports::Get().RoundState();
   const std::string told = Told("report").at(0);

@@ -109,7 +109,7 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
   for (int frames = 1; !hasEndedMove; frames += 3) {
     Lay("aa......"
         "bbbbcc..");
-    PlayerProfile::CurScore(30);
+    PlayerProfile::SetCurScore(30);
     GameGlobals::Round.slides = 7;
     IdleStep::SaveData();
 

@@ -31,7 +31,7 @@ class Specials : public RoundFixture {
   void SetUp() override {
     RoundFixture::SetUp();
     HeadlessGame::Start();
-    PlayerProfile::CurScore(0);
+    PlayerProfile::SetCurScore(0);
   }
   // Fills the lowest row with a slide from above and tells the score it brought.
   int Score(std::string_view cells, const Move& move) {
@@ -60,7 +60,7 @@ TEST_F(Specials, GoldTakesTheMostCommonColourUnlessItsOfferIsRefused) {
   int row = 1 + 2 * 2 + 3 + 2;
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row + 3) << "without offers it just does";
   GameGlobals::SpecialGoldAdClear = true;
-  PlayerProfile::CurScore(0);
+  PlayerProfile::SetCurScore(0);
   HeadlessGame::Screen().takesGoldOffer = false;
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row);
   HeadlessGame::Screen().takesGoldOffer = true;
@@ -73,7 +73,7 @@ TEST_F(Specials, EachFrozenBlockDoublesTheScore) {
                   "bbbbcc..",
                   {6, 0, 8}),
             8);
-  PlayerProfile::CurScore(0);
+  PlayerProfile::SetCurScore(0);
   EXPECT_EQ(Score("aa......"
                   "FFFFcc..",
                   {6, 0, 8}),
@@ -87,7 +87,7 @@ TEST_F(Specials, IceComesEveryFewSlidesAndNeverTooMuch) {
       "eeee....");
   BoardModel::ResetObstacles();
   EXPECT_TRUE(BoardModel::PickIceBlocks().empty()) << "the score is too low, and these slides don't count";
-  PlayerProfile::CurScore(100);
+  PlayerProfile::SetCurScore(100);
   std::string frozen;
   for (int slide = 0; slide < 12; ++slide) frozen += BoardModel::PickIceBlocks().empty() ? '.' : 'F';
   EXPECT_EQ(frozen, "..F..F......");
@@ -101,7 +101,7 @@ TEST_F(Specials, IceComesEveryFewSlidesAndNeverTooMuch) {
 
 TEST_F(Specials, StonesComeOneByOneFromShortPlainBlocks) {
   GameGlobals::StoneSwitch = true;
-  PlayerProfile::CurScore(10);
+  PlayerProfile::SetCurScore(10);
   Lay("aaabbF.G");
   BoardModel::RowsSinceStone = 4;
   EXPECT_TRUE(BoardModel::PickStoneBlock().empty());
@@ -131,7 +131,7 @@ TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnce) {
   Ads::Register(&videos);
   HeadlessGame::Start();
   HeadlessGame::Screen().takesSecondChance = true;
-  PlayerProfile::CurScore(500);
+  PlayerProfile::SetCurScore(500);
 
   auto fillUp = [&] {
     std::string tower;

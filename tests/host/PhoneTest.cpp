@@ -1,4 +1,5 @@
 #include "assets/Files.h"
+#include "host/AdVisit.h"
 #include "host/ApplicationLifeCycleManager.h"
 #include "host/FreshHost.h"
 #include "host/NativeCall.h"
@@ -255,10 +256,10 @@ TEST_F(Phone, TheFirstReturnAfterAnAdsClickCounts) {
   Begin();
   Add<NativeCall>();
   Say("OnActivityStart", "500");
-  EXPECT_EQ(GameGlobals::AdReturnTime, 0) << "there was no click";
-  GameGlobals::AdClickTime = 1000;
+  EXPECT_FALSE(AdVisit::Take()) << "there was no click";
+  AdVisit::Begin(1000);
   for (auto time : {"1000", "soon", "1200", "1300"}) Say("OnActivityStart", time);
-  EXPECT_EQ(GameGlobals::AdReturnTime, 1200);
+  EXPECT_EQ(AdVisit::Take(), 200);
 }
 
 // --- events that wait ---

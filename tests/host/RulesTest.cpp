@@ -86,7 +86,7 @@ TEST_F(Rules, ANewPlayersAnswerAndFirstRoundMakeTheGrade) {
   EXPECT_EQ(Config().GetFirstRoundStepCount(), 12);
   ManagerLocalData::SetInt("FIRST_ROUND_ELIMINATE_COUNT", 7);
   EXPECT_EQ(Config().GetNewUserAbilityScore(), 5) << "6 for the round, 4 for the first slide";
-  PlayerProfile::UserSelectedAbility(PlayerAbility::UserAbility::New);
+  PlayerProfile::SetUserSelectedAbility(PlayerAbility::UserAbility::New);
   EXPECT_EQ(Config().GetNewUserAbilityScore(), 3) << "(6 + 4 + 2 * 1) / 4";
 
   Config().SetNewUserAudienceAbilityGrade(true);
@@ -210,10 +210,10 @@ TEST_F(Rules, TheDailyLevelFitsThePlayersGrade) {
       {"audience_grade_range":[0,1],"max_gem_count":10},{"audience_grade_range":[2],"max_gem_count":20}]}})");
   auto gems = [&](EGameType type) { return Config().GetAudienceBaseDifficultyListItem(type).max_gem_count; };
   EXPECT_EQ(gems(EGameType::DailyChallenge), 10);
-  PlayerProfile::AudienceAbilityGrade(2);
+  PlayerProfile::SetAudienceAbilityGrade(2);
   EXPECT_EQ(gems(EGameType::DailyChallenge), 20);
   EXPECT_EQ(gems(EGameType::Journey), 0);
-  PlayerProfile::AudienceAbilityGrade(7);
+  PlayerProfile::SetAudienceAbilityGrade(7);
   EXPECT_EQ(gems(EGameType::DailyChallenge), 0);
 }
 
@@ -266,7 +266,7 @@ TEST_F(Rules, TheHomePageOpensAfterSomeRoundsOrWithTheFirstMode) {
   PlayerProfile::AddJourneyLevelCount();
   EXPECT_TRUE(traffic.IsShowHomeMainPage());
   EXPECT_TRUE(traffic.IsOnlyStartHomeMainPage());
-  PlayerProfile::IsEventsGuideInHomeMain(1);
+  PlayerProfile::MarkJourneyGuided();
   EXPECT_FALSE(traffic.IsOnlyStartHomeMainPage("events"));
   EXPECT_EQ(traffic.QuitBackType("classic"), "homepage");
   EXPECT_EQ(traffic.QuitBackType(""), "homepage");

@@ -2,6 +2,7 @@
 
 #include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/round/DangerOffers.h"
 #include "menus/FreshMenus.h"
 #include "menus/offers/GoldDialog.h"
 #include "screen/ScreenRoom.h"
@@ -102,7 +103,7 @@ TEST_F(Offers, TheSecondGoldWaitsThreeSecondsForItsVideo) {
 }
 
 TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
-  GameGlobals::DangerStripSwitch = true;
+  DangerOffers::Current().hasStrip = true;
   Board tower;
   for (int row = 0; row < tower.Rows(); ++row) tower.Put({4, BlockColor::Red, row * Board::columns});
   BoardModel::SetBlocks(tower);
@@ -119,8 +120,8 @@ TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
 }
 
 TEST_F(Offers, AchievementsAreToldOneAfterTheOther) {
-  GameGlobals::AchievementTipsSwitch = true;
   AchievementTips& tips = view->Owner().Get<EffectController>()->Get<AchievementTips>();
+  tips.isOn = true;
   tips.AddAchievementTip("Rows", 10);
   tips.AddAchievementTip("Combos", 20);
   Pass(1);

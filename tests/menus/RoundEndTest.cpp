@@ -19,7 +19,7 @@ using Commands = std::vector<std::string>;
 
 struct Result : FreshMenus {
   void End(int score) {
-    ScoreManager::Instance().SetScore(score);
+    PlayerProfile::SetCurScore(score);
     RoundEnd::FinishRound();
     DialogController::Open("GameOverDialog");
   }
@@ -73,7 +73,7 @@ TEST_F(Result, IsRecordedOnceAndLeadsIntoOneNewRound) {
 }
 
 TEST_F(Result, LookingAtItChangesNothing) {
-  ScoreManager::Instance().SetScore(1200);
+  PlayerProfile::SetCurScore(1200);
   ManagerLocalData::SetStringData("BLOCKS_DATA", "a saved round");
   auto stored = [] {
     ManagerLocalData::SaveDataNow();
@@ -112,7 +112,7 @@ TEST_F(Result, ABestThatTheLastSlideHasBeatenCounts) {
   ScoreManager& scores = ScoreManager::Instance();
   SetTime("2026-05-04 08:00:00");
   for (int score : {5000, 1000}) {
-    scores.SetScore(score);
+    PlayerProfile::SetCurScore(score);
     scores.BeatBestScore();
     SetTime("2026-06-24 08:00:00");
   }

@@ -24,7 +24,7 @@ struct Score : FreshMenus {
     Pass(0.02);
   }
   static void Reach(int score) {
-    ScoreManager::Instance().SetScore(score);
+    PlayerProfile::SetCurScore(score);
     ScoreManager::Instance().UpdateScore(true);
     Pass(1);
   }
@@ -117,9 +117,9 @@ TEST_F(Score, TheBarFillsUpBeforeTheNextLevelBegins) {
 }
 
 TEST_F(Score, TheBoardOfBestsCountsTheRunningRoundAndCountsUpOnceADay) {
-  ScoreManager::Instance().SetScore(700);
+  PlayerProfile::SetCurScore(700);
   ScoreManager::Instance().BeatBestScore();
-  ScoreManager::Instance().SetScore(1200);
+  PlayerProfile::SetCurScore(1200);
   for (const char* first : {"0", "1,200"}) {
     DialogController::Open("BestScoreDetailsDialog");
     EXPECT_EQ(Find("weekly/number").Get<Label>()->text, first);

@@ -4,6 +4,7 @@
 #include "menus/FreshMenus.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
 
@@ -41,7 +42,7 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
       {"musicLine", [] { return ManagerAudio::GetMusicEnabled(); }},
       {"soundLine", [] { return ManagerAudio::GetSoundEnabled(); }},
       {"vibratorLine", [] { return ManagerLocalData::GetStringData("VIBRATE_SWITCH") == "on"; }},
-      {"hintLine", [] { return GameGlobals::HintSwitch; }},
+      {"hintLine", [] { return PlayerSwitches::AreHintsOn(); }},
       {"notifyLine", [] { return ManagerLocalData::GetIntData("NOTIFY_SWITCH", 1) == 1; }}};
   Open();
   for (const Case& c : cases) {
@@ -122,7 +123,7 @@ TEST_F(Settings, ANewRoundBeginsOnlyWhileTheBoardRests) {
 
   HeadlessGame::Start();
   ASSERT_TRUE(HeadlessGame::IsIdle());
-  PlayerProfile::CurScore(400);
+  PlayerProfile::SetCurScore(400);
   Open();
   Tap("btnRestart");
   Pass(0.5);

@@ -148,7 +148,7 @@ TEST_F(Dialogs, WhatADialogWasMadeFromIsGivenBackUnlessItAlwaysStays) {
     }
   } shelf;
   AssetBundles::Register(&shelf);
-  GameGlobals::AddressableSwitch = GameGlobals::AssetBundleSwitch = true;
+  AssetTools::Switch(true, true);
   Template("Gift", "<object><Gift/></object>");
   Template("SettingsDialog", "<object><LargeGift/></object>");
   UIManager& windows = UIManager::Instance();

@@ -16,6 +16,7 @@
 #include "state/neighbours/RoundRules.h"
 #include "state/records/GuideData.h"
 #include "state/records/LoginData.h"
+#include "state/store/OldStore.h"
 
 namespace game {
 
@@ -64,7 +65,7 @@ struct FreshState : FreshGame, PlayerFolder {
     DailyChallenge::Register(&rules);
     Reports::Register(&diary);
     diary.lines.clear();
-    ManagerLocalData::InitData();
+    OldStore::Import();
     PlayerProfile::Load();
     GameGlobals::Load();
   }

@@ -97,12 +97,10 @@ TEST_F(PlayerTest, TheGuideIsStoredWhenItEnds) {
 
 TEST_F(PlayerTest, AnAbsentBestDoesntCountAsAStreak) {
   for (int round = 0; round < 3; ++round) {
-    PlayerProfile::MarkNewBest();
-    PlayerProfile::UpdateBestScoreStreak();
+    PlayerProfile::UpdateBestScoreStreak(true);
   }
   EXPECT_EQ(PlayerProfile::ContinuousBreakBestScoreRound(), 3);
-  PlayerProfile::ClearNewBest();
-  PlayerProfile::UpdateBestScoreStreak();
+  PlayerProfile::UpdateBestScoreStreak(false);
   EXPECT_EQ(PlayerProfile::ContinuousBreakBestScoreRound(), 0);
   EXPECT_EQ(PlayerProfile::ContinuousUnBreakBestScoreRound(), 1);
 }
@@ -110,7 +108,7 @@ TEST_F(PlayerTest, AnAbsentBestDoesntCountAsAStreak) {
 TEST_F(PlayerTest, TheAverageKnowsTheLastTenRounds) {
   EndGuide();
   for (int score = 100; score <= 1100; score += 100) {
-    PlayerProfile::CurScore(score);
+    PlayerProfile::SetCurScore(score);
     PlayerProfile::AddHistoryScore();
   }
   ManagerLocalData::SaveData();

@@ -14,24 +14,28 @@ struct ScoreTest : FreshState {
     rules.bestScores = {.isOn = true, .maxGapToTarget = 0.2, .bannerPlace = "all"};
     FreshState::SetUp();
     EndGuide();
+    scores.emplace(round);
   }
-  static ScoreManager& Scores() { return ScoreManager::Instance(); }
-  static void PlayRound(int score) {
-    Scores().InitScore(false);
-    GameGlobals::Round = {};
-    Scores().AddScore(score);
-    Scores().BeatBestScore();
+  void PlayRound(int score) {
+    scores->InitScore(false);
+    round = {};
+    scores->AddScore(score);
+    scores->BeatBestScore();
   }
-  static std::vector<int> Bests() {
+  std::vector<int> Bests() const {
     std::vector<int> bests;
-    for (auto [period, best] : Scores().GetBestScoreList()) bests.push_back(best);
+    for (auto [period, best] : scores->Bests().GetBestScoreList()) bests.push_back(best);
     return bests;
   }
   void Reopen(std::string_view time) {
     ManagerLocalData::SaveData();
     Start(time);
-    Scores().InitDataAndLogEvent();
+    scores.emplace(round);
+    scores->EndOldPeriods();
   }
+
+  RoundStatus round;
+  std::optional<ScoreManager> scores;
 };
 
 TEST_F(ScoreTest, EachPeriodHasItsOwnBest) {
@@ -62,14 +66,14 @@ TEST_F(ScoreTest, TheFirstBestOfADayIsStillThereAfterARestart) {
   SetTime("2026-06-25 08:00:00");
   PlayRound(300);
   Reopen("2026-06-25 09:00:00");
-  EXPECT_EQ(Scores().GetBestScoreByType(daily), 300);
+  EXPECT_EQ(scores->Bests().GetBestScoreByType(daily), 300);
 }
 
 // Whoever leaves the game open overnight has the new day's bests to beat, too.
 TEST_F(ScoreTest, ANewDayBeginsWithItsFirstRound) {
   PlayRound(800);
   SetTime("2026-06-25 08:00:00");
-  Scores().InitScore(false);
+  scores->InitScore(false);
   EXPECT_EQ(Bests(), (std::vector{0, 800, 800, 800, 800}));
 }
 
@@ -83,27 +87,30 @@ TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
   ManagerLocalData::SetInt("LAST_ROUND_SCORE", 400);
   ManagerLocalData::SaveData();
   Start("2026-06-24 08:00:00");
+  scores.emplace(round);
 
   Texts goal;
   OVF::SubscriptionHandle listening = MessageQueue::SubscribeAlone<Texts>(
       GameMessage::ResetScoreUiStart,
       engine::Action<const Texts&>([&](const Texts& texts) { goal = texts; }));
-  Scores().InitScore(false);
+  scores->InitScore(false);
   Frame();
   EXPECT_EQ(goal, (Texts{{"type", "monthly"}, {"score", "490"}}));
 
-  Scores().SetScore(495);
-  EXPECT_TRUE(Scores().UpdateBestScoreStatus());
-  EXPECT_EQ(Scores().GetCurAchieveBestScoreType(), monthly);
-  EXPECT_EQ(GameGlobals::Round.bests.target, all_time);  // of two equal ones
-  EXPECT_FALSE(Scores().UpdateBestScoreStatus());
+  PlayerProfile::SetCurScore(495);
+  EXPECT_TRUE(scores->UpdateBestScoreStatus());
+  EXPECT_EQ(scores->GetCurAchieveBestScoreType(), monthly);
+  EXPECT_EQ(round.bests.target, all_time);  // of two equal ones
+  EXPECT_FALSE(scores->UpdateBestScoreStatus());
 
   // The round goes on after a restart and remembers what it has beaten.
   ManagerLocalData::SaveData();
   Start("2026-06-24 08:00:00");
-  Scores().InitScore(true);
-  Scores().UpdateScore(false);
-  EXPECT_EQ(Scores().GetCurAchieveBestScoreType(), monthly);
+  round = RoundStatus::Load();
+  scores.emplace(round);
+  scores->InitScore(true);
+  scores->UpdateScore(false);
+  EXPECT_EQ(scores->GetCurAchieveBestScoreType(), monthly);
 }
 
 TEST_F(ScoreTest, TheBannerComesWhenItsPlaceSaysSo) {
@@ -121,7 +128,7 @@ TEST_F(ScoreTest, TheBannerComesWhenItsPlaceSaysSo) {
         Case{"", "2026-06-25 00:10:00", false}}) {
     SetTime(now);
     rules.bestScores.bannerPlace = place;
-    EXPECT_EQ(Scores().SelectBestScoreType().has_value(), shown) << place << " " << now;
+    EXPECT_EQ(scores->TakeGoalToShow().has_value(), shown) << place << " " << now;
   }
 }
 

@@ -84,7 +84,7 @@ TEST_F(StoreTest, AssetsAreGivenBackWhenTheirSwitchIsOn) {
     return std::exchange(bundles.given, {});
   };
   EXPECT_TRUE(giveBack().empty());
-  GameGlobals::AssetBundleSwitch = GameGlobals::AddressableSwitch = true;
+  AssetTools::Switch(true, true);
   EXPECT_EQ(giveBack(), (std::vector<std::string>{"shell", "LaserScene", "ribbon", "unused"}));
 }
 

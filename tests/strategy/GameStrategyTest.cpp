@@ -73,9 +73,9 @@ TEST_F(GameStrategyTest, ItNamesWeaponsAndKeepsCountForTheReport) {
   EXPECT_EQ(strategy.GetFuuuReachPercentage(), -1);
   PlayerProfile::RaiseBestScore(1000);
   strategy.GameStart(false);
-  PlayerProfile::CurScore(500);
+  PlayerProfile::SetCurScore(500);
   EXPECT_EQ(LineStrategy::Get().GetWeaponName(), "fit1");
-  PlayerProfile::CurScore(600);
+  PlayerProfile::SetCurScore(600);
   EXPECT_EQ(LineStrategy::Get().GetWeaponName(), std::nullopt) << "a plain row needs no weapon";
   EXPECT_EQ(strategy.GetScriptName(), "s");
   EXPECT_DOUBLE_EQ(strategy.GetFuuuReachPercentage(), 0.6);

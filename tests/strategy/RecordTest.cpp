@@ -4,6 +4,7 @@
 #include "app/TaskQueue.h"
 #include "assets/Files.h"
 #include "board/modes/MiniGame.h"
+#include "board/round/RecordPlace.h"
 #include "device/Http.h"
 #include "engine/Server.h"
 #include "host/LocalHost.h"
@@ -31,7 +32,7 @@ class RecordTest : public FreshState {
     phone.Set("Application.RecordService", service.Address(""));
     phone.Set("getDeviceId", "abc");
     Rules("[]");
-    GameGlobals::TotalGameTimes = 7;
+    ManagerLocalData::SetInt("TOTAL_GAME_TIMES", 7);
   }
   void TearDown() override {
     FreshState::TearDown();
@@ -74,7 +75,7 @@ TEST_F(RecordTest, EachStartOfTheAppAddsAFileToTheRound) {
 
   Board board;
   board.Put({1, BlockColor::Blue, 0});
-  GameGlobals::CurGameOpenTimes = 1;
+  RecordPlace::BeginPart();
   record.Init(&board, 120);
   record.Save(false);
   Settle();
@@ -131,7 +132,7 @@ TEST_F(RecordTest, ARoundThatWasGivenUpLeavesNothingBehind) {
   record.Save(false);
   Settle();
   ASSERT_TRUE(FileUtils::IsDirectoryExist(Round()));
-  ++GameGlobals::TotalGameTimes;
+  RecordPlace::BeginRound();
   record.Init(nullptr, 0);
   Settle();
   EXPECT_FALSE(FileUtils::IsDirectoryExist(Round()));
@@ -140,7 +141,7 @@ TEST_F(RecordTest, ARoundThatWasGivenUpLeavesNothingBehind) {
 TEST_F(RecordTest, AFinishedRoundIsSentInOnceAndGoes) {
   Rules(R"([{"ratio":1,"strategy_id":"s2"}])");
   PlayerProfile::RaiseBestScore(1520);
-  PlayerProfile::CurScore(980);
+  PlayerProfile::SetCurScore(980);
   RecordManager& record = RecordManager::Instance();
   record.Init(nullptr, 0);
   record.Save(true);
@@ -165,7 +166,7 @@ TEST_F(RecordTest, AFinishedRoundIsSentInOnceAndGoes) {
   }
 
   // After a restart the round is over once more.
-  GameGlobals::CurGameOpenTimes = 1;
+  RecordPlace::BeginPart();
   record.Init(nullptr, 980);
   record.Save(true);
   Settle();

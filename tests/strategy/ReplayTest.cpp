@@ -10,6 +10,7 @@
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/round/RecordPlace.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "device/Preferences.h"
@@ -149,7 +150,7 @@ TEST_F(Replay, ShowsARoundThatWentOnAfterARestart) {
   engine::Random player(5);
   PlaySlides(15, player);
   Open();
-  ASSERT_EQ(GameGlobals::CurGameOpenTimes, 1);
+  ASSERT_EQ(RecordPlace::PartNumber(), 1);
   PlaySlides(30, player);
   ExpectTheSameAgain(5);
 }
@@ -180,7 +181,7 @@ TEST_F(Replay, BeginsWhereTheGuideEnds) {
   Install(6);
   ManagerLocalData::ClearData("GUIDE");
   Open();
-  PlayerProfile::CurScore(2000);  // from here on the stack is kept higher than in the lesson
+  PlayerProfile::SetCurScore(2000);  // from here on the stack is kept higher than in the lesson
   engine::Random player(6);
   PlaySlides(3, player);
   Think(1);

@@ -9,10 +9,10 @@
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
 #include "base/Fields.h"
+#include "host/AdVisit.h"
 #include "host/PlatformBridge.h"
 #include "host/VTAsyncEventManger.h"
 #include "host/topics/VantorManager.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/Reports.h"
@@ -224,8 +224,7 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
 }
 
 void FullScreenLoader::Clicked(const AdInfo& ad) {
-  GameGlobals::AdReturnTime = 0;
-  GameGlobals::AdClickTime = ad.time;
+  AdVisit::Begin(ad.time);
   AdFacts facts = ad.Facts();
   Reports::Get().AdInfoEvent(_words.clicked, &facts, Json::Object({{"Entrance", Entrance()}}));
   Reports::Get().AdWent(AdStep::ad_click, _words.kind, facts, ad.time - _displayedTime);
@@ -238,10 +237,8 @@ void FullScreenLoader::Hidden(const AdInfo& ad) {
   _ladder.Closed();
   _units[ad.adUnit].isLoaded = false;
   AdFacts facts = ad.Facts();
-  int64_t clicked = std::exchange(GameGlobals::AdClickTime, 0);
-  int64_t returned = std::exchange(GameGlobals::AdReturnTime, 0);
-  if (clicked != 0 && returned > clicked)
-    Reports::Get().AdWent(AdStep::ad_return, _words.kind, facts, returned - clicked);
+  if (std::optional<int64_t> away = AdVisit::Take())
+    Reports::Get().AdWent(AdStep::ad_return, _words.kind, facts, *away);
   Reports::Get().AdInfoEvent(_words.closed, &facts, Json::Object({{"Entrance", Entrance()}}));
   Listener().ReportAdClose(ad.adUnit, ad, 0);
   AfterClose(ad.adUnit);

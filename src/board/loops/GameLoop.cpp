@@ -13,6 +13,7 @@
 #include "board/round/BlockModelManager.h"
 #include "board/round/GuidedRound.h"
 #include "board/round/MiniGameNoticeManager.h"
+#include "board/round/RecordPlace.h"
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
@@ -27,7 +28,6 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
-#include "state/player/RecordPlace.h"
 #include "state/scores/ScoreManager.h"
 
 using engine::Seconds;
@@ -83,7 +83,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
 Task<> GameLoop::ShowGoal() {
   if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch) co_return;
   Enter(GamesStatus::BestScoreBoardStart);
-  std::optional<ShowBestScoreGoal> goal = ScoreManager::Instance().SelectBestScoreType();
+  std::optional<ShowBestScoreGoal> goal = ScoreManager::Instance().TakeGoalToShow();
   if (!goal) co_return;
   co_await Ask(std::move(*goal));
   Enter(GamesStatus::BestScoreBoardEnd);
@@ -132,7 +132,7 @@ Task<> GameLoop::MoveEndAction() {
   EliminateManager::Instance().SaveFirstRoundEliminateCount();
   if (Round().CheckGameOver()) {
     BoardModel::SaveBlocks(false);
-    PlayerProfile::SaveRoundStatus();
+    GameGlobals::Round.Store();
     co_await OfferSecondChance();
     co_await RecoverTo(2);
   }

@@ -10,6 +10,7 @@
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/round/ClearTipManager.h"
+#include "board/round/RecordPlace.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowSpecials.h"
@@ -21,7 +22,6 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
-#include "state/player/RecordPlace.h"
 #include "state/scores/ScoreManager.h"
 
 namespace game {
@@ -47,7 +47,7 @@ engine::Task<> BlockModelManager::StartGame() {
   std::optional<Board> board;
   if (GameGlobals::IsReplaying) {
     board = RoundReplay::Get().GetOriginBlocks();
-    ScoreManager::Instance().SetScore(RoundReplay::Get().GetOriginScore());
+    PlayerProfile::SetCurScore(RoundReplay::Get().GetOriginScore());
   } else if (std::optional<Board> first = GameMode::Current().FirstBoard()) {
     board = first;
   } else if (!PlayerProfile::IsInGuide() && IsContinueGame()) {
@@ -59,7 +59,6 @@ engine::Task<> BlockModelManager::StartGame() {
   _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
   GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = false;  // a restart may have cut it short
-  RecordPlace::Load();
   ReadyBlocksManager::Instance().ClearData();
 
   RoundStatus& status = GameGlobals::Round;

@@ -2,6 +2,7 @@
 
 #include "board/BoardModel.h"
 #include "board/round/ClearTipManager.h"
+#include "board/round/DangerOffers.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
@@ -10,8 +11,8 @@ namespace game {
 
 bool BoardRescue::MayBeOffered() {
   const RoundStatus& status = GameGlobals::Round;
-  return GameGlobals::LongBlockOfferSwitch && !status.rescues.badge.isTaken &&
-         !status.rescues.strip.isTaken && Ads::Get().IsVideoReady();
+  return DangerOffers::Current().hasBadge && !status.rescues.badge.isTaken && !status.rescues.strip.isTaken &&
+         Ads::Get().IsVideoReady();
 }
 
 void BoardRescue::BreakOneBlock() {

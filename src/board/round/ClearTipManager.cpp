@@ -10,6 +10,7 @@
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/PlayerSwitches.h"
 
 namespace game {
 
@@ -26,10 +27,10 @@ bool ClearTipManager::MayShowTip() {
 void ClearTipManager::CheckClearTip(double seconds) {
   if (!MayShowTip() || GameGlobals::IsHomeMainPageShowing) return;  // nobody would see it
   bool isShowing = BoardEffects::Current().IsShowingClearTip();
-  if (!GameGlobals::HintSwitch && isShowing) ResetClearTipTime();
+  if (!PlayerSwitches::AreHintsOn() && isShowing) ResetClearTipTime();
   if (PlayerProfile::IsInGuide() || isShowing) return;
   _clearTipTime += seconds;
-  if (GameGlobals::HintSwitch && _clearTipTime >= patience) ShowTip();
+  if (PlayerSwitches::AreHintsOn() && _clearTipTime >= patience) ShowTip();
 }
 
 void ClearTipManager::ShowTip() {

@@ -48,7 +48,7 @@ Task<> IdleStep::DealWithCannotClear() {
 }
 
 void IdleStep::SaveData() {
-  PlayerProfile::SaveRoundStatus();
+  GameGlobals::Round.Store();
   BoardModel::SaveBlocks(false);
   ManagerLocalData::SaveData();
   BoardModel::LogOccupancy();

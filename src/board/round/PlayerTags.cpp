@@ -10,6 +10,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
+#include "state/scores/ScoreManager.h"
 #include "state/store/DayCounter.h"
 
 namespace game {
@@ -78,7 +79,7 @@ void PlayerTags::ReportRound() {
   ReportUserPlayTag(status.clearedRows);
   ReportUserVibrationOn();
   ReportUserMusicOn();
-  if (PlayerProfile::IsBestBrokenThisRound()) ReportNewBest(score);
+  if (ScoreManager::Instance().IsAllTimeBest()) ReportNewBest(score);
   if (ManagerLocalData::GetIntData(wentOnKey) != 0) {
     ManagerLocalData::SetIntData(wentOnKey, 0);
     Reports::Get().TopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");

@@ -62,8 +62,8 @@ bool HasGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch
 
 RoundResult AsItStands() {
   RoundResult result{.score = PlayerProfile::CurScore(), .lastBest = PlayerProfile::BestScore()};
-  result.isBest = HasGoals() ? PlayerProfile::HasAchievedBest() : PlayerProfile::IsNewBest();
-  if (result.isBest && HasGoals()) result.beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
+  if (HasGoals()) result.beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
+  result.isBest = HasGoals() ? result.beaten != BestScoreType::None : PlayerProfile::IsNewBest();
   return result;
 }
 
@@ -98,7 +98,7 @@ void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, s
 void RoundEnd::SaveLostRound() {
   BoardModel::SaveBlocks(true);
   ManagerLocalData::SetIntData(notCompletedKey, 1);
-  PlayerProfile::SaveRoundStatus();
+  GameGlobals::Round.Store();
 }
 
 bool RoundEnd::IsLostRoundLeft() { return ManagerLocalData::GetIntData(notCompletedKey) == 1; }
@@ -116,7 +116,7 @@ void RoundEnd::GameOver() {
   } else {
     ShowGameOverAd();
   }
-  PlayerProfile::SaveRoundStatus();
+  GameGlobals::Round.Store();
 }
 
 void RoundEnd::ShowGameOverAd() {
@@ -149,7 +149,7 @@ void RoundEnd::FinishRound() {
   if (result.isBest) PlayerProfile::AddRateNewBest();
   GradePlayer();
   VTAsyncEventManger::Instance().SendRecordedEventToVT();
-  PlayerProfile::SaveRoundStatus();
+  GameGlobals::Round.Store();
   ManagerLocalData::SaveData();
 }
 
@@ -179,10 +179,11 @@ void RoundEnd::GameRestart() {
 }
 
 void RoundEnd::RecordResult() {
-  ScoreManager::Instance().BeatBestScore();
+  ScoreManager& scores = ScoreManager::Instance();
+  scores.BeatBestScore();
   PlayerProfile::CountRound();
   Reports::Get().RoundState();
-  PlayerProfile::UpdateBestScoreStreak();
+  PlayerProfile::UpdateBestScoreStreak(scores.IsAllTimeBest());
 }
 
 void RoundEnd::GradePlayer() {

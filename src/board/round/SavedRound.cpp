@@ -53,7 +53,7 @@ void SavedRound::RestoreCounts() {
   if (!ManagerLocalData::HaveData(countsKey)) return;  // saved by an older version
   std::optional<Counts> counts = ManagerLocalData::GetTableData<Counts>(countsKey);
   if (!counts) return;
-  PlayerProfile::CurScore(counts->score);
+  PlayerProfile::SetCurScore(counts->score);
   GameGlobals::Round = counts->status;
 }
 

@@ -52,12 +52,12 @@ bool SecondChanceController::IsCanShowSecondChance() {
 bool SecondChanceController::IsSwitchedOn() const {
   const std::vector<ReviveRvCtrStrategyItem>& bands = _strategy.ReviveRvCtrStrategy.RvCtrStrategy;
   if (bands.empty()) return _strategy.FunctionSwitch;
-  double ratio = PlayerProfile::LikeAdRvCtrWhenOverWriteReviveSwitch();
+  double ratio = PlayerProfile::ReviveClickRatio();
   if (ratio < 0) ratio = PlayerProfile::LikeAdRvCtr();
   LogHelper::LogFormat("rv_ctr_strategy likeAdRvCtr = {}", ratio);
   for (const ReviveRvCtrStrategyItem& band : bands) {
     if (band.RvCtr.size() != 2 || ratio <= band.RvCtr[0] || ratio > band.RvCtr[1]) continue;
-    PlayerProfile::LikeAdRvCtrWhenOverWriteReviveSwitch(static_cast<float>(ratio));
+    PlayerProfile::SetReviveClickRatio(static_cast<float>(ratio));
     return band.ReviveOwrSwitch;
   }
   return _strategy.FunctionSwitch;

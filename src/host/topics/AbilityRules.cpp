@@ -96,7 +96,7 @@ void VantorConfig::SetAudienceAbilityGrade() {
   int old = PlayerProfile::AudienceAbilityGrade();
   LogHelper::LogFormat("AudienceAbilityGrade grade: {}, before: {}", grade, old);
   if (grade == old) return;
-  PlayerProfile::AudienceAbilityGrade(grade);
+  PlayerProfile::SetAudienceAbilityGrade(grade);
   Reports::Get().AbilityGradeChanged(old);
 }
 
@@ -129,7 +129,7 @@ void VantorConfig::SetNewUserAudienceAbilityGrade(bool isGameOver) {
   int grade = Bucket<float>(score, grades.GradeScoreRange, grades.Grade).value_or(0);
   LogHelper::LogFormat("NewUserAudienceAbilityGrade grade: {}", grade);
   if (grade != PlayerProfile::NewUserAudienceAbilityGrade()) {
-    PlayerProfile::NewUserAudienceAbilityGrade(grade);
+    PlayerProfile::SetNewUserAudienceAbilityGrade(grade);
     Reports::Get().NewUserAbilityGrade(grade);
   }
   if (isGameOver) Reports::Get().NewUserAbility(score);

@@ -84,7 +84,7 @@ std::pair<bool, std::string> VantorConfig::TakeInterstitialTurn(eJourneyIntersti
   if (!planned) return {false, "switch_off"};
   if (!hasStarted) return {false, "new_protect"};
   if (!isCool) return {false, "cool_time"};
-  PlayerProfile::JourneyInterstitialCoolTime(now);
+  PlayerProfile::SetJourneyInterstitialCoolTime(now);
   return {true, "probability"};
 }
 

@@ -35,8 +35,8 @@ bool TrafficControlConfig::IsShowHomeMainPage() const {
 }
 
 bool TrafficControlConfig::IsOnlyStartHomeMainPage(std::string_view openType) const {
-  if (openType == "minigame" && PlayerProfile::IsMiniGuideInHomeMain() == 1) return false;
-  if (openType == "events" && PlayerProfile::IsEventsGuideInHomeMain() == 1) return false;
+  if (openType == "minigame" && PlayerProfile::AreMiniGamesGuided()) return false;
+  if (openType == "events" && PlayerProfile::IsJourneyGuided()) return false;
   for (auto* quit : {&classic_quit, &classic_gameover_quit, &event_quit, &dc_quit, &minigame_quit})
     if (*quit != "homepage") return false;
   return IsShowHomeMainPage();

@@ -2,6 +2,7 @@
 
 #include "app/Lasting.h"
 #include "menus/home/HomePage.h"
+#include "menus/journey/JourneyGuide.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
@@ -61,7 +62,7 @@ bool HomeGuide::IsJourneyDue() {
   _texts = {firstJourney, newJourney};
   journey.ReportUnlockStep(JourneyUnlockStep::ShowUnlock);
   DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
-  PlayerProfile::IsShowJourneyIntro(0);
+  JourneyGuide::SetIntroduced(false);
   return true;
 }
 
@@ -91,11 +92,11 @@ void HomeGuide::Report() const {
   Reports& reports = Reports::Get();
   switch (Unfinished()) {
     case Mode::Journey:
-      PlayerProfile::IsEventsGuideInHomeMain(1);
+      PlayerProfile::MarkJourneyGuided();
       reports.RuleEvent("menu_event_unlock");
       return reports.HomeEvent("Menu_Events_Guide", Page().CardStates());
     case Mode::MiniGames:
-      PlayerProfile::IsMiniGuideInHomeMain(1);
+      PlayerProfile::MarkMiniGamesGuided();
       reports.RuleEvent("menu_minigame_unlock");
       return reports.HomeEvent("Menu_Minigames_Guide", Page().CardStates());
     default:

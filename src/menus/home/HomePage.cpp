@@ -209,7 +209,7 @@ void HomePage::Play() {
   Count(isLarge ? "menu_classic_mode_big_button_click" : "menu_classic_mode_small_button_click");
   ReportTap(isLarge ? "classic_mode_big_button" : "classic_mode_small_button");
   if (PlayerProfile::RoundStartFrom().empty() && PlayerProfile::PendingRoundStartFrom.empty())
-    PlayerProfile::RoundStartFrom("from_menu");
+    PlayerProfile::SetRoundStartFrom("from_menu");
   HomeVisit::ComesBack = false;
   Close();
 }

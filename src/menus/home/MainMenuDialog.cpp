@@ -1,7 +1,7 @@
 #include "menus/home/MainMenuDialog.h"
 
+#include "modes/collection/CollectionRegistry.h"
 #include "services/dialogs/DialogController.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -11,7 +11,7 @@ void MainMenuDialog::Count(std::string_view event) {
     Reports::Get().TopicEvent(topic, event);
 }
 
-void MainMenuDialog::Created() { collectionTab->Show(PlayerProfile::HasReceivedCollection()); }
+void MainMenuDialog::Created() { collectionTab->Show(CollectionRegistry::HasAny()); }
 
 bool MainMenuDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation == "collection") return DialogController::Open("CollectionDialog", "menu"), true;

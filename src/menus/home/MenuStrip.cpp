@@ -69,7 +69,7 @@ void MenuStrip::Restart() {
   if (!ModeOfPlay::Current().CountsForPlayer()) return;
   constexpr std::string_view here = "from_replay";
   PlayerProfile::PendingRoundStartFrom = hasPlayed ? here : "";
-  if (!hasPlayed) PlayerProfile::RoundStartFrom(std::string(here));
+  if (!hasPlayed) PlayerProfile::SetRoundStartFrom(std::string(here));
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "services/dialogs/DialogController.h"
+#include "state/store/StoredValue.h"
 
 using namespace engine;
 
@@ -9,6 +10,7 @@ namespace game {
 
 namespace {
 
+constexpr Stored<int> introduced{"IsShowJourneyIntro", Belongs::ToMainGame};
 constexpr int aboveVeil = 20, aboveButton = 21;
 constexpr Vec2 fingertip{50, -50};  // beside the button's middle
 
@@ -33,6 +35,9 @@ Object* TargetOf(JourneyGuideStep step) {
 }
 
 }  // namespace
+
+bool JourneyGuide::IsIntroduced() { return introduced.Get() != 0; }
+void JourneyGuide::SetIntroduced(bool isIntroduced) { introduced.Set(isIntroduced ? 1 : 0); }
 
 Task<> JourneyGuide::Point(double delay, std::function<void()> shown) {
   JourneyGuideStep step = JourneyModel::Instance().guide;

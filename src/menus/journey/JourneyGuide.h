@@ -19,6 +19,9 @@ class JourneyGuide : public NamedDialog {
   static engine::Task<> Point(double delay, std::function<void()> shown = {});
   static void GoOn();  // to the next step
 
+  static bool IsIntroduced();  // the player has read what a journey is
+  static void SetIntroduced(bool isIntroduced);
+
   void Opened(const engine::Ref<engine::Object>& target);
   void Destroyed() override { PutBack(); }
 

@@ -137,9 +137,9 @@ Task<> JourneyMapDialog::ShowWholeCoast() {
   My().MarkMapSeen();
   co_await Seconds(beforeTravel);
   co_await map->TravelFromGoal(travelSeconds);
-  bool isNew = My().guide == JourneyGuideStep::ReadIntroduction || !PlayerProfile::IsShowJourneyIntro();
+  bool isNew = My().guide == JourneyGuideStep::ReadIntroduction || !JourneyGuide::IsIntroduced();
   if (isNew) {
-    PlayerProfile::IsShowJourneyIntro(1);
+    JourneyGuide::SetIntroduced(true);
     My().ReportStep(JourneyStep::SawTheme);
     auto isRead = std::make_shared<bool>(false);
     DialogController::Open("JourneyIntroDialog", "must_read", Answer([isRead] { *isRead = true; }));
@@ -153,7 +153,7 @@ Task<> JourneyMapDialog::ShowWholeCoast() {
 // Who comes from the first lessons knows already what to do.
 Task<> JourneyMapDialog::LeadToLevel() {
   My().MarkMapSeen();
-  PlayerProfile::IsShowJourneyIntro(1);
+  JourneyGuide::SetIntroduced(true);
   My().tips->IsCollectShowed = true;
   My().tips.StoreAlways();
   HideButtons();

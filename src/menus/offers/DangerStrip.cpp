@@ -2,6 +2,7 @@
 
 #include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/round/DangerOffers.h"
 #include "canvas/Canvas.h"
 #include "motion/Tween.h"
 #include "screen/board/LongBlockRescue.h"
@@ -9,7 +10,6 @@
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 
 namespace game {
@@ -24,7 +24,7 @@ constexpr int patience = 3;  // slides
 class DangerOffer : public BlockEffect {
  public:
   void Show(const WarnOfTop&) {
-    if (!GameGlobals::DangerStripSwitch || !BoardModel::IsAtTop() ||
+    if (!DangerOffers::Current().hasStrip || !BoardModel::IsAtTop() ||
         GameGlobals::Round.rescues.strip.isTaken || !Ads::Get().IsVideoReady())
       return;
     DialogController::Open<DangerStrip>(
@@ -61,11 +61,11 @@ bool DangerStrip::Operate(std::string_view operation, std::string_view) {
 }
 
 void DangerStrip::Take() {
-  if (!std::exchange(PlayerProfile::OfferAdArmed, false)) return;
+  if (!std::exchange(DangerOffers::Current().isArmed, false)) return;
   RoundStatus& round = GameGlobals::Round;
   round.rescues.strip.isTaken = true;
   round.rescues.strip.takenAt = SlidesSince();
-  PlayerProfile::SaveRoundStatus();
+  round.Store();
   ManagerLocalData::SaveData();
   Ads::Get().PlayVideo(
       VideoReward::DangerStrip, [rescue = _rescue] { rescue(true); }, [rescue = _rescue] { rescue(false); });

@@ -1,12 +1,12 @@
 #include "menus/offers/LongBlockBadge.h"
 
 #include "board/round/ClearTipManager.h"
+#include "board/round/DangerOffers.h"
 #include "screen/board/LongBlockRescue.h"
 #include "screen/effects/EffectController.h"
 #include "screen/effects/RescueEffects.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 
 namespace game {
@@ -16,8 +16,8 @@ using engine::Ref;
 bool LongBlockBadge::Operate(std::string_view operation, std::string_view) {
   if (operation != "ad") return false;
   auto rescue = Owner().GetAbove<LongBlockRescue>();
-  if (!rescue || PlayerProfile::OfferAdBlocked || !std::exchange(PlayerProfile::OfferAdArmed, false))
-    return true;
+  DangerOffers& offers = DangerOffers::Current();
+  if (!rescue || offers.isBlocked || !std::exchange(offers.isArmed, false)) return true;
   GameGlobals::Round.rescues.badge.isTaken = true;
   ClearTipManager::Instance().ResetClearTipTime();
   rescue->Owner().Get<EffectController>()->Get<RescueEffects>().HideOffer();
@@ -26,7 +26,7 @@ bool LongBlockBadge::Operate(std::string_view operation, std::string_view) {
   };
   Ads::Get().PlayVideo(
       VideoReward::LongBlock, [end] { end(true); }, [end] { end(false); });
-  PlayerProfile::SaveRoundStatus();
+  GameGlobals::Round.Store();
   ManagerLocalData::SaveData();
   return true;
 }

@@ -168,7 +168,7 @@ bool GameOverDialog::Operate(std::string_view operation, std::string_view argume
 void GameOverDialog::PlayAgain() {
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::play);
   if (ModeOfPlay::Current().CountsForPlayer()) {
-    PlayerProfile::RoundStartFrom("from_result_page_continue");
+    PlayerProfile::SetRoundStartFrom("from_result_page_continue");
     PlayerProfile::PendingRoundStartFrom.clear();
   }
   Messenger::Broadcast("Rush_Setting_Tips");

@@ -5,6 +5,7 @@
 #include "app/Tools.h"
 #include "board/round/RoundRestart.h"
 #include "services/audio/ManagerAudio.h"
+#include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 #include "state/store/DayCounter.h"
@@ -27,12 +28,12 @@ void BestScoreDetailsDialog::Created() {
   bool countsUp = looks.Today() == 0;
   if (countsUp) looks.Add();
   ScoreManager& scores = ScoreManager::Instance();
-  scores.InitDataAndLogEvent();  // yesterday's best isn't today's
+  scores.EndOldPeriods();
   Label* texts[] = {dailyBest.Get(), weeklyBest.Get(), monthlyBest.Get(), yearlyBest.Get(),
                     allTimeBest.Get()};
-  for (auto [period, best] : scores.GetBestScoreList()) {
+  for (auto [period, best] : scores.Bests().GetBestScoreList()) {
     Label& text = *texts[static_cast<size_t>(period)];
-    int shown = std::max(best, scores.GetCurScore());
+    int shown = std::max(best, PlayerProfile::CurScore());
     text.Say(countsUp ? "0" : Tools::NumToStandard(shown));
     if (!countsUp) continue;
     auto tick = [isLoud = &text == allTimeBest.Get()] {

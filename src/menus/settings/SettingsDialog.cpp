@@ -9,6 +9,7 @@
 #include "host/PlatformBridge.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "scene/World.h"
 #include "screen/start/HomeVisit.h"
 #include "services/audio/ManagerAudio.h"
@@ -64,7 +65,7 @@ void SettingsDialog::ResetBtnStatus() {
   musicLine->ShowState(ManagerAudio::GetMusicEnabled());
   soundLine->ShowState(ManagerAudio::GetSoundEnabled());
   vibratorLine->ShowState(ManagerVibrator::IsVibratorSwitchOn());
-  hintLine->ShowState(GameGlobals::HintSwitch);
+  hintLine->ShowState(PlayerSwitches::AreHintsOn());
   notifyLine->ShowState(PlayerSwitches::WantsNotices());
 }
 
@@ -90,7 +91,7 @@ void SettingsDialog::ShowWays() {
   std::vector<MiniGameType> listed = hub.IsOpen() ? hub.TypesInSettings() : std::vector<MiniGameType>();
   btnHome->Show(hasHome);
   if (hasHome && isInRound) DialogController::Prepare("HomePage");
-  collectionLine->Show(isInRound && PlayerProfile::HasReceivedCollection());
+  collectionLine->Show(isInRound && CollectionRegistry::HasAny());
   feedbackLine->Show(isInRound);
   miniGameLine->Owner().Show(isInRound && hasHome && !listed.empty());
   if (!listed.empty()) miniGameLine->Show(MiniGameType::Game3D);
@@ -184,7 +185,7 @@ void SettingsDialog::Switch(std::string_view what, bool isOn) {
     SwitchVibration(isOn);
     Report("click_vibrate", isOn);
   } else if (what == "hint") {
-    GameGlobals::SwitchHints(isOn);
+    PlayerSwitches::SwitchHints(isOn);
     Reports::Get().Event("Hint_Switch", Json::Object({{"SwitchAfterChanged", isOn ? "true" : "false"}}));
   } else if (what == "notify") {
     PlayerSwitches::SwitchNotices(isOn);

@@ -85,10 +85,10 @@ void Shortcuts::ShowNext() {
 void Shortcuts::Show(eShortcutType kind) {
   bool isMode =
       kind == eShortcutType::shortcut_dc_incomplete || kind == eShortcutType::shortcut_event_reminder;
-  auto bar = GameGlobals::EntranceQueueRoot();
+  Object* bar = Object::Find("GamePlayDialog/topUI");
   Object* sign =
       bar ? Object::Make(engine::Templates::Find(isMode ? "GamesEntranceGroup" : "MiniGameEntranceGroup"),
-                         bar.Get())
+                         bar)
           : nullptr;
   ShortcutSign* part = sign ? sign->Get<ShortcutSign>() : nullptr;
   if (!part) {

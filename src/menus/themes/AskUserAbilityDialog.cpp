@@ -26,7 +26,7 @@ bool AskUserAbilityDialog::IsDue() {
 }
 
 void AskUserAbilityDialog::Started() {
-  PlayerProfile::UserSelectedAbility(Ability::UnSelected);
+  PlayerProfile::SetUserSelectedAbility(Ability::UnSelected);
   bool isForced = VantorConfig::Instance().IsForcedClick();
   mask->Show(isForced);
   countDownText->Owner().Show(!isForced);
@@ -48,7 +48,7 @@ void AskUserAbilityDialog::Destroyed() {
 
 bool AskUserAbilityDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation != "pro" && operation != "new") return NamedDialog::Operate(operation, argument);
-  PlayerProfile::UserSelectedAbility(operation == "pro" ? Ability::Pro : Ability::New);
+  PlayerProfile::SetUserSelectedAbility(operation == "pro" ? Ability::Pro : Ability::New);
   End(operation);
   return true;
 }

@@ -47,7 +47,7 @@ bool BackGroundSelectionDialog::Operate(std::string_view operation, std::string_
 
 // It lies behind the board at once, below this dialog already.
 void BackGroundSelectionDialog::Select() const {
-  PlayerProfile::BackgroundId(_theme);
+  PlayerProfile::SetBackgroundId(_theme);
   Reports::Get().Event("New_Theme_Changed", engine::Json::Object({{"AfterThemeID", _theme}}));
   Messenger::Broadcast(GameGlobals::REFRESH_COLLECTION_DIALOG_UI);
   Backdrop::RefreshAll();

@@ -7,7 +7,6 @@
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "board/model/ConfigTableLoader.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Reports.h"
 
@@ -16,6 +15,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view miniGames = "collection_minigame";
+constexpr Stored<int> hasAny{"RECEIVED_COLLECTION"};
 
 std::string GroupOf(int collection) { return fmt::format("collection{}", collection); }
 std::string BundleOf(std::string_view group) {
@@ -66,6 +66,8 @@ std::string CollectionRegistry::TextOf(int item, std::string CollectionItemData:
 
 // --- what the player has ---
 
+bool CollectionRegistry::HasAny() { return hasAny.Get() == 1; }
+
 CollectionRegistry::Item* CollectionRegistry::FindOffered(int item) {
   auto found = std::ranges::find(_items.Get(), item, &Item::Id);
   return found == _items->end() ? nullptr : &*found;
@@ -88,7 +90,7 @@ void CollectionRegistry::Collect(int item) {
   if (std::exchange(offered.IsCollected, true)) return;
   _items.StoreAlways();
   SetNews(KindOf(item), 1);
-  PlayerProfile::MarkReceivedCollection();
+  hasAny.Set(1);
   ManagerLocalData::SaveData();
   Reports::Get().Event("Award_Claimed", engine::Json::Object({{"Entrance", "events"}, {"AwardID", item}}));
 }

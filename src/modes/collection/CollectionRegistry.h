@@ -39,6 +39,7 @@ class CollectionRegistry : public Singleton<CollectionRegistry>, public Collecti
   // --- for its pages ---
   const std::vector<Item>& Items() { return _items.Get(); }  // in the order in which they were offered
   const CollectionItemData* Find(int item) const;
+  static bool HasAny();  // the player has won something at least once
   Kind KindOf(int item) const;
   bool IsNew(Kind kind) const { return kind == Kind::Badge ? _hasNewBadge == 1 : _hasNewTheme == 1; }
   void Seen(Kind kind) { SetNews(kind, 0); }

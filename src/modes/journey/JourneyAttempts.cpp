@@ -92,7 +92,7 @@ void JourneyModel::CountStart() {
   if (PlayerProfile::IsFirstStartJourneyLevel()) {
     if (CurJourneyId() == 1) PlatformBridge::SetCustomUserPropertyLevel("journey_chapter1_levels", _level);
     if (CurJourneyId() == 2) PlatformBridge::SetCustomUserPropertyLevel("journey_chapter2_levels", _level);
-    PlayerProfile::IsFirstStartJourneyLevel(false);
+    PlayerProfile::SetFirstStartJourneyLevel(false);
     PlatformBridge::SetCustomUserPropertyLevel("journey_sum_pass_levels", _won);
   }
   if (IsFirstLevel()) reports.RuleEvent("journey_1st_level_start");
@@ -117,7 +117,7 @@ void JourneyModel::LevelWon() {
 void JourneyModel::GoOn() {
   inserted.Passed(_level);
   _level.Add(1);
-  PlayerProfile::IsFirstStartJourneyLevel(true);
+  PlayerProfile::SetFirstStartJourneyLevel(true);
   if (_level <= Levels().Count()) return;
   Close(true);
   int chapter = std::min(CurJourneyId(), 3);

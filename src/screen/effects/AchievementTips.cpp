@@ -22,7 +22,7 @@ constexpr float okVolume = 0.3f;
 }  // namespace
 
 void AchievementTips::AddAchievementTip(std::string title, int number) {
-  if (!GameGlobals::AchievementTipsSwitch || BoardModel::HasScriptedRows() || !Stage().effGroup) return;
+  if (!isOn || BoardModel::HasScriptedRows() || !Stage().effGroup) return;
   _waiting.emplace_back(std::move(title), number);
   if (!IsRunning(_showing)) _showing = Run(ShowAll());
 }

@@ -13,6 +13,7 @@ namespace game {
 // them.
 class AchievementTips : public Effect {
  public:
+  bool isOn = false;
   void AddAchievementTip(std::string title, int number);
 
  private:

@@ -6,9 +6,15 @@
 #include "host/topics/VantorConfig.h"
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
-#include "state/PlayerProfile.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
+
+namespace {
+
+constexpr Stored<int> isSeen{"IsAlreadyShowHomeMainPageRedPoint"};
+
+}  // namespace
 
 void HomeVisit::Open(Reason reason) {
   if (GameMode::Current().HasHomePage()) {
@@ -23,13 +29,11 @@ void HomeVisit::Open(Reason reason) {
 
 bool HomeVisit::IsNew() {
   auto& config = *VantorConfig::Instance().TrafficControlConfig();
-  return PlayerProfile::IsAlreadyShowHomeMainPageRedPoint() == 0 &&
-         (config.IsShowHomeMainPage() || config.menu_show_switch);
+  return isSeen.Get() == 0 && (config.IsShowHomeMainPage() || config.menu_show_switch);
 }
 
 void HomeVisit::MarkSeen() {
-  if (PlayerProfile::IsAlreadyShowHomeMainPageRedPoint() == 0)
-    PlayerProfile::IsAlreadyShowHomeMainPageRedPoint(1);
+  if (isSeen.Get() == 0) isSeen.Set(1);
 }
 
 }  // namespace game

@@ -38,7 +38,7 @@ void RoundOpening::ReportNewRound() {
   if (ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::RoundStartFrom().empty() &&
       PlayerProfile::PendingRoundStartFrom.empty()) {
     LogHelper::Log("RoundStartFrom new game cold start ----");
-    PlayerProfile::RoundStartFrom("from_cold_start");
+    PlayerProfile::SetRoundStartFrom("from_cold_start");
   }
   Reports& reports = Reports::Get();
   reports.HostEvent("game_start", Json::Object({{"gameStatus", 3}}));

@@ -37,13 +37,8 @@ void SceneInit::Created() {
 }
 
 void SceneInit::ReadRemoteConfig() {
-  if (!GameGlobals::LevelToStageSwitch) GameGlobals::LevelTextPrefix = "Lv. ";
   if (!BoardModel::HasScriptedRows())
     GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
-  if (GameGlobals::LevelToStageSwitch) {
-    GameGlobals::LevelTextPrefix = "Stage ";
-    GameGlobals::LevelUpTextPrefix = "STAGE ";
-  }
   // Given up, whatever the configuration still says.
   GameGlobals::SpecialRainbowSwitch = GameGlobals::StoneSwitch = false;
   GameGlobals::SpecialGoldClearTime = 0;

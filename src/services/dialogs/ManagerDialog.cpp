@@ -1,10 +1,11 @@
 #include "services/dialogs/ManagerDialog.h"
 
+#include <algorithm>
+
 #include "app/Lasting.h"
 #include "scene/Template.h"
 #include "services/dialogs/BaseDialog.h"
 #include "state/AssetTools.h"
-#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -27,8 +28,7 @@ Object* ManagerDialog::CreateDialog(std::string_view name) {
 }
 
 void ManagerDialog::DestroyDialog(std::string_view name, bool needRelease) {
-  if (const engine::TemplateNode* from = The().Template(name);
-      from && needRelease && !GameGlobals::KeepsDialog(name)) {
+  if (const engine::TemplateNode* from = The().Template(name); from && needRelease && !StaysLoaded(name)) {
     AssetTools::UnloadAddressablesAssets(from->file);
     The().Forget(name);
   }
@@ -41,6 +41,20 @@ void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
   dialog->PlayCloseAnim([name = std::string(name), living] { The().Destroy(name, living); });
 }
 
+bool ManagerDialog::StaysLoaded(std::string_view name) {
+  constexpr std::string_view names[] = {
+      "Hover",
+      "MiniGameSkillDescription",
+      "MiniGameScoreDialog",
+      "MiniGameIntroDialogWc",
+      "MiniGameIntroDialogLaser",
+      "MiniGameIntroDialogSaveCar",
+      "MiniGameIntroDialogGame3D",
+      "MiniGameIntroDialogFireFighting",
+      "Prefabs_Scene3/SettingsDialog",
+  };
+  return std::ranges::find(names, name) != std::end(names);
+}
 bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
 void ManagerDialog::RemoveDialogByName(std::string_view name) { The().Forget(name); }
 Object* ManagerDialog::IsExistDialog(std::string_view name) { return The().Living(name); }

@@ -19,6 +19,7 @@ class ManagerDialog {
   // Closes after the dialog's own animation.
   static void DestroyDialog(std::string_view name, BaseDialog* dialog);
 
+  static bool StaysLoaded(std::string_view name);  // it comes so often that its template never goes
   static bool IsExistDialogRes(std::string_view name);
   static void RemoveDialogByName(std::string_view name);  // the template only
   static engine::Object* IsExistDialog(std::string_view name);

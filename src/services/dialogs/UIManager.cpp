@@ -5,7 +5,7 @@
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "scene/Template.h"
-#include "state/GameGlobals.h"
+#include "services/dialogs/ManagerDialog.h"
 
 namespace game {
 
@@ -48,7 +48,7 @@ void UIManager::Close(BaseDialog* ui) {
   ui->PlayCloseAnim([closing = engine::Ref(ui)] {
     if (!closing) return;
     const std::string& path = closing->AssetsPath;
-    if (!path.empty() && !GameGlobals::KeepsDialog(path)) AssetTools::UnloadAddressablesAssets(path);
+    if (!path.empty() && !ManagerDialog::StaysLoaded(path)) AssetTools::UnloadAddressablesAssets(path);
     closing->Owner().Destroy();
   });
 }

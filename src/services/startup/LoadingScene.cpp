@@ -33,6 +33,7 @@
 #include "state/player/AdPlan.h"
 #include "state/player/PlayerSwitches.h"
 #include "state/scores/ScoreManager.h"
+#include "state/store/OldStore.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -47,13 +48,14 @@ using engine::World;
 
 namespace {
 
-constexpr std::string_view coldStartsKey = "COLD_START_TIMES";
+constexpr Stored<int> coldStarts{"COLD_START_TIMES"};
+constexpr std::string_view logPrefix = "GAME_FLOW_TAG----";
 constexpr double patienceSeconds = 20;  // with a load that neither ends nor fails
 constexpr float fillSeconds = 0.25f;    // the bar never jumps
 constexpr float shortestBar = 44;       // its round ends
 constexpr float tideHeight = 500;
 
-void Flow(std::string_view text) { LogHelper::Log(fmt::format("{}{}", GameGlobals::LogPrefix, text), false); }
+void Flow(std::string_view text) { LogHelper::Log(fmt::format("{}{}", logPrefix, text), false); }
 
 // A service that fails must not keep the player from his game.
 void Try(std::string_view step, auto service) {
@@ -66,14 +68,13 @@ void Try(std::string_view step, auto service) {
 
 // How long the phone took to get here.
 void TellLoadTime() {
-  LogHelper::Log(fmt::format("{}LoadTime", GameGlobals::LogPrefix), "LoadingAwake",
+  LogHelper::Log(fmt::format("{}LoadTime", logPrefix), "LoadingAwake",
                  static_cast<float>(PlatformBridge::GetEnterGameTime()) / 1000);
 }
 
 void CountColdStart() {
-  int count = CountOn(ManagerLocalData::GetIntData(coldStartsKey));
-  ManagerLocalData::SetInt(coldStartsKey, count);
-  MiniGames::Get().OpenedCold(count);
+  coldStarts.Add();
+  MiniGames::Get().OpenedCold(coldStarts.Get());
 }
 
 void InitMiniSDK() { Ads::Get().StartReports(NativeDataManager::Instance().FirebaseAppInstanceId); }
@@ -88,7 +89,7 @@ void InitialAdMob() {
 
 void LoadingScene::Created() {
   GameGlobals::CurScene = SceneName::LoadingScene;
-  Try("InitData", [] { ManagerLocalData::InitData(); });
+  Try("OldStore", [] { OldStore::Import(); });
   Try("IDs", [] { Reports::Get().Begin(); });
   VantorRemoteController::Instance().SetAppStartTime(engine::DateTime::Now());
   Try("InitialAdMob", InitialAdMob);
@@ -139,7 +140,7 @@ Task<> LoadingScene::LoadResource() {
   for (size_t i = 1; i < _loads.size(); ++i) Begin(_loads[i]);
   Try("GameGlobals", [] { GameGlobals::Load(); });
   Try("NativeDataManager", [] { NativeDataManager::Instance().Init(); });
-  Try("ScoreManager", [] { ScoreManager::Instance().InitDataAndLogEvent(); });
+  Try("ScoreManager", [] { ScoreManager::Instance().EndOldPeriods(); });
   SetSelectedLocale();
   Try("LoadingDialog", [] { DialogController::Prepare("LoadingDialog"); });
 

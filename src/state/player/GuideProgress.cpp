@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view firstGameOverKey = "FIRST_GAME_FLAG";
+constexpr Stored<int> isFirstGameOver{"FIRST_GAME_FLAG"};
 constexpr int splitTip = 5;  // the number under which the remote rules know it
 
 struct Guide {
@@ -32,8 +32,8 @@ Guide& My() { return Lasting<Guide>(); }
 
 }  // namespace
 
-bool GuideProgress::IsFirstGame() { return ManagerLocalData::GetIntData(firstGameOverKey) == 0; }
-void GuideProgress::EndFirstGame() { ManagerLocalData::SetInt(firstGameOverKey, 1); }
+bool GuideProgress::IsFirstGame() { return isFirstGameOver.Get() == 0; }
+void GuideProgress::EndFirstGame() { isFirstGameOver.Set(1); }
 
 bool GuideProgress::IsInGuide() { return !My().guide->end; }
 int GuideProgress::GuideStep() { return My().guide->step; }

@@ -14,8 +14,8 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view refusedVideosKey = "NOT_CLICK_RV_BTN_TIMES";
-constexpr std::string_view interstitialKey = "InterstitialShowedFlag";
+constexpr Stored<int> refusedVideos{"NOT_CLICK_RV_BTN_TIMES"}, adIsOver{"InterstitialShowedFlag"};
+constexpr Stored<FixedSizeList> takenVideos{"user_play_tag_like_ad_rv_ctr"};
 
 struct Figures {
   StoredValue<float> adRevenue{"ADREVENUE"};
@@ -98,19 +98,18 @@ float OfferFigures::RvDisplayFigure() {
 }
 
 double OfferFigures::LikeAdRvCtr() {
-  auto ratios = ManagerLocalData::GetTableData<FixedSizeList>("user_play_tag_like_ad_rv_ctr");
+  FixedSizeList ratios = takenVideos.Get();
   constexpr int enough = 6;
-  return ratios && ratios->Size() >= enough ? ratios->GetAverageDouble() : -1;
+  return ratios.Size() >= enough ? ratios.GetAverageDouble() : -1;
 }
 
-// Also read by the no-connection rules of other modes, which may have written it since.
-int OfferFigures::NotClickRvTimes() { return ManagerLocalData::GetIntData(refusedVideosKey); }
-void OfferFigures::AddNotClickRvTimes() { ManagerLocalData::SetInt(refusedVideosKey, NotClickRvTimes() + 1); }
-void OfferFigures::ResetNotClickRvTimes() { ManagerLocalData::SetInt(refusedVideosKey, 0); }
-bool OfferFigures::InterstitialShowedFlag() { return ManagerLocalData::GetIntData(interstitialKey, 1) == 1; }
-void OfferFigures::InterstitialShowedFlag(int flag) { ManagerLocalData::SetInt(interstitialKey, flag); }
-float OfferFigures::LikeAdRvCtrWhenOverWriteReviveSwitch() { return My().reviveClickRatio; }
-void OfferFigures::LikeAdRvCtrWhenOverWriteReviveSwitch(float ratio) { My().reviveClickRatio.Set(ratio); }
+int OfferFigures::NotClickRvTimes() { return refusedVideos.Get(); }
+void OfferFigures::AddNotClickRvTimes() { refusedVideos.Add(); }
+void OfferFigures::ResetNotClickRvTimes() { refusedVideos.Set(0); }
+bool OfferFigures::IsAdOpen() { return adIsOver.Get(1) != 1; }
+void OfferFigures::SetAdOpen(bool isOpen) { adIsOver.Set(isOpen ? 0 : 1); }
+float OfferFigures::ReviveClickRatio() { return My().reviveClickRatio; }
+void OfferFigures::SetReviveClickRatio(float ratio) { My().reviveClickRatio.Set(ratio); }
 
 void OfferFigures::LoadAdRevenue() {
   My().adRevenue.Load();

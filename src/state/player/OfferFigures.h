@@ -39,12 +39,12 @@ class OfferFigures {
   static int NotClickRvTimes();
   static void AddNotClickRvTimes();
   static void ResetNotClickRvTimes();
-  static bool InterstitialShowedFlag();
-  static void InterstitialShowedFlag(int flag);
-  static float LikeAdRvCtrWhenOverWriteReviveSwitch();
-  static void LikeAdRvCtrWhenOverWriteReviveSwitch(float ratio);
-
-  inline static bool OfferAdBlocked = false, OfferAdArmed = false;
+  // An ad between two screens covers the game. Still so at the next start: the player has left because of it.
+  static bool IsAdOpen();
+  static void SetAdOpen(bool isOpen);
+  // The ratio above that has once decided about second chances; -1: hasn't yet.
+  static float ReviveClickRatio();
+  static void SetReviveClickRatio(float ratio);
 
  protected:
   static void LoadAdRevenue();

@@ -12,8 +12,8 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view answerKey = "USER_SELECTED_ABILITY",
-                           firstRoundClearsKey = "FIRST_ROUND_ELIMINATE_COUNT";
+constexpr Stored<std::string> chosen{"USER_SELECTED_ABILITY"};
+constexpr Stored<int> firstRoundClears{"FIRST_ROUND_ELIMINATE_COUNT"};
 constexpr std::array<std::string_view, 4> answers = {"Pro", "New", "UnSelected", "UnKnow"};
 
 struct Ability {
@@ -34,23 +34,19 @@ void SetGrade(StoredTable<AudienceAbilityData>& record, int grade) {
 }  // namespace
 
 int PlayerAbility::AudienceAbilityGrade() { return My().grade->grade; }
-void PlayerAbility::AudienceAbilityGrade(int grade) { SetGrade(My().grade, grade); }
+void PlayerAbility::SetAudienceAbilityGrade(int grade) { SetGrade(My().grade, grade); }
 int PlayerAbility::AudienceAbilityChangeCount() { return My().grade->changeCount; }
 int PlayerAbility::NewUserAudienceAbilityGrade() { return My().newUserGrade->grade; }
-void PlayerAbility::NewUserAudienceAbilityGrade(int grade) { SetGrade(My().newUserGrade, grade); }
+void PlayerAbility::SetNewUserAudienceAbilityGrade(int grade) { SetGrade(My().newUserGrade, grade); }
 
 PlayerAbility::UserAbility PlayerAbility::UserSelectedAbility() { return My().selected; }
-void PlayerAbility::UserSelectedAbility(UserAbility answer) {
+void PlayerAbility::SetUserSelectedAbility(UserAbility answer) {
   My().selected = answer;
-  ManagerLocalData::SetStringData(answerKey, answers.at(static_cast<size_t>(answer)));
+  chosen.Set(std::string(answers.at(static_cast<size_t>(answer))));
 }
 
-int PlayerAbility::FirstRoundClears(int soFar) {
-  return ManagerLocalData::GetIntData(firstRoundClearsKey, soFar);
-}
-void PlayerAbility::KeepFirstRoundClears(int clears) {
-  ManagerLocalData::SetInt(firstRoundClearsKey, clears);
-}
+int PlayerAbility::FirstRoundClears(int soFar) { return firstRoundClears.Get(soFar); }
+void PlayerAbility::KeepFirstRoundClears(int clears) { firstRoundClears.Set(clears); }
 
 int PlayerAbility::GrowthLevel() { return My().growthLevel; }
 void PlayerAbility::SetGrowthLevel(int level) { My().growthLevel.SetAndSave(level); }
@@ -59,8 +55,7 @@ void PlayerAbility::LoadAbility() {
   My().growthLevel.Load();
   My().grade.Load();
   My().newUserGrade.Load();
-  std::string answer = ManagerLocalData::GetStringData(answerKey);
-  auto found = std::ranges::find(answers, answer);
+  auto found = std::ranges::find(answers, chosen.Get());
   if (found != answers.end()) My().selected = static_cast<UserAbility>(found - answers.begin());
 }
 

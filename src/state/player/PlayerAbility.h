@@ -8,13 +8,13 @@ class PlayerAbility {
   enum class UserAbility { Pro, New, UnSelected, UnKnow };
 
   static int AudienceAbilityGrade();
-  static void AudienceAbilityGrade(int grade);
+  static void SetAudienceAbilityGrade(int grade);
   static int AudienceAbilityChangeCount();
   static int NewUserAudienceAbilityGrade();
-  static void NewUserAudienceAbilityGrade(int grade);
+  static void SetNewUserAudienceAbilityGrade(int grade);
 
   static UserAbility UserSelectedAbility();
-  static void UserSelectedAbility(UserAbility answer);
+  static void SetUserSelectedAbility(UserAbility answer);
 
   // How often rows were cleared in the first round, up to the slide after which it is judged.
   static int FirstRoundClears(int soFar);  // `soFar` until then

@@ -5,16 +5,14 @@
 
 #include "app/FixedSizeList.h"
 #include "app/Lasting.h"
-#include "state/GameGlobals.h"
 #include "state/neighbours/RemoteRules.h"
-#include "state/scores/ScoreManager.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
 
-constexpr std::string_view historyKey = "HISTORY_SCORE_LIST", statusKey = "GAME_STATUS";
+constexpr std::string_view historyKey = "HISTORY_SCORE_LIST";
 
 struct Scores {
   StoredValue<int> curScore{"SCORE_CUR", 0, Belongs::ToMainGame};
@@ -40,18 +38,7 @@ FixedSizeList& History() {
 }  // namespace
 
 int PlayerScores::CurScore() { return My().curScore; }
-void PlayerScores::CurScore(int score) { My().curScore.Set(score); }
-void PlayerScores::LoadRoundStatus() {
-  GameGlobals::Round = ManagerLocalData::GetTableData<RoundStatus>(statusKey).value_or(RoundStatus{});
-}
-void PlayerScores::SaveRoundStatus() { ManagerLocalData::SetTableData(statusKey, GameGlobals::Round); }
-float PlayerScores::TakeEliminateBySlide() { return GameGlobals::Round.clearStreaks.Average(); }
-float PlayerScores::TakeComboBySlide() { return GameGlobals::Round.comboStreaks.Average(); }
-float PlayerScores::TakeComboBySlideNumber() {
-  const RoundStatus& round = GameGlobals::Round;
-  if (round.combos.slides <= 0) return 0;
-  return static_cast<float>(round.combos.total) / static_cast<float>(round.combos.slides);
-}
+void PlayerScores::SetCurScore(int score) { My().curScore.Set(score); }
 
 int PlayerScores::BestScore() { return My().best; }
 void PlayerScores::RaiseBestScore(int score) {
@@ -65,16 +52,8 @@ void PlayerScores::ResetCurBestScore() { My().curBest.Set(0); }
 bool PlayerScores::IsNewBest() { return My().newBestStatus.Get() == "yes"; }
 void PlayerScores::MarkNewBest() { My().newBestStatus.Set("yes"); }
 void PlayerScores::ClearNewBest() { My().newBestStatus.Set("no"); }
-bool PlayerScores::HasAchievedBest() {
-  return ScoreManager::Instance().GetCurAchieveBestScoreType() != BestScoreType::None;
-}
-bool PlayerScores::IsBestBrokenThisRound() {
-  if (!RemoteRules::Get().BestScores().isOn) return IsNewBest();
-  return ScoreManager::Instance().GetCurAchieveBestScoreType() == BestScoreType::all_time;
-}
 
-void PlayerScores::UpdateBestScoreStreak() {
-  bool isBroken = IsBestBrokenThisRound();
+void PlayerScores::UpdateBestScoreStreak(bool isBroken) {
   My().breakStreak.Set(isBroken ? CountOn(My().breakStreak) : 0);
   My().unbreakStreak.Set(isBroken ? 0 : CountOn(My().unbreakStreak));
 }
@@ -115,7 +94,6 @@ void PlayerScores::LoadScores() {
     value->Load();
   }
   my.newBestStatus.Load();
-  ScoreManager::Instance().RecoverAllTimeBestScore(my.best);
 }
 
 }  // namespace game

@@ -7,14 +7,7 @@ class PlayerScores {
  public:
   // --- the current round ---
   static int CurScore();
-  static void CurScore(int score);
-  static void LoadRoundStatus();
-  static void SaveRoundStatus();
-  // How much longer than one slide a streak of clearing slides was, on average; the combo of a slide that
-  // made one.
-  static float TakeEliminateBySlide();
-  static float TakeComboBySlide();
-  static float TakeComboBySlideNumber();
+  static void SetCurScore(int score);
 
   // --- bests ---
   static int BestScore();
@@ -25,10 +18,8 @@ class PlayerScores {
   static bool IsNewBest();  // this round has passed the best
   static void MarkNewBest();
   static void ClearNewBest();
-  static bool HasAchievedBest();  // at least the day's
-  static bool IsBestBrokenThisRound();
   // Rounds in a row with a new best, and without one.
-  static void UpdateBestScoreStreak();
+  static void UpdateBestScoreStreak(bool isBroken);
   static int ContinuousBreakBestScoreRound();
   static int ContinuousUnBreakBestScoreRound();
 

@@ -19,6 +19,9 @@ class PlayerSwitches {
   static bool IsVibrationSet();         // the player, or a rule, has seen to it
   static bool WasVibrationTurnedOff();  // at least once
 
+  static bool AreHintsOn();  // for the next slide
+  static void SwitchHints(bool isOn);
+
   static bool WantsNotices();  // from the phone, while the game is closed
   static void SwitchNotices(bool isOn);
 };

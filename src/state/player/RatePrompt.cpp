@@ -6,7 +6,6 @@
 
 #include "app/Lasting.h"
 #include "app/Tools.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
 #include "state/neighbours/RemoteRules.h"

@@ -8,29 +8,24 @@ namespace game {
 class ScreenMemory {
  public:
   static int BackgroundId();
-  static void BackgroundId(int id);
-  static bool HasReceivedCollection();
-  static void MarkReceivedCollection();
+  static void SetBackgroundId(int id);
 
-  static int IsAlreadyShowHomeMainPageRedPoint();
-  static void IsAlreadyShowHomeMainPageRedPoint(int shown);
-  static int IsShowJourneyIntro();
-  static void IsShowJourneyIntro(int shown);
-  static int IsEventsGuideInHomeMain();
-  static void IsEventsGuideInHomeMain(int shown);
-  static int IsMiniGuideInHomeMain();
-  static void IsMiniGuideInHomeMain(int shown);
+  // The home page has pointed out the way there.
+  static bool IsJourneyGuided();
+  static void MarkJourneyGuided();
+  static bool AreMiniGamesGuided();
+  static void MarkMiniGamesGuided();
 
   static std::string LastQuitBackType();
-  static void LastQuitBackType(std::string type);
+  static void SetLastQuitBackType(std::string type);
   static std::string RoundStartFrom();  // the button that started the round
-  static void RoundStartFrom(std::string place);
+  static void SetRoundStartFrom(std::string place);
   inline static std::string PendingRoundStartFrom;
 
   static int64_t JourneyInterstitialCoolTime();
-  static void JourneyInterstitialCoolTime(int64_t millis);
+  static void SetJourneyInterstitialCoolTime(int64_t millis);
   static bool IsFirstStartJourneyLevel();
-  static void IsFirstStartJourneyLevel(bool isFirst);
+  static void SetFirstStartJourneyLevel(bool isFirst);
   static int JourneyLevelCount();
   static void AddJourneyLevelCount();
   static bool IsNewUnlockDay();  // the next game mode may be opened today

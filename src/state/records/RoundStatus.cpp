@@ -2,7 +2,20 @@
 
 #include <algorithm>
 
+#include "state/ManagerLocalData.h"
+
 namespace game {
+
+namespace {
+
+constexpr std::string_view key = "GAME_STATUS";
+
+}  // namespace
+
+RoundStatus RoundStatus::Load() {
+  return ManagerLocalData::GetTableData<RoundStatus>(key).value_or(RoundStatus{});
+}
+void RoundStatus::Store() const { ManagerLocalData::SetTableData(key, *this); }
 
 void SlideStreaks::AddSlide(bool didIt) {
   if (!didIt) {

@@ -41,6 +41,12 @@ struct RoundStatus {
   bool isDemonstrationOver = false;
   bool hasShownShortcut = false;  // to one of the other modes
 
+  static RoundStatus Load();  // the one that goes on
+  void Store() const;         // other modes' rounds don't take its place
+
+  float AverageCombo() const {
+    return combos.slides > 0 ? static_cast<float>(combos.total) / static_cast<float>(combos.slides) : 0;
+  }
   struct {
     int total = 0;   // all combos, summed
     int last = 0;    // that of the last clear

@@ -7,10 +7,10 @@
 #include "base/Clock.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
+#include "state/player/PlayerScores.h"
 #include "state/store/DayCounter.h"
 
 namespace game {
@@ -23,16 +23,18 @@ std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
 
 }  // namespace
 
-void ScoreManager::InitDataAndLogEvent() {
-  if (RemoteRules::Get().BestScores().isOn) _scoreModel.ResetAndLogEvent();
+ScoreManager::ScoreManager() : ScoreManager(GameGlobals::Round) {}
+
+void ScoreManager::EndOldPeriods() {
+  if (RemoteRules::Get().BestScores().isOn) _scoreModel.EndOldPeriods();
 }
 
 void ScoreManager::InitScore(bool isContinueGame) {
   if (!isContinueGame) {
-    InitDataAndLogEvent();  // a new day may have begun since the game was opened
-    SetScore(0);
+    EndOldPeriods();  // a new day may have begun since the game was opened
+    PlayerScores::SetCurScore(0);
     _curAchieveType = BestScoreType::None;
-    auto [period, best] = _scoreModel.GetGameStartBestScoreAndType();
+    auto [period, best] = GoalOfNewRound();
     Texts texts;
     if (period != BestScoreType::None) {
       _curTargetType = period;
@@ -44,8 +46,12 @@ void ScoreManager::InitScore(bool isContinueGame) {
   UpdateUnitBlockScore();
 }
 
-std::optional<ShowBestScoreGoal> ScoreManager::SelectBestScoreType() {
-  auto [period, best] = _scoreModel.GetGameStartBestScoreAndType();
+ScoreModel::Goal ScoreManager::GoalOfNewRound() const {
+  return _scoreModel.GetGameStartBestScoreAndType(RemoteRules::Get().BestScores().maxGapToTarget);
+}
+
+std::optional<ShowBestScoreGoal> ScoreManager::TakeGoalToShow() {
+  auto [period, best] = GoalOfNewRound();
   if (!RemoteRules::Get().BestScores().isOn || period == BestScoreType::None || !TakeBannerTurn()) {
     UpdateScore(false);
     return {};
@@ -68,28 +74,28 @@ bool ScoreManager::TakeBannerTurn() {
 }
 
 void ScoreManager::SaveTargetBestScore() {
-  GameGlobals::Round.bests.target = _curTargetType;
-  GameGlobals::Round.bests.targetScore = _curTargetBestScore;
+  _round.bests.target = _curTargetType;
+  _round.bests.targetScore = _curTargetBestScore;
 }
 
-int ScoreManager::GetCurScore() const { return PlayerProfile::CurScore(); }
-void ScoreManager::SetScore(int score) { PlayerProfile::CurScore(score); }
 void ScoreManager::AddScore(int score) {
-  SetScore(GetCurScore() + score);
+  int now = PlayerScores::CurScore() + score;
+  PlayerScores::SetCurScore(now);
+  PlayerScores::RaiseCurBestScore(now);
   _scoredAt = engine::Clock::Game();
-  PlayerProfile::RaiseCurBestScore(GetCurScore());
   Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 2);
 }
 
 void ScoreManager::UpdateScore(bool showEff) {
   if (_curTargetType == BestScoreType::None) RestoreBestScoreInfo();
-  bool isNewBest = GetCurScore() > PlayerProfile::BestScore() && !PlayerProfile::IsNewBest();
-  if (isNewBest) PlayerProfile::MarkNewBest();
-  Texts texts = {{"showEff", showEff ? "True" : "False"}, {"score", std::to_string(GetCurScore())}};
+  bool isNewBest = PlayerScores::CurScore() > PlayerScores::BestScore() && !PlayerScores::IsNewBest();
+  if (isNewBest) PlayerScores::MarkNewBest();
+  Texts texts = {{"showEff", showEff ? "True" : "False"},
+                 {"score", std::to_string(PlayerScores::CurScore())}};
   if (showEff) {
     if (isNewBest) texts["newBest"] = "True";
     // Also when the best was beaten before the game was closed and opened again.
-    if (PlayerProfile::IsNewBest() && std::exchange(GameGlobals::Round.bests.isFirstLook, false))
+    if (PlayerScores::IsNewBest() && std::exchange(_round.bests.isFirstLook, false))
       texts["firstAboveBest"] = "True";
   } else {
     texts["type"] = Name(_curTargetType);
@@ -101,29 +107,31 @@ void ScoreManager::UpdateScore(bool showEff) {
 
 // A round that goes on after a restart: what it had beaten already stands in its statistics.
 void ScoreManager::RestoreBestScoreInfo() {
-  _curAchieveType = GameGlobals::Round.bests.reached;
+  _curAchieveType = _round.bests.reached;
   UpdateInGameBestScoreAndType();
-  if (_curTargetBestScore == 0) _curTargetBestScore = GetCurScore();
+  if (_curTargetBestScore == 0) _curTargetBestScore = PlayerScores::CurScore();
 }
 
 void ScoreManager::UpdateInGameBestScoreAndType() {
-  auto [period, best] = _scoreModel.GetInGameBestScoreAndType(GetCurScore());
+  auto [period, best] = _scoreModel.GetInGameBestScoreAndType(PlayerScores::CurScore());
   bool isAboveAll = period == BestScoreType::None;
   _curTargetType = isAboveAll ? BestScoreType::all_time : period;
-  _curTargetBestScore = isAboveAll ? GetCurScore() : best;
+  _curTargetBestScore = isAboveAll ? PlayerScores::CurScore() : best;
   SaveTargetBestScore();
-  GameGlobals::Round.bests.reached = _curAchieveType;
-  PlayerProfile::SaveRoundStatus();
+  _round.bests.reached = _curAchieveType;
+  _round.Store();
 }
 
-void ScoreManager::UpdateUnitBlockScore() { _unitBlockScore = RoundRules::Get().UnitScoreFor(GetCurScore()); }
+void ScoreManager::UpdateUnitBlockScore() {
+  _unitBlockScore = RoundRules::Get().UnitScoreFor(PlayerScores::CurScore());
+}
 void ScoreManager::UpdateUnitScoreInJourney(int curScore) {
   _unitBlockScore = RoundRules::Get().UnitScoreFor(curScore);
 }
 
 bool ScoreManager::UpdateBestScoreStatus() {
-  if (GetCurScore() == 0) return false;
-  BestScoreType beaten = _scoreModel.GetBeatBestScoreType(GetCurScore());
+  if (PlayerScores::CurScore() == 0) return false;
+  BestScoreType beaten = _scoreModel.TakeBeaten(PlayerScores::CurScore(), _round.bests.beaten);
   if (beaten == BestScoreType::None) return false;
   _curAchieveType = beaten;
   UpdateInGameBestScoreAndType();
@@ -140,12 +148,19 @@ engine::Task<> ScoreManager::ShowBestScoreEffect() {
 }
 
 void ScoreManager::BeatBestScore() {
-  if (GetCurScore() != 0) _scoreModel.BeatBestScore(GetCurScore());
+  if (PlayerScores::CurScore() != 0)
+    _scoreModel.BeatBestScore(PlayerScores::CurScore(), PlayerScores::TotalRound());
+}
+
+bool ScoreManager::IsAllTimeBest() const {
+  if (!RemoteRules::Get().BestScores().isOn) return PlayerScores::IsNewBest();
+  return GetCurAchieveBestScoreType() == BestScoreType::all_time;
 }
 
 BestScoreType ScoreManager::GetCurAchieveBestScoreType() const {
   if (_curAchieveType != BestScoreType::None) return _curAchieveType;
-  return _scoreModel.IsCurScoreAllTimeBest(GetCurScore()) ? BestScoreType::all_time : BestScoreType::None;
+  return _scoreModel.IsCurScoreAllTimeBest(PlayerScores::CurScore()) ? BestScoreType::all_time
+                                                                     : BestScoreType::None;
 }
 
 }  // namespace game

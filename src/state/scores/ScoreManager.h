@@ -1,10 +1,9 @@
 #pragma once
 #include <optional>
-#include <string_view>
-#include <vector>
 
 #include "app/Singleton.h"
 #include "base/Task.h"
+#include "state/records/RoundStatus.h"
 #include "state/scores/BestScoreRequests.h"
 #include "state/scores/ScoreModel.h"
 
@@ -17,15 +16,16 @@ class ScoreManager : public Singleton<ScoreManager> {
  public:
   static constexpr int BEST_SCORE_EFFECT_DELAY_TIME = 1000;  // milliseconds
 
-  void InitDataAndLogEvent();
+  ScoreManager();  // of the round that the player plays
+  explicit ScoreManager(RoundStatus& round) : _round(round) {}
+
+  void EndOldPeriods();  // yesterday's best isn't today's
   void InitScore(bool isContinueGame);
   // The goal of a new round, when it is time to show that.
-  std::optional<ShowBestScoreGoal> SelectBestScoreType();
+  std::optional<ShowBestScoreGoal> TakeGoalToShow();
   void SaveTargetBestScore();  // into the round's statistics, which a new round begins anew
 
-  int GetCurScore() const;
   void AddScore(int score);
-  void SetScore(int score);
   void UpdateScore(bool showEff);
 
   int GetUnitBlockScore() const { return _unitBlockScore; }
@@ -37,11 +37,12 @@ class ScoreManager : public Singleton<ScoreManager> {
   void BeatBestScore();  // the round is over
   void RecoverAllTimeBestScore(int score) { _scoreModel.RecoverAllTimeBest(score); }
 
-  std::vector<ScoreModel::Goal> GetBestScoreList() const { return _scoreModel.GetBestScoreList(); }
-  int GetBestScoreByType(BestScoreType period) const { return _scoreModel.GetBestScoreByType(period); }
+  const ScoreModel& Bests() const { return _scoreModel; }
   BestScoreType GetCurAchieveBestScoreType() const;
+  bool IsAllTimeBest() const;  // the round has beaten the player's best of all
 
  private:
+  RoundStatus& _round;
   ScoreModel _scoreModel;
   double _scoredAt = 0;
   BestScoreType _curAchieveType = BestScoreType::None;
@@ -50,6 +51,7 @@ class ScoreManager : public Singleton<ScoreManager> {
   int _unitBlockScore = 1;
   bool _isColdStart = true;
 
+  ScoreModel::Goal GoalOfNewRound() const;
   void RestoreBestScoreInfo();
   void UpdateInGameBestScoreAndType();
   void UpdateUnitBlockScore();

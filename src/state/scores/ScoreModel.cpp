@@ -5,11 +5,8 @@
 #include <limits>
 
 #include "app/Tools.h"
-#include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
-#include "state/PlayerProfile.h"
-#include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -17,7 +14,8 @@ using engine::DateTime;
 
 namespace {
 
-constexpr std::string_view infoKey = "SCORE_INFO", lastRoundKey = "LAST_ROUND_SCORE";
+constexpr Stored<std::vector<ScoreInfo>> storedBests{"SCORE_INFO"};
+constexpr Stored<int> storedLastRound{"LAST_ROUND_SCORE"};
 const DateTime initTime(1970, 1, 1);
 
 size_t PlaceOf(BestScoreType period) { return static_cast<size_t>(period); }
@@ -41,14 +39,13 @@ std::string_view NameOf(BestScoreType period) {
   }
 }
 
-void ScoreModel::InitData() {
-  auto stored = ManagerLocalData::GetTableData<std::vector<ScoreInfo>>(infoKey);
+ScoreModel::ScoreModel() {
+  std::vector<ScoreInfo> stored = storedBests.Get();
   for (size_t i = 0; i < _scoreInfoList.size(); ++i) {
-    _scoreInfoList[i] = stored && i < stored->size() ? (*stored)[i] : ScoreInfo{};
+    _scoreInfoList[i] = i < stored.size() ? stored[i] : ScoreInfo{};
     _scoreInfoList[i].CurBestScoreType = static_cast<BestScoreType>(i);
   }
-  _lastRoundScore = ManagerLocalData::GetIntData(lastRoundKey);
-  IsBeetBestScoreList = {};
+  _lastRoundScore = storedLastRound.Get();
 }
 
 bool ScoreModel::IsOver(const ScoreInfo& info) {
@@ -67,7 +64,7 @@ bool ScoreModel::IsOver(const ScoreInfo& info) {
   }
 }
 
-void ScoreModel::ResetAndLogEvent() {
+void ScoreModel::EndOldPeriods() {
   bool hasChanged = false;
   for (ScoreInfo& info : _scoreInfoList) {
     if (info.CurBestScore == 0 || !IsOver(info)) continue;
@@ -77,7 +74,7 @@ void ScoreModel::ResetAndLogEvent() {
   if (hasChanged) Save();
 }
 
-void ScoreModel::BeatBestScore(int score) {
+void ScoreModel::BeatBestScore(int score, int rounds) {
   bool hasChanged = false;
   for (ScoreInfo& info : _scoreInfoList) {
     if (IsOver(info)) {
@@ -86,9 +83,7 @@ void ScoreModel::BeatBestScore(int score) {
       continue;
     }
     if (info.CurBestScoreType == BestScoreType::daily) KeepLastRoundScore(score);
-    bool& isBeaten = IsBeetBestScoreList[PlaceOf(info.CurBestScoreType)];
-    isBeaten = Beat(info, score);
-    hasChanged |= isBeaten;
+    hasChanged |= Beat(info, score, rounds);
   }
   if (hasChanged) Save();
 }
@@ -101,29 +96,28 @@ void ScoreModel::Restart(ScoreInfo& info, int score) {
   info.PrevBeatDate = initTime;
 }
 
-bool ScoreModel::Beat(ScoreInfo& info, int score) {
+bool ScoreModel::Beat(ScoreInfo& info, int score, int rounds) {
   if (info.CurBestScore == 0) {
     info.CurBestScore = score;
     info.CurBeatDate = DateTime::Now();
     return true;
   }
   if (info.CurBestScore >= score) return false;
-  Report(info, score);
+  Report(info, score, rounds);
   info.PrevBeatDate = info.CurBeatDate;
-  info.LastRecordBreakingGameCount = PlayerProfile::TotalRound();
+  info.LastRecordBreakingGameCount = rounds;
   info.PrevBestScore = info.CurBestScore;
   info.CurBestScore = score;
   info.CurBeatDate = DateTime::Now();
   return true;
 }
 
-void ScoreModel::Report(const ScoreInfo& info, int score) const {
+void ScoreModel::Report(const ScoreInfo& info, int score, int rounds) {
   std::string period(NameOf(info.CurBestScoreType));
   Reports::Get().RuleEvent("beat_" + period + "_best_score", std::to_string(score));
 
   float growth = static_cast<float>(score - info.CurBestScore) / static_cast<float>(info.CurBestScore);
   int days = info.CurBeatDate == DateTime() ? 0 : Tools::DiffDays(info.CurBeatDate, DateTime::Now());
-  int rounds = PlayerProfile::TotalRound();
   Reports::Get().Event("Beat_Best_Score",
                        engine::Json::Object({{"type", period},
                                              {"CurrentBestScore", score},
@@ -150,10 +144,10 @@ bool ScoreModel::IsCurScoreAllTimeBest(int score) const {
   return score > GetBestScoreByType(BestScoreType::all_time);
 }
 
-ScoreModel::Goal ScoreModel::GetGameStartBestScoreAndType() const {
+ScoreModel::Goal ScoreModel::GetGameStartBestScoreAndType(double maxGap) const {
   Goal goal{BestScoreType::None, 0};
   if (_lastRoundScore != 0) {
-    double share = 1 - RemoteRules::Get().BestScores().maxGapToTarget;
+    double share = 1 - maxGap;
     double limit = share > 0 ? std::trunc(_lastRoundScore / share) : std::numeric_limits<double>::max();
     for (const ScoreInfo& info : _scoreInfoList) {
       if (info.CurBestScore > 0 && info.CurBestScore <= limit)
@@ -174,21 +168,21 @@ ScoreModel::Goal ScoreModel::GetInGameBestScoreAndType(int score) const {
   return next;
 }
 
-BestScoreType ScoreModel::GetBeatBestScoreType(int score) {
-  BestScoreType beaten = BestScoreType::None;
+BestScoreType ScoreModel::TakeBeaten(int score, std::span<bool> beaten) const {
+  BestScoreType longest = BestScoreType::None;
   for (const ScoreInfo& info : _scoreInfoList) {
-    bool& isKnown = GameGlobals::Round.bests.beaten[PlaceOf(info.CurBestScoreType)];
+    bool& isKnown = beaten[PlaceOf(info.CurBestScoreType)];
     if (isKnown || info.CurBestScore == 0 || info.CurBestScore >= score) continue;
     isKnown = true;
-    beaten = info.CurBestScoreType;
+    longest = info.CurBestScoreType;
   }
-  return beaten;
+  return longest;
 }
 
 void ScoreModel::KeepLastRoundScore(int score) {
   _lastRoundScore = score;
-  ManagerLocalData::SetInt(lastRoundKey, score);
+  storedLastRound.Set(score);
 }
-void ScoreModel::Save() const { ManagerLocalData::SetTable(infoKey, _scoreInfoList); }
+void ScoreModel::Save() const { storedBests.Set({_scoreInfoList.begin(), _scoreInfoList.end()}); }
 
 }  // namespace game

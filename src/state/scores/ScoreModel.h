@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <span>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -16,23 +17,21 @@ class ScoreModel {
  public:
   using Goal = std::pair<BestScoreType, int>;  // a period and its best score; None and 0 when there is none
 
-  std::array<bool, 5> IsBeetBestScoreList{};  // which bests the last finished round has beaten
-
-  ScoreModel() { InitData(); }
-  void InitData();
-  void ResetAndLogEvent();  // the periods that are over
-  void BeatBestScore(int score);
+  ScoreModel();  // as the phone remembers them
+  void EndOldPeriods();
+  // A round is over; `rounds` of the player's life, without it.
+  void BeatBestScore(int score, int rounds);
   void RecoverAllTimeBest(int score);
 
   int GetBestScoreByType(BestScoreType period) const;
   std::vector<Goal> GetBestScoreList() const;
   bool IsCurScoreAllTimeBest(int score) const;
   // What to chase: at a round's start something that the last round has nearly reached, then the next best
-  // above the score.
-  Goal GetGameStartBestScoreAndType() const;
+  // above the score. `maxGap` is how far above the last round's score the first may lie, as a share of it.
+  Goal GetGameStartBestScoreAndType(double maxGap) const;
   Goal GetInGameBestScoreAndType(int score) const;
-  // The longest period whose best this score beats for the first time in the round.
-  BestScoreType GetBeatBestScoreType(int score);
+  // The longest period whose best this score beats, and that the round hasn't `beaten` yet; now it has.
+  BestScoreType TakeBeaten(int score, std::span<bool> beaten) const;
 
  private:
   std::array<ScoreInfo, 5> _scoreInfoList;
@@ -40,8 +39,8 @@ class ScoreModel {
 
   static bool IsOver(const ScoreInfo& info);
   void Restart(ScoreInfo& info, int score);
-  bool Beat(ScoreInfo& info, int score);
-  void Report(const ScoreInfo& info, int score) const;
+  static bool Beat(ScoreInfo& info, int score, int rounds);
+  static void Report(const ScoreInfo& info, int score, int rounds);
   void KeepLastRoundScore(int score);
   void Save() const;
 };

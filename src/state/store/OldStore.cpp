@@ -13,9 +13,9 @@
 #include "app/Tools.h"
 #include "base/Base64.h"
 #include "device/Preferences.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/globals/BoardLayout.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/records/GuideData.h"
 
@@ -107,7 +107,7 @@ std::vector<std::array<int, 6>> ReadBoard(std::string text) {
   engine::Json old = engine::Json::Parse(text);
   if (!old.IsArray()) throw std::runtime_error("tvq.sqlite: expected a list of blocks");
 
-  std::vector<std::array<int, 6>> board(static_cast<size_t>(GameGlobals::UsualRows * GameGlobals::Columns));
+  std::vector<std::array<int, 6>> board(static_cast<size_t>(BoardLayout::UsualRows * BoardLayout::Columns));
   for (size_t cell = 0; cell < board.size() && cell < old.Size(); ++cell) {
     const engine::Json& block = old[cell];
     if (block.Size() < 1 || block.Size() > 6) throw std::runtime_error("tvq.sqlite: a block has 6 numbers");

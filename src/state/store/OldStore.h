@@ -6,7 +6,8 @@ namespace game {
 // board, scores and settings, so that nobody begins anew because of an update.
 class OldStore {
  public:
-  // The first step of every start. Does nothing when it has been done, or when there is no old version.
+  // The first step of every start, before anything else reads. Does nothing when it has been done, or when
+  // there is no old version.
   static void Import();
 };
 

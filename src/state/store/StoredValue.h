@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -17,56 +18,87 @@ inline int CountOn(int count, int more = 1) {
 // Whose number it is: the main game's progress is not stored while a mini game is played.
 enum class Belongs { ToEverybody, ToMainGame };
 
-// A number or text that the game remembers. It is read once, with Load, and then known by heart; every change
-// goes to the store as well.
+// A number, a text or a whole record that the game remembers, by its key. It stands beside the code that owns
+// it and keeps nothing in memory:
+//
+//   constexpr Stored<int> visits{"HOME_VISITS"};
+//   visits.Add();
 template <class T>
-class StoredValue {
+class Stored {
  public:
-  explicit StoredValue(std::string_view key, T first = {}, Belongs belongs = Belongs::ToEverybody)
-      : _key(key), _first(first), _now(std::move(first)), _belongs(belongs) {}
+  constexpr explicit Stored(std::string_view key, Belongs belongs = Belongs::ToEverybody)
+      : _key(key), _belongs(belongs) {}
 
-  void Load() { _now = Read(_first); }
-  const T& Get() const { return _now; }
-  operator const T&() const { return _now; }
-  void Set(T value) {
-    _now = std::move(value);
-    Write();
+  T Get(T otherwise = T()) const {
+    if constexpr (std::is_same_v<T, int>) {
+      return ManagerLocalData::GetIntData(_key, otherwise);
+    } else if constexpr (std::is_same_v<T, float>) {
+      return ManagerLocalData::GetFloatData(_key, otherwise);
+    } else if constexpr (std::is_same_v<T, std::string>) {
+      return ManagerLocalData::GetStringData(_key, otherwise);
+    } else {
+      return ManagerLocalData::GetTableData<T>(_key).value_or(std::move(otherwise));
+    }
   }
-  void Add(T more) { Set(Sum(_now, more)); }
-  void SetAndSave(T value) {
-    Set(std::move(value));
-    ManagerLocalData::SaveData();
+  void Set(const T& value) const {
+    if constexpr (std::is_same_v<T, int>) {
+      _belongs == Belongs::ToMainGame ? ManagerLocalData::SetIntData(_key, value)
+                                      : ManagerLocalData::SetInt(_key, value);
+    } else if constexpr (std::is_same_v<T, float>) {
+      ManagerLocalData::SetFloatData(_key, value);
+    } else if constexpr (std::is_same_v<T, std::string>) {
+      ManagerLocalData::SetStringData(_key, value);
+    } else {
+      _belongs == Belongs::ToMainGame ? ManagerLocalData::SetTableData(_key, value)
+                                      : ManagerLocalData::SetTable(_key, value);
+    }
   }
-  void AddAndSave(T more) { SetAndSave(Sum(_now, more)); }
-  void Forget() {
-    ManagerLocalData::ClearData(_key);
-    _now = _first;
-  }
+  void Add(T more = 1) const { Set(Sum(Get(), more)); }
+  void Forget() const { ManagerLocalData::ClearData(_key); }
   bool IsStored() const { return ManagerLocalData::HaveData(_key); }
-
- private:
-  std::string_view _key;
-  T _first, _now;
-  Belongs _belongs;
 
   static int Sum(int a, int b) { return CountOn(a, b); }
   static float Sum(float a, float b) { return a + b; }
 
-  int Read(int otherwise) const { return ManagerLocalData::GetIntData(_key, otherwise); }
-  float Read(float otherwise) const { return ManagerLocalData::GetFloatData(_key, otherwise); }
-  std::string Read(const std::string& otherwise) const {
-    return ManagerLocalData::GetStringData(_key, otherwise);
+ private:
+  std::string_view _key;
+  Belongs _belongs;
+};
+
+// The same, known by heart once it has been asked for: for what is asked for all the time, and for what goes
+// on counting while nothing of it may be stored. Load reads it again.
+template <class T>
+class StoredValue {
+ public:
+  explicit StoredValue(std::string_view key, T first = {}, Belongs belongs = Belongs::ToEverybody)
+      : _stored(key, belongs), _first(std::move(first)) {}
+
+  void Load() { _now = _stored.Get(_first); }
+  const T& Get() const {
+    if (!_now) _now = _stored.Get(_first);
+    return *_now;
   }
-  void Write() const {
-    if constexpr (std::is_same_v<T, int>) {
-      _belongs == Belongs::ToMainGame ? ManagerLocalData::SetIntData(_key, _now)
-                                      : ManagerLocalData::SetInt(_key, _now);
-    } else if constexpr (std::is_same_v<T, float>) {
-      ManagerLocalData::SetFloatData(_key, _now);
-    } else {
-      ManagerLocalData::SetStringData(_key, _now);
-    }
+  operator const T&() const { return Get(); }
+  void Set(T value) {
+    _now = std::move(value);
+    _stored.Set(*_now);
   }
+  void Add(T more) { Set(Stored<T>::Sum(Get(), more)); }
+  void SetAndSave(T value) {
+    Set(std::move(value));
+    ManagerLocalData::SaveData();
+  }
+  void AddAndSave(T more) { SetAndSave(Stored<T>::Sum(Get(), more)); }
+  void Forget() {
+    _stored.Forget();
+    _now = _first;
+  }
+  bool IsStored() const { return _stored.IsStored(); }
+
+ private:
+  Stored<T> _stored;
+  T _first;
+  mutable std::optional<T> _now;
 };
 
 // A whole record that belongs to the main game: its changes are stored outside of other modes and the guide

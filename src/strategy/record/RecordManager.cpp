@@ -8,6 +8,7 @@
 #include "app/FileUtils.h"
 #include "app/TaskQueue.h"
 #include "assets/Files.h"
+#include "board/round/RecordPlace.h"
 #include "device/Http.h"
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
@@ -15,7 +16,6 @@
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
-#include "state/player/RecordPlace.h"
 #include "tasks/MainThreadTask.h"
 
 namespace game {
@@ -72,13 +72,10 @@ RecordManager::RecordManager() {
   MainThreadTask::Initialize();
 }
 
-void RecordManager::InitRecordConfigData() {
-  _rules.InitRecordConfigData();
-  GameGlobals::RecordSwitch = _rules.GetRecordSwitch();
-}
+void RecordManager::InitRecordConfigData() { _rules.InitRecordConfigData(); }
 
-bool RecordManager::IsSkipRecord() {
-  return !GameGlobals::RecordSwitch || !ModeOfPlay::Current().CountsForPlayer() || GameGlobals::IsReplaying ||
+bool RecordManager::IsSkipRecord() const {
+  return !_rules.GetRecordSwitch() || !ModeOfPlay::Current().CountsForPlayer() || GameGlobals::IsReplaying ||
          PlayerProfile::IsInGuide() || RecordPlace::IsCancelled();
 }
 
@@ -177,14 +174,14 @@ std::string RecordManager::GetRelativePath() {
   std::string device = Reports::Get().DeviceId();
   bool isName = device.find_first_not_of(".") != device.npos && device.find_first_of("/\\:") == device.npos;
   return fmt::format("{}/{}/Record_{}", isName ? device : "DefaultId", RecordPlace::RoundDay(),
-                     GameGlobals::TotalGameTimes);
+                     RecordPlace::RoundNumber());
 }
 
 void RecordManager::Save(bool isGameOver) {
   if (IsSkipRecord() || _isDone || engine::Preferences::Folder().empty()) return;
   _isDone = isGameOver;
   std::filesystem::path folder = _folder = FileUtils::GetAbsolutePath(GetRelativePath());
-  std::string file = std::to_string(GameGlobals::CurGameOpenTimes);
+  std::string file = std::to_string(RecordPlace::PartNumber());
   // After a long round its text is long, too: the worker makes it.
   TaskData task{"record", [=, record = _record] { FileUtils::SaveAsync(record, file, folder); }, {}};
   if (isGameOver) {

@@ -46,7 +46,7 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
   bool _isTidy = false;
   bool _isDone = false;  // the round is over, and what becomes of its record is decided
 
-  static bool IsSkipRecord();
+  bool IsSkipRecord() const;
   void ForgetAbandonedRound();
   static void ForgetLostRounds(bool goesOn);
   SlidingData* Recorded(int step);
