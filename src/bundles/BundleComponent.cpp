@@ -12,6 +12,8 @@
 #include "bundles/BundlePlaces.h"
 #include "bundles/LoadTasks.h"
 #include "buses/MessageQueue.h"
+#include "canvas/Words.h"
+#include "host/neighbours/Screens.h"
 #include "host/topics/VantorManager.h"
 #include "network/http/OVHttpManager.h"
 #include "state/LogHelper.h"
@@ -209,7 +211,7 @@ void BundleComponent::Updated(const std::string& key, const GroupProgress& progr
   if (!_requests.contains(key)) return;
   if (!progress.isWell) {
     Report(key, BundleResult::Fail);
-    AssetBundles::Get().ShowFetchError();
+    Screens::Get().ShowHover(engine::Words::Say("220001"), 2);
     return;
   }
   LogHelper::LogFormat("{}: {} of {} files, {} of {} bytes", progress.group, progress.filesDone,

@@ -5,8 +5,6 @@
 #include "bundles/BundleComponent.h"
 #include "bundles/BundleGroups.h"
 #include "bundles/BundleUpdates.h"
-#include "canvas/Words.h"
-#include "host/neighbours/Screens.h"
 #include "state/neighbours/AssetBundles.h"
 
 namespace game {
@@ -30,15 +28,9 @@ class Bundles : public AssetBundles {
   float FetchProgress(const Groups& groups) override { return Component().GetBundleGroupProgress(groups); }
   float TotalProgress() override { return BundleUpdates::Instance().TotalProgress(); }
   bool IsVersionChecked() override { return Component().IsVersionChecked(); }
-  void ShowFetchError() override { Screens::Get().ShowHover(engine::Words::Say("220001"), 2); }
 
   bool Knows(std::string_view asset) override { return Manager().CheckAssetReady(asset); }
   bool Load(std::string_view asset) override { return Manager().LoadAsset(asset) != nullptr; }
-  void LoadAsync(std::string_view asset, std::function<void(bool)> loaded) override {
-    Manager().LoadAssetAsync(asset, [loaded = std::move(loaded)](bool isLoaded, const AssetHandle&) {
-      if (loaded) loaded(isLoaded);
-    });
-  }
   void Unload(std::string_view asset) override { Manager().UnloadAsset(asset); }
   void UnloadScene(std::string_view name, bool sceneToo) override { Manager().UnloadScene(name, sceneToo); }
   void UnloadWith(engine::Object& owner, std::string_view asset) override {

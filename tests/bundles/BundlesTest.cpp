@@ -245,8 +245,8 @@ TEST_F(BundlesTest, WhatIsNeededStaysOpen) {
   ASSERT_TRUE(tide);
   int loaded = 0;
   for (int i = 0; i < 2; ++i)
-    AssetBundles::Get().LoadAsync("Tide", [&](bool isLoaded) { loaded += isLoaded; });
-  AssetBundles::Get().LoadAsync("Whale", [&](bool isLoaded) { loaded += isLoaded ? 1 : 10; });
+    manager.LoadAssetAsync("Tide", [&](bool isLoaded, const AssetHandle&) { loaded += isLoaded; });
+  manager.LoadAssetAsync("Whale", [&](bool isLoaded, const AssetHandle&) { loaded += isLoaded ? 1 : 10; });
   EXPECT_TRUE(FramesUntil([&] { return loaded == 12; }));
   EXPECT_TRUE(isOpen("shore.bundle")) << "the tide brings a shell";
   engine::World::Pass(6);

@@ -24,13 +24,12 @@ namespace game {
 struct TestRules final : RemoteRules, RoundRules, DailyChallenge {
   BestScoreRules bestScores;
   RatePromptRules ratePrompt;
-  bool isLastGuideStep = false, isPlayingLevel = false, isGuideVariant = false;
+  bool isLastGuideStep = false, isPlayingLevel = false;
 
   BestScoreRules BestScores() override { return bestScores; }
   RatePromptRules RatePrompt() override { return ratePrompt; }
   bool IsLastGuideStep(int) override { return isLastGuideStep; }
   bool IsPlaying() override { return isPlayingLevel; }
-  bool IsGuideVariant() override { return isGuideVariant; }
 };
 
 // What was reported, one line each.

@@ -12,9 +12,6 @@ namespace game {
 // leave something to chance or wait for a finger.
 class RoundReplay : public Neighbour<RoundReplay> {
  public:
-  // Takes the recorded round that lies in the installed content. False when there is none.
-  virtual engine::Task<bool> LoadRecord() { co_return false; }
-
   virtual std::optional<Board> GetOriginBlocks() { return {}; }  // none: it began with a new round
   virtual int GetOriginScore() { return 0; }
   // It begins in mid-round, where the guide ended or a tool was used, with the rows that waited then.

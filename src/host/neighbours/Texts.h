@@ -10,7 +10,6 @@ namespace game {
 class Texts : public Neighbour<Texts> {
  public:
   virtual std::string GetString(std::string_view id) { return std::string(id); }
-  virtual int YearAsCounted(int year) { return year; }  // Thai calendars are far ahead
   virtual void LoadLocalization() {}  // texts that came after the game was installed, if there are any
 };
 

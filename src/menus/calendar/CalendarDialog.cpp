@@ -7,13 +7,13 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
-#include "host/neighbours/Texts.h"
 #include "modes/daily/DailyProgress.h"
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
+#include "services/localization/LocalizationManager.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
@@ -61,9 +61,10 @@ engine::Task<> CalendarDialog::CountDown() {
 void CalendarDialog::ShowMonth(DateTime month, bool choosesDay) {
   _month = month;
   _today = DateTime::Today();
-  this->month->SayWords("month-and-year",
-                        {{"0", Texts::Get().GetString(std::to_string(100'000 + month.Month()))},
-                         {"1", std::to_string(Texts::Get().YearAsCounted(month.Year()))}});
+  this->month->SayWords(
+      "month-and-year",
+      {{"0", LocalizationManager::Instance().GetString(std::to_string(100'000 + month.Month()))},
+       {"1", std::to_string(LocalizationManager::Instance().YearAsCounted(month.Year()))}});
   std::string picture = fmt::format("daily/month-{}", month.Month());
   monthPicture->SetSprite(picture);
   medalPicture->SetSprite(picture);
@@ -127,7 +128,7 @@ void CalendarDialog::Choose(int day) {
     ShowDays();
     ShowPlayButton();
   } else if (Progress().Calendar().IsSolved(_today)) {
-    DialogController::Open<Hover>(Texts::Get().GetString("120011"), nullptr, 3);
+    DialogController::Open<Hover>(LocalizationManager::Instance().GetString("120011"), nullptr, 3);
   }
 }
 

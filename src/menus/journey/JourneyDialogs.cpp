@@ -4,10 +4,10 @@
 
 #include "app/Tools.h"
 #include "menus/journey/GiftItem.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/JourneyModel.h"
 #include "motion/Animator.h"
 #include "services/audio/ManagerAudio.h"
-#include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -41,8 +41,8 @@ void GiftDialog::Opened(std::string_view gift) {
   int id = Tools::ParseInt(gift);
   picture->SetSprite(GiftItem::PictureOf(id, true));
   picture->TakeNativeSize();
-  title->SayWords(Collections::Get().NameId(id));
-  description->SayWords(Collections::Get().DescriptionId(id));
+  title->SayWords(CollectionRegistry::Instance().NameId(id));
+  description->SayWords(CollectionRegistry::Instance().DescriptionId(id));
 }
 
 bool GiftDialog::Operate(std::string_view operation, std::string_view argument) {

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "board/neighbours/RoundReplay.h"
 #include "board/round/RoundRestart.h"
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
@@ -26,6 +25,7 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
+#include "strategy/record/PlayManager.h"
 
 namespace game {
 
@@ -225,7 +225,7 @@ void SettingsDialog::GoHome() {
 
 // Shows testers a recorded round again.
 engine::Task<> SettingsDialog::PlayRecord() {
-  GameGlobals::IsReplaying = co_await RoundReplay::Get().LoadRecord();
+  GameGlobals::IsReplaying = co_await PlayManager::Instance().LoadRecord();
   if (!GameGlobals::IsReplaying) co_return LogHelper::Log("LoadData file is empty");
   engine::World::Load("GameScene3");
 }

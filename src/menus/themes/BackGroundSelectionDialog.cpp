@@ -5,12 +5,12 @@
 
 #include "app/Messenger.h"
 #include "app/Tools.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "motion/Animator.h"
 #include "screen/decor/Backdrop.h"
 #include "screen/decor/Themes.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Collections.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 
@@ -28,7 +28,7 @@ void BackGroundSelectionDialog::Opened(int theme, Purpose purpose) {
   _theme = theme;
   _purpose = purpose;
   Themes::Make(theme, *background);
-  nameText->SayWords(Collections::Get().NameId(theme));
+  nameText->SayWords(CollectionRegistry::Instance().NameId(theme));
   guide->Show(purpose == Purpose::Guide || purpose == Purpose::Preview);
   if (purpose == Purpose::None) return;
   selection->Show(purpose == Purpose::Select);

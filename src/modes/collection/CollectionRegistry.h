@@ -30,8 +30,8 @@ class CollectionRegistry : public Singleton<CollectionRegistry>, public Collecti
   void Collect(int item) override;
   bool IsCollected(int item) override;
   bool HasNews() override { return _hasNewBadge == 1 || _hasNewTheme == 1; }
-  std::string NameId(int item) override { return TextOf(item, &CollectionItemData::name_key); }
-  std::string DescriptionId(int item) override { return TextOf(item, &CollectionItemData::descriptionKey); }
+  std::string NameId(int item) { return TextOf(item, &CollectionItemData::name_key); }
+  std::string DescriptionId(int item) { return TextOf(item, &CollectionItemData::descriptionKey); }
   bool IsOnDevice(int item) override;
   void AddGroup(int collection, int journey) override;
   void AddMiniGameGroup() override;

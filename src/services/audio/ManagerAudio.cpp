@@ -7,19 +7,24 @@
 #include "services/audio/SceneSounds.h"
 #include "sound/AudioClip.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/Milestones.h"
 #include "state/player/PlayerSwitches.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
 
-constexpr std::string_view musicVolumeKey = "MUSIC_VOLUME";
-constexpr std::string_view soundKey = "SOUND_ON_OFF";
-constexpr std::string_view soundVolumeKey = "SOUND_VOLUME";
+constexpr Stored<std::string> storedMusic{PlayerSwitches::musicKey}, storedSound{"SOUND_ON_OFF"};
+constexpr Stored<float> storedMusicVolume{"MUSIC_VOLUME"}, storedSoundVolume{"SOUND_VOLUME"};
 constexpr double backSeconds = 0.6;  // in which dimmed music comes back
+
+template <class T>
+void Keep(const Stored<T>& place, const T& value) {
+  place.Set(value);
+  ManagerLocalData::SaveData();
+}
 
 }  // namespace
 
@@ -33,11 +38,11 @@ size_t ManagerAudio::_repeats = 0;
 
 void ManagerAudio::InitData(engine::Object& root) {
   Resets::Add(&Reset);
-  if (ManagerLocalData::HaveData(PlayerSwitches::musicKey)) {
-    _musicEnabled = ManagerLocalData::GetStringData(PlayerSwitches::musicKey);
-    _musicVolume = ManagerLocalData::GetFloatData(musicVolumeKey, 0);
-    _soundEnabled = ManagerLocalData::GetStringData(soundKey);
-    _soundVolume = ManagerLocalData::GetFloatData(soundVolumeKey, 0);
+  if (storedMusic.IsStored()) {
+    _musicEnabled = storedMusic.Get();
+    _musicVolume = storedMusicVolume.Get();
+    _soundEnabled = storedSound.Get();
+    _soundVolume = storedSoundVolume.Get();
   } else {
     SetMusicOn(true);
     SetSoundOn(true);
@@ -120,8 +125,7 @@ void ManagerAudio::LoadDailySound() {
 
 void ManagerAudio::SetMusicOn(bool isInit) {
   _musicEnabled = "on";
-  ManagerLocalData::SetStringData(PlayerSwitches::musicKey, _musicEnabled);
-  ManagerLocalData::SaveData();
+  Keep(storedMusic, _musicEnabled);
   if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
     music->SetMute(false);
     ResumeBgm();
@@ -131,8 +135,7 @@ void ManagerAudio::SetMusicOn(bool isInit) {
 
 void ManagerAudio::SetMusicOff() {
   _musicEnabled = "off";
-  ManagerLocalData::SetStringData(PlayerSwitches::musicKey, _musicEnabled);
-  ManagerLocalData::SaveData();
+  Keep(storedMusic, _musicEnabled);
   if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
     music->SetMute(true);
     music->Pause();
@@ -142,15 +145,13 @@ void ManagerAudio::SetMusicOff() {
 
 void ManagerAudio::SetSoundOn(bool isInit) {
   _soundEnabled = "on";
-  ManagerLocalData::SetStringData(soundKey, _soundEnabled);
-  ManagerLocalData::SaveData();
+  Keep(storedSound, _soundEnabled);
   if (!isInit) ReportFirstSwitch();
 }
 
 void ManagerAudio::SetSoundOff() {
   _soundEnabled = "off";
-  ManagerLocalData::SetStringData(soundKey, _soundEnabled);
-  ManagerLocalData::SaveData();
+  Keep(storedSound, _soundEnabled);
   ReportFirstSwitch();
 }
 
@@ -159,14 +160,12 @@ void ManagerAudio::SetMusicVolume(float volume) {
   AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
   _fullMusic = volume;
   if (music && music->IsPlaying()) music->SetVolume(volume);
-  ManagerLocalData::SetFloatData(musicVolumeKey, volume);
-  ManagerLocalData::SaveData();
+  Keep(storedMusicVolume, volume);
 }
 
 void ManagerAudio::SetSoundVolume(float volume) {
   _soundVolume = volume;
-  ManagerLocalData::SetFloatData(soundVolumeKey, volume);
-  ManagerLocalData::SaveData();
+  Keep(storedSoundVolume, volume);
 }
 
 void ManagerAudio::ReportFirstSwitch() {

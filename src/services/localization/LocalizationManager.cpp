@@ -93,7 +93,7 @@ void LocalizationManager::LoadLocalization() {
   Words::Changed();
 }
 
-int LocalizationManager::YearAsCounted(int year) {
+int LocalizationManager::YearAsCounted(int year) const {
   constexpr int sinceBuddha = 543;
   return GetSelectedCode() == "th" ? year + sinceBuddha : year;
 }

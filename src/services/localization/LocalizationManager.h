@@ -26,7 +26,7 @@ class LocalizationManager : public Singleton<LocalizationManager>, public Texts 
   void SelectLocale(int index);
   static int LocaleCount();
   void LoadLocalization() override;
-  int YearAsCounted(int year) override;
+  int YearAsCounted(int year) const;  // Thai calendars are far ahead
 
   std::string_view GetSelectedCode() const;  // "en", "zh-Hans"
   bool IsChinese() const;

@@ -33,10 +33,6 @@ bool AssetBundles::Knows(std::string_view asset) {
   return !isTemplate || engine::Templates::Exists(asset);
 }
 
-void AssetBundles::LoadAsync(std::string_view asset, std::function<void(bool)> loaded) {
-  loaded(Load(asset));
-}
-
 void AssetBundles::LoadScene(std::string_view scene, std::function<void(std::function<void()>)> ready) {
   if (Knows(scene))
     ready([name = std::filesystem::path(scene).stem().string()] { engine::World::Load(name); });

@@ -38,13 +38,11 @@ class AssetBundles : public Neighbour<AssetBundles> {
   virtual float FetchProgress(const Groups& /*groups*/) { return -1; }  // up to 1; below 0 without a request
   virtual float TotalProgress() { return -1; }  // of everything that is being fetched; below 0: nothing is
   virtual bool IsVersionChecked() { return true; }     // the game knows what is new
-  virtual void ShowFetchError() {}                     // tells the player that a download failed
   static std::string GroupsKey(const Groups& groups);  // by which "RemoteBundleResult" names a request
 
   // --- one thing by its address; every Load that succeeded needs an Unload ---
   virtual bool Knows(std::string_view asset);
   virtual bool Load(std::string_view asset) { return Knows(asset); }
-  virtual void LoadAsync(std::string_view asset, std::function<void(bool isLoaded)> loaded);
   virtual void Unload(std::string_view /*asset*/) {}
   virtual void UnloadScene(std::string_view /*name*/, bool /*sceneToo*/) {}
   virtual void UnloadWith(engine::Object& /*owner*/, std::string_view /*asset*/) {}  // when it is destroyed

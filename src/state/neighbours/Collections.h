@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "base/Task.h"
 #include "state/neighbours/Neighbour.h"
 
@@ -13,10 +11,8 @@ class Collections : public Neighbour<Collections> {
   virtual void Offer(int /*item*/) {}           // it can be won, and is shown as missing
   virtual void Collect(int /*item*/) {}         // it is won; a second time changes nothing
   virtual bool IsCollected(int /*item*/) { return false; }
-  virtual bool HasNews() { return false; }                 // something that the player hasn't looked at yet
-  virtual std::string NameId(int /*item*/) { return ""; }  // of the text that names it
-  virtual std::string DescriptionId(int /*item*/) { return ""; }  // and of the one that tells what it is
-  virtual bool IsOnDevice(int /*item*/) { return true; }          // its pictures are
+  virtual bool HasNews() { return false; }                // something that the player hasn't looked at yet
+  virtual bool IsOnDevice(int /*item*/) { return true; }  // its pictures are
   virtual void AddGroup(int /*collection*/, int /*journey*/) {}
   virtual void AddMiniGameGroup() {}
 };

@@ -31,7 +31,6 @@ class DailyChallenge : public Neighbour<DailyChallenge> {
 
   // --- the level ---
   virtual bool IsPlaying() { return false; }
-  virtual bool IsGuideVariant() { return false; }  // levels that belong to the guide
   virtual GoalLevel& Level() { return GoalLevel::None(); }
   virtual int CurLevelId() { return 0; }
   virtual int TesterDifficulty() { return 0; }  // chosen by a tester, from 1; 0: none

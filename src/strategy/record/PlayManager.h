@@ -15,7 +15,8 @@ class PlayManager : public Singleton<PlayManager>, public RoundReplay {
   PlayManager() { Register(this); }
   ~PlayManager() override { Register(nullptr); }
 
-  engine::Task<bool> LoadRecord() override;
+  // Takes the recorded round that lies in the installed content. False when there is none.
+  engine::Task<bool> LoadRecord();
   void Play(std::vector<RecordBlocksData> records);
 
   // The next part of the round.
