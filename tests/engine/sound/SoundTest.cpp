@@ -73,6 +73,16 @@ TEST_F(Sounds, ManyAtOnceAreNeverCutOff) {
   EXPECT_GT(heard[2205].right, 0.95f);
 }
 
+TEST_F(Sounds, WaitWhileThePlayerIsElsewhere) {
+  int voice = Mixer::Start({.clip = Climb(0.1)});
+  World::Pause();
+  World::Pass(1);
+  EXPECT_TRUE(Mixer::IsPlaying(voice));
+  World::Resume();
+  World::Pass(0.2);
+  EXPECT_FALSE(Mixer::IsPlaying(voice));
+}
+
 TEST_F(Sounds, ChangeWithoutAClick) {
   AudioChannel channel;
   channel.SetClip(std::make_shared<AudioClip>("steady", std::vector<int16_t>(kRate, 16000)));
