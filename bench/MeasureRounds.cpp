@@ -8,10 +8,11 @@
 #include <cstdlib>
 
 #include "app/Resets.h"
-#include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowGeneration.h"
 #include "board/rules/BoardSimulator.h"
 #include "host/LocalHost.h"
 #include "state/GameGlobals.h"
@@ -52,8 +53,8 @@ Result PlayRound(const Player& player, int seed) {
   while (!HeadlessGame::IsRoundOver() && result.slides < mostSlides) {
     const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
     Move move =
-        AutoPlayer::Choose(player.kind, BoardModel::GetBoard(), ready.empty() ? Row() : ready.front());
-    if (auto shown = BoardModel::MovieSlide()) move = *shown;
+        AutoPlayer::Choose(player.kind, CurrentBoard::GetBoard(), ready.empty() ? Row() : ready.front());
+    if (auto shown = RowGeneration::MovieSlide()) move = *shown;
     double begin = Now();
     if (!HeadlessGame::Slide(move)) break;
     result.seconds += Now() - begin;

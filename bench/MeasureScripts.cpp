@@ -7,9 +7,9 @@
 #include <numeric>
 
 #include "app/Resets.h"
-#include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/LocalHost.h"
 #include "state/ManagerLocalData.h"
@@ -48,7 +48,7 @@ Result PlayRound(const Player& player, std::string_view script, uint64_t seed) {
   while (!HeadlessGame::IsRoundOver() && result.slides < most) {
     const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
     Row next = ready.empty() ? Row() : ready.front();
-    if (!HeadlessGame::Slide(AutoPlayer::Choose(player.kind, BoardModel::GetBoard(), next))) break;
+    if (!HeadlessGame::Slide(AutoPlayer::Choose(player.kind, CurrentBoard::GetBoard(), next))) break;
     ++result.slides;
   }
   result.score = PlayerProfile::CurScore();

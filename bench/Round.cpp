@@ -14,9 +14,10 @@
 #include "Driver.h"
 #include "OpenGame.h"
 #include "base/Clock.h"
-#include "board/BoardModel.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
+#include "board/rules/BoardSimulator.h"
 #include "canvas/Stage.h"
 #include "controls/Button.h"
 #include "device/Preferences.h"
@@ -59,12 +60,12 @@ class Player {
 
   void Slide(bool isCareful) {
     std::optional<Move> move;
-    if (isCareful) move = BoardModel::FindClearHint();
-    for (int cell = 0; !move && cell < BoardModel::GetBoard().Cells(); ++cell) {
-      const Block* block = BoardModel::GetBlockAt(cell);
-      if (!block || !BoardModel::CanSlide(*block)) continue;
-      rules::SlideRange range = BoardModel::GetSlideRange(*block);
-      int column = BoardModel::ColumnOf(cell);
+    if (isCareful) move = BoardSimulator::FindHint(CurrentBoard::GetBoard());
+    for (int cell = 0; !move && cell < CurrentBoard::GetBoard().Cells(); ++cell) {
+      const Block* block = CurrentBoard::GetBlockAt(cell);
+      if (!block || !CurrentBoard::CanSlide(*block)) continue;
+      rules::SlideRange range = CurrentBoard::GetSlideRange(*block);
+      int column = CurrentBoard::ColumnOf(cell);
       move = Move{range.left < column ? -1 : 1, 0, cell};
     }
     if (!move) return;

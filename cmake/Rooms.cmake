@@ -4,7 +4,7 @@
 #
 # WHOLE: each of its files comes into the game, also one that nobody names, because its class makes itself known.
 # ROOT: the room's own folder is the include path ("scene/Object.h"), so that it cannot reach the game above it.
-# The other rooms are included by their folder's name ("board/BoardModel.h"). Each has an include path of its own, a
+# The other rooms are included by their folder's name ("board/Requests.h"). Each has an include path of its own, a
 # folder with one link to the room, so that nobody can include a room that doesn't stand in their USES.
 
 # Thin archives only name their object files: a changed file costs no copying.

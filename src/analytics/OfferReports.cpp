@@ -10,7 +10,7 @@
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "base/Strings.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "host/VTAsyncEventManger.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -108,7 +108,7 @@ void GameReports::GoldOffer(std::string_view event) {
   int64_t score = PlayerProfile::CurScore(), best = PlayerProfile::BestScore();
   Event(event, Json::Object({{"SpecialGold_Steps", round.slides},
                              {"SpecialGold_BestScoreRatio", best > 0 ? score * 100 / best : -1},
-                             {"SpecialGold_RemainLines", BoardModel::StackHeight()},
+                             {"SpecialGold_RemainLines", CurrentBoard::StackHeight()},
                              {"SpecialGold_CurrentNum", round.goldOffers.dialogs},
                              {"SpecialGold_ClickNum", round.goldOffers.videosChosen},
                              {"sumRoundCount", PlayerProfile::TotalRound()}}));

@@ -8,7 +8,7 @@
 #include "analytics/steps/FirstWeek.h"
 #include "analytics/steps/LifetimeCounts.h"
 #include "app/Tools.h"
-#include "board/BoardModel.h"
+#include "board/rows/RowGeneration.h"
 #include "board/tools/ToolChest.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/BestScore.h"
@@ -49,7 +49,7 @@ void AddPlay(Json& report) {
                {"inning_time", Tools::ChinaRound(round.seconds)},
                {"level", round.level},
                {"remove_frozen", round.specials.iceLayersBroken},
-               {"difficulty_stage", BoardModel::CurrentDifficulty(score)},
+               {"difficulty_stage", RowGeneration::CurrentDifficulty(score)},
                {"clear_a", round.clearKinds.a1},
                {"clear_a2", round.clearKinds.a2},
                {"clear_b", round.clearKinds.b1},

@@ -1,12 +1,16 @@
 #include "board/BoardRoom.h"
 
-#include "board/BoardModel.h"
+#include "app/Resets.h"
+#include "board/clears/Obstacles.h"
+#include "board/fragments/Fragments.h"
 #include "board/loops/InputModel.h"
 #include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/ClassicRound.h"
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
+#include "board/rows/GoldShare.h"
 #include "board/rows/RowGeneration.h"
 #include "board/tools/ToolChest.h"
 #include "scene/Kinds.h"
@@ -16,10 +20,18 @@ namespace game {
 
 namespace {
 
+void ForgetEverything() {
+  CurrentBoard::Reset();
+  Obstacles::ResetObstacles();
+  BoardTables::ResetTables();
+  RowGeneration::ResetRows();
+  GoldShare::Reset();
+}
+
 class Rules : public RoundRules {
  public:
   engine::Task<> Load() override {
-    BoardModel::LoadTables();
+    BoardRoom::LoadTables();
     co_return;
   }
   int UnitScoreFor(int score) override { return BoardTables::UnitScoreFor(score); }
@@ -30,6 +42,14 @@ class Rules : public RoundRules {
 };
 
 }  // namespace
+
+void BoardRoom::LoadTables() {
+  Resets::Add(&ForgetEverything);
+  BoardTables::LoadTables();
+  Fragments::LoadData();
+  CurrentBoard::Reset();
+  Obstacles::ResetObstacles();
+}
 
 void BoardRoom::Open() {
   static Rules rules;

@@ -7,6 +7,8 @@ namespace game {
 class BoardRoom {
  public:
   static void Open();
+  // The tables are loaded and the board is empty: the first round may begin.
+  static void LoadTables();
 };
 
 }  // namespace game

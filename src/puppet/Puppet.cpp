@@ -16,10 +16,10 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -390,14 +390,14 @@ void Puppet::DragFinger(Vec2 from, Vec2 to, double seconds) {
 std::string Puppet::Slide(Words words) {
   NeedsStart();
   int cell = Number<int>(words[0]);
-  if (!BoardModel::HasBlockAt(cell))
+  if (!CurrentBoard::HasBlockAt(cell))
     throw std::runtime_error(fmt::format("no block begins in cell {}", cell));
   Vec2 from = BoardScreen::Current().GetSpecialStarPosition(cell);
   float column =
       static_cast<float>(GameGlobals::CellWidth) * GameGlobals::PlayDialog<Component>()->Owner().ToScreen().a;
   if (auto* view = dynamic_cast<Component*>(BoardScreen::Current().GetBlockTouchHandler(cell))) {
     const Object& block = view->Owner();
-    column = block.Size().x * block.ToScreen().a / static_cast<float>(BoardModel::GetBlockAt(cell)->length);
+    column = block.Size().x * block.ToScreen().a / static_cast<float>(CurrentBoard::GetBlockAt(cell)->length);
   }
   DragFinger(from, from + Vec2{Number<float>(words[1]) * column, 0}, dragSeconds);
   return Release({});
@@ -449,7 +449,7 @@ std::string Puppet::Until(Words words) {
 
 std::string Puppet::Board(Words) {
   NeedsStart();
-  return engine::ToJson(BoardModel::GetBlocks()).Text();
+  return engine::ToJson(CurrentBoard::GetBlocks()).Text();
 }
 
 std::string Puppet::State(Words) {

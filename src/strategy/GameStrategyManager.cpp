@@ -1,7 +1,9 @@
 #include "strategy/GameStrategyManager.h"
 
+#include "app/Messenger.h"
 #include "app/Tools.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
+#include "board/rules/BoardSimulator.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/LineStrategy.h"
 #include "host/topics/MainGameVantorConfig.h"
@@ -21,10 +23,24 @@ namespace {
 
 constexpr std::string_view complexityKey = "ComplexityDataKey";
 
+// How hard the board is, from 0 to 115. The page for developers shows what that is made of.
+int ReadComplexity() {
+  BoardSimulator::Findings found = BoardSimulator::Explore(CurrentBoard::GetBoard());
+  int score = BoardSimulator::BoardScore(found);
+  Messenger::Broadcast(GameGlobals::RefreshHintCount, found.blocksWithClears);
+  Messenger::Broadcast(GameGlobals::RefreshHint2Count, found.clearedRows);
+  Messenger::Broadcast(GameGlobals::RefreshBlankBlockRate, found.emptyRatio);
+  Messenger::Broadcast(GameGlobals::OneBlockRate, found.singleRatio);
+  Messenger::Broadcast(GameGlobals::ReduceLineWithoutEliminate, found.blocksWithDrops);
+  Messenger::Broadcast(GameGlobals::MaxReduceLines, found.largestDrop);
+  Messenger::Broadcast(GameGlobals::RefreshCurComplexity, score);
+  return score;
+}
+
 PlayerNumbers ReadPlayer() {
   PlayerNumbers player;
   player.score = PlayerProfile::CurScore();
-  player.complexity = BoardModel::BoardComplexity();
+  player.complexity = static_cast<float>(ReadComplexity());
   player.bestScore = static_cast<float>(PlayerProfile::BestScore());
   player.roundsWithBest = PlayerProfile::ContinuousBreakBestScoreRound();
   player.roundsWithoutBest = PlayerProfile::ContinuousUnBreakBestScoreRound();
@@ -100,7 +116,7 @@ std::string GameStrategyManager::Evaluate(const PlayerNumbers& player) {
 }
 
 void GameStrategyManager::RecordComplexity(const PlayerNumbers& player, std::string_view weaponName) {
-  _complexity.Add(fmt::format("{}-{}-{}", player.complexity, BoardModel::StackHeight(),
+  _complexity.Add(fmt::format("{}-{}-{}", player.complexity, CurrentBoard::StackHeight(),
                               static_cast<int>(GetEWeaponName(weaponName))));
   StoreComplexity();
 }

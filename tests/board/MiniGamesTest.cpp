@@ -1,5 +1,6 @@
 #include "board/RoundFixture.h"
 #include "board/loops/BonusGameLoop.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/MiniGame.h"
 #include "board/round/MiniGameNoticeManager.h"
 #include "board/rows/ReadyBlocksManager.h"
@@ -49,9 +50,9 @@ TEST_F(MiniGameBoard, WithALeverRowsRiseOnlyWhenTheSceneAsks) {
       "aa......"
       "bbb.cc..");
   HeadlessGame::Start<ToiletRun>();
-  EXPECT_EQ(BoardModel::GetBoard(), games.board);
+  EXPECT_EQ(CurrentBoard::GetBoard(), games.board);
   ASSERT_TRUE(HeadlessGame::Slide({1, 0, 8}));
-  EXPECT_EQ(Drawn(BoardModel::GetBoard()), ".aa.....\naaa.bb..\n");
+  EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), ".aa.....\naaa.bb..\n");
 
   // A row on its way refuses slides, and drops the drag that is under way before anything falls.
   ListenToScreen();
@@ -63,7 +64,7 @@ TEST_F(MiniGameBoard, WithALeverRowsRiseOnlyWhenTheSceneAsks) {
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 9}));
   HeadlessGame::PassUntil([] { return BaseGameLoop::Current()->UserCanMove(); });
   World::Frame(0.01);
-  EXPECT_EQ(Drawn(BoardModel::GetBoard()), ".aa.....\naaa.....\naaaabb..\n");
+  EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), ".aa.....\naaa.....\naaaabb..\n");
   EXPECT_TRUE(Heard("BlocksMoveCancelStart"));
   EXPECT_TRUE(Heard("AddBlocksEnd"));
   EXPECT_FALSE(ManagerLocalData::HaveData("BLOCKS_DATA")) << "the main game's round is safe";
@@ -78,7 +79,7 @@ TEST_F(MiniGameBoard, InDepthTheFirstEndCounts) {
     ManagerLocalData::SetInt("SCORE_BEST", 300000);  // nobody who needs helping rows
     games.level = {RowOf("aa......"), RowOf("b.c....."), RowOf("dddd....")};
     HeadlessGame::Start<DepthGame>();
-    EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aa......\na.b.....\n") << "two rows stand as they rose";
+    EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aa......\na.b.....\n") << "two rows stand as they rose";
     games.isWon = isWon;
     HeadlessGame::Screen().Push({5, 0, 2});
     if (!isWon) games.timeIsUp();
@@ -93,7 +94,7 @@ TEST_F(MiniGameBoard, InDepthAnEmptyBoardGetsRowsUntilThereIsSomethingToSlide) {
   games.level = {RowOf("aa......"), RowOf("bbbbcc.."), RowOf("dddd....")};
   HeadlessGame::Start<DepthGame>();
   ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
-  EXPECT_GT(BoardModel::StackHeight(), 0);
+  EXPECT_GT(CurrentBoard::StackHeight(), 0);
 }
 
 TEST_F(RoundFixture, MiniGamesAreAnnouncedOnceAndThenAtEveryThirdRound) {

@@ -4,6 +4,8 @@
 
 #include "app/Resets.h"
 #include "base/Random.h"
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "device/Preferences.h"
 #include "state/ManagerLocalData.h"
@@ -42,9 +44,9 @@ void RoundFixture::KillAndStartAgain() {
 }
 
 void RoundFixture::Lay(std::string_view cells, const std::vector<Row>& next) {
-  BoardModel::SetBlocks(Picture(cells));
+  CurrentBoard::SetBlocks(Picture(cells));
   if (next.empty()) return;
-  BoardModel::SP.data.clear();  // no help for new players: its rows would come first
+  BoardTables::SP.data.clear();  // no help for new players: its rows would come first
   ReadyBlocksManager::Instance().ClearData();
   ReadyBlocksManager::Instance().AddRange(next);
 }
@@ -58,7 +60,7 @@ Row RoundFixture::RowOf(std::string_view cells) {
 }
 
 Move RoundFixture::AnyMove() {
-  std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+  std::vector<Move> slides = rules::AllSlides(CurrentBoard::GetBoard());
   return engine::Random::Shared().Pick(slides);
 }
 

@@ -7,7 +7,6 @@
 #include <string_view>
 #include <vector>
 
-#include "board/BoardModel.h"
 #include "board/Picture.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"

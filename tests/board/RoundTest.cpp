@@ -1,9 +1,12 @@
 #include "board/Requests.h"
 #include "board/RoundFixture.h"
+#include "board/clears/BoardClears.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
+#include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
@@ -16,21 +19,21 @@ class Round : public RoundFixture {};
 TEST_F(Round, GoesFromTheFirstSlideToGameOverAndOnToTheNext) {
   HeadlessGame::Start();
   EXPECT_EQ(HeadlessGame::Status(), GamesStatus::Idle);
-  EXPECT_GE(BoardModel::StackHeight(), 2);
+  EXPECT_GE(CurrentBoard::StackHeight(), 2);
   int slides = 0;
   while (!HeadlessGame::IsRoundOver()) {
     ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
     ASSERT_LT(++slides, 5000);
   }
   EXPECT_EQ(GameGlobals::Round.slides, slides);
-  EXPECT_EQ(BoardModel::StackHeight(), BoardModel::Rows());
+  EXPECT_EQ(CurrentBoard::StackHeight(), CurrentBoard::Rows());
   int score = PlayerProfile::CurScore();
 
   HeadlessGame::StartRound();
   EXPECT_EQ(PlayerProfile::BestScore(), score);
   EXPECT_EQ(PlayerProfile::CurScore(), 0);
   EXPECT_EQ(GameGlobals::Round.slides, 0);
-  EXPECT_LT(BoardModel::StackHeight(), 5);
+  EXPECT_LT(CurrentBoard::StackHeight(), 5);
 }
 
 TEST_F(Round, ASlideClearsScoresAndLetsTheNextRowsRise) {
@@ -42,7 +45,7 @@ TEST_F(Round, ASlideClearsScoresAndLetsTheNextRowsRise) {
   ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
   EXPECT_EQ(PlayerProfile::CurScore(), score + 8);
   EXPECT_EQ(GameGlobals::Round.clearedRows, rows + 1);
-  EXPECT_EQ(Drawn(BoardModel::GetBoard()),
+  EXPECT_EQ(Drawn(CurrentBoard::GetBoard()),
             "aaabbb..\n"
             "aa.bb.cc\n");
 }
@@ -54,12 +57,12 @@ TEST_F(Round, ASlideOutOfTurnIsPutBack) {
   HeadlessGame::Screen().Push({4, 0, 8});
   HeadlessGame::PassUntil([] { return HeadlessGame::Status() == GamesStatus::RiseStart; });
   ListenToScreen();
-  Board before = BoardModel::GetBoard();
+  Board before = CurrentBoard::GetBoard();
   HeadlessGame::Screen().Push({1, 0, 0});
   World::Frame(World::longestFrame);
   EXPECT_TRUE(Heard("ResetUIBlock"));
   EXPECT_EQ(GameGlobals::SlideStep, 1);
-  EXPECT_EQ(BoardModel::GetBoard(), before);
+  EXPECT_EQ(CurrentBoard::GetBoard(), before);
 
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_FALSE(HeadlessGame::Slide({9, 0, 8})) << "and one that the board has no room for";
@@ -84,10 +87,10 @@ TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
   CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
   World::Frame(World::longestFrame);
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 8})) << "not while the tool is at work";
-  BoardModel::ClearCellsVariant({0, 5, 8});
+  BoardClears::ClearCellsVariant({0, 5, 8});
   Post(BombCells{{0, 5, 8}});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
-  EXPECT_GE(BoardModel::StackHeight(), 1);
+  EXPECT_GE(CurrentBoard::StackHeight(), 1);
   EXPECT_EQ(GameGlobals::Round.slides, slides);
 }
 
@@ -120,7 +123,7 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
     KillAndStartAgain();
     EXPECT_EQ(PlayerProfile::CurScore(), hasEndedMove ? 38 : 30) << "killed after " << frames << " frames";
     EXPECT_EQ(GameGlobals::Round.slides, hasEndedMove ? 8 : 7);
-    if (!hasEndedMove) EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aa......\naaaabb..\n");
+    if (!hasEndedMove) EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aa......\naaaabb..\n");
   }
 }
 
@@ -141,7 +144,7 @@ TEST_F(Round, ADamagedBoardIsAnsweredByANewRound) {
     HeadlessGame::Start();
     EXPECT_TRUE(Heard("SplashAnimationStart")) << damaged;
     EXPECT_LT(PlayerProfile::CurScore(), 100);
-    EXPECT_GE(BoardModel::StackHeight(), 2);
+    EXPECT_GE(CurrentBoard::StackHeight(), 2);
     EXPECT_EQ(complaints, 1) << damaged;
   }
   engine::Log::Unlisten(listener);
@@ -161,7 +164,7 @@ TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
   ToiletRun miniGame;
   const std::string tower = [] {
     std::string cells;
-    for (int row = 0; row < BoardModel::Rows(); ++row) cells += "aa......";
+    for (int row = 0; row < CurrentBoard::Rows(); ++row) cells += "aa......";
     return cells;
   }();
   for (const Case& c : {Case{"one row of two", "aa......", 0, false, classic, true},
@@ -201,10 +204,10 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
     LineStrategy::Register(hasStrategy ? &strategy : nullptr);
     HeadlessGame::Start();
     while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
-    ASSERT_TRUE(BoardModel::MovieSlide()) << Drawn(BoardModel::GetBoard());
+    ASSERT_TRUE(RowGeneration::MovieSlide()) << Drawn(CurrentBoard::GetBoard());
     EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
     int rows = GameGlobals::Round.clearedRows;
-    EXPECT_TRUE(HeadlessGame::Slide(*BoardModel::MovieSlide()));
+    EXPECT_TRUE(HeadlessGame::Slide(*RowGeneration::MovieSlide()));
     EXPECT_GE(GameGlobals::Round.clearedRows, rows + 2) << "the cut blocks fill further rows";
     EXPECT_FALSE(GameGlobals::IsMovieModeRunning);
   }

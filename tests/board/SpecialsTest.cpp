@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "board/RoundFixture.h"
+#include "board/clears/Obstacles.h"
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
+#include "board/rows/RowGeneration.h"
 #include "board/rules/SpecialRules.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
@@ -48,7 +52,7 @@ TEST_F(Specials, BronzeCutsItsNeighboursWhenItIsCleared) {
       "ccdBBee.",
       {1, 0, 14});
   EXPECT_EQ(GameGlobals::Round.specials.bronzeUsed, 1);
-  EXPECT_EQ(Drawn(BoardModel::GetBoard()),
+  EXPECT_EQ(Drawn(CurrentBoard::GetBoard()),
             "a.......\n"
             "abbcc...\n");
 }
@@ -82,33 +86,34 @@ TEST_F(Specials, EachFrozenBlockDoublesTheScore) {
 
 TEST_F(Specials, IceComesEveryFewSlidesAndNeverTooMuch) {
   GameGlobals::IceBlockSwitch = true;
-  BoardModel::Level.data = {{.level = 1, .score_ice = 100, .hang_num = 1, .delta_step = 3, .max_ice_num = 2}};
+  BoardTables::Level.data = {
+      {.level = 1, .score_ice = 100, .hang_num = 1, .delta_step = 3, .max_ice_num = 2}};
   Lay("aabbccdd"
       "eeee....");
-  BoardModel::ResetObstacles();
-  EXPECT_TRUE(BoardModel::PickIceBlocks().empty()) << "the score is too low, and these slides don't count";
+  Obstacles::ResetObstacles();
+  EXPECT_TRUE(Obstacles::PickIceBlocks().empty()) << "the score is too low, and these slides don't count";
   PlayerProfile::SetCurScore(100);
   std::string frozen;
-  for (int slide = 0; slide < 12; ++slide) frozen += BoardModel::PickIceBlocks().empty() ? '.' : 'F';
+  for (int slide = 0; slide < 12; ++slide) frozen += Obstacles::PickIceBlocks().empty() ? '.' : 'F';
   EXPECT_EQ(frozen, "..F..F......");
-  EXPECT_EQ(BoardModel::CountLayeredBlocks(), 2);
-  EXPECT_FALSE(BoardModel::HasTwoLayersAt(0)) << "only in the highest row";
+  EXPECT_EQ(Obstacles::CountLayeredBlocks(), 2);
+  EXPECT_FALSE(CurrentBoard::HasTwoLayersAt(0)) << "only in the highest row";
 
   for (int cell = 8; cell < 16; ++cell)
-    if (Block* block = BoardModel::GetBlockAt(cell)) block->ice = 0;
-  EXPECT_FALSE(BoardModel::PickIceBlocks().empty()) << "it has waited long enough";
+    if (Block* block = CurrentBoard::GetBlockAt(cell)) block->ice = 0;
+  EXPECT_FALSE(Obstacles::PickIceBlocks().empty()) << "it has waited long enough";
 }
 
 TEST_F(Specials, StonesComeOneByOneFromShortPlainBlocks) {
   GameGlobals::StoneSwitch = true;
   PlayerProfile::SetCurScore(10);
   Lay("aaabbF.G");
-  BoardModel::RowsSinceStone = 4;
-  EXPECT_TRUE(BoardModel::PickStoneBlock().empty());
-  BoardModel::RowsSinceStone = 5;
-  EXPECT_EQ(BoardModel::PickStoneBlock(), std::vector{3});
-  BoardModel::RowsSinceStone = 5;
-  EXPECT_TRUE(BoardModel::PickStoneBlock().empty()) << "no other block is short and plain";
+  RowGeneration::RowsSinceStone = 4;
+  EXPECT_TRUE(Obstacles::PickStoneBlock().empty());
+  RowGeneration::RowsSinceStone = 5;
+  EXPECT_EQ(Obstacles::PickStoneBlock(), std::vector{3});
+  RowGeneration::RowsSinceStone = 5;
+  EXPECT_TRUE(Obstacles::PickStoneBlock().empty()) << "no other block is short and plain";
 }
 
 namespace {
@@ -141,7 +146,7 @@ TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnce) {
   };
   fillUp();
   EXPECT_TRUE(HeadlessGame::IsIdle());
-  EXPECT_LE(BoardModel::StackHeight(), 5);
+  EXPECT_LE(CurrentBoard::StackHeight(), 5);
   EXPECT_EQ(GameGlobals::Round.secondChance.used, 1);
   fillUp();
   EXPECT_TRUE(HeadlessGame::IsRoundOver()) << "there is one a round";

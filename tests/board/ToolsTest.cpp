@@ -6,6 +6,7 @@
 #include "base/Random.h"
 #include "board/Requests.h"
 #include "board/RoundFixture.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/IdleStep.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/ToolRules.h"
@@ -43,7 +44,7 @@ TEST(ToolRules, TheShuffleKeepsEveryRowTogetherAndMovesIt) {
     for (auto [from, to] : moved) {
       ASSERT_TRUE(after.GetBlockAt(to));
       EXPECT_EQ(after.GetBlockAt(to)->length, before.GetBlockAt(from)->length);
-      rows.insert(Board::RowOf(from) * BoardModel::Rows() + Board::RowOf(to));
+      rows.insert(Board::RowOf(from) * CurrentBoard::Rows() + Board::RowOf(to));
     }
     EXPECT_EQ(rows.size(), 3u);
   }
@@ -90,7 +91,7 @@ class ToolsInRound : public RoundFixture {
     if (ToolChest::Instance().UsingToolName() != "hammer")
       return Messenger::Broadcast("LIMIT_REWRAD_GUIDE_CALLBACK", 1);
     std::vector<int> cells;
-    for (const Block& block : BoardModel::GetBlocks())
+    for (const Block& block : CurrentBoard::GetBlocks())
       if (block.IsThere()) cells.push_back(block.pos);
     hit.push_back(cells.front());
     Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, hit.back(), false);
@@ -114,11 +115,11 @@ TEST_F(ToolsInRound, EachChangesTheBoardAndTheRoundGoesOn) {
       "FFbbb..."
       "aaaabbbb");
   Use("bomber");
-  EXPECT_EQ(Drawn(BoardModel::GetBoard()), "...a....\n") << "ice is no help";
+  EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "...a....\n") << "ice is no help";
   EXPECT_EQ(notes, 1);
   Use("bomber");
   EXPECT_EQ(notes, 1) << "explained once";
-  EXPECT_GE(BoardModel::StackHeight(), 1) << "an empty board is filled again";
+  EXPECT_GE(CurrentBoard::StackHeight(), 1) << "an empty board is filled again";
 
   Lay("aab....."
       "FFFF.b..");
@@ -126,10 +127,10 @@ TEST_F(ToolsInRound, EachChangesTheBoardAndTheRoundGoesOn) {
   Use("hammer");
   EXPECT_EQ(hit, (std::vector{0, 0, 5})) << "ice takes a blow of its own";
   EXPECT_EQ(notes, 3);
-  EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aab.....\n");
+  EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aab.....\n");
 
   Use("shuffle");
-  EXPECT_EQ(BoardModel::CountBlocks(false), 2);
+  EXPECT_EQ(CurrentBoard::CountBlocks(false), 2);
   EXPECT_EQ(GameGlobals::Round.toolChest.taken, 4);
   EXPECT_EQ(ToolChest::Instance().UsingToolName(), "");
 }
@@ -186,7 +187,7 @@ TEST_F(ToolsInRound, AKillInTheMiddleOfAToolCostsNothing) {
     for (int i = 0; i < 8; ++i) World::Frame(World::longestFrame);
     ManagerLocalData::SaveData();
     KillAndStartAgain();
-    EXPECT_EQ(Drawn(BoardModel::GetBoard()), "aab..c..\naaab.ccc\n") << tool;
+    EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aab..c..\naaab.ccc\n") << tool;
     Open();
   }
 }
@@ -215,7 +216,7 @@ TEST_F(ToolsInRound, RoundsFullOfSpecialBlocksNeverStandStill) {
       ReadyBlocksManager::Instance().ClearData();
       ReadyBlocksManager::Instance().AddRange(rows);
       HeadlessGame::Screen().takesGoldOffer = luck.Int(0, 1) == 0;
-      std::vector<Move> moves = rules::AllSlides(BoardModel::GetBoard());
+      std::vector<Move> moves = rules::AllSlides(CurrentBoard::GetBoard());
       if (moves.empty() || luck.Int(0, 14) == 0) {
         Use(luck.Pick(tools));
       } else {
@@ -224,7 +225,7 @@ TEST_F(ToolsInRound, RoundsFullOfSpecialBlocksNeverStandStill) {
     }
     if (!HeadlessGame::IsRoundOver()) {
       std::string tower;
-      for (int row = 0; row < BoardModel::Rows(); ++row) tower += "aa.bb.c.";
+      for (int row = 0; row < CurrentBoard::Rows(); ++row) tower += "aa.bb.c.";
       Lay(tower);
       HeadlessGame::Slide(AnyMove());
     }

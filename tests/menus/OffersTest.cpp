@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/DangerOffers.h"
 #include "menus/FreshMenus.h"
 #include "menus/offers/GoldDialog.h"
@@ -50,7 +50,7 @@ struct Offers : FreshMenus {
     Board board;
     board.Put({2, BlockColor::Blue, 3, SpecialKind::Gold});
     board.Put({4, BlockColor::Red, 8});
-    BoardModel::SetBlocks(board);
+    CurrentBoard::SetBlocks(board);
     view->RestBlocks(board);
     Pass(0.05);
     commands.clear();
@@ -106,7 +106,7 @@ TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
   DangerOffers::Current().hasStrip = true;
   Board tower;
   for (int row = 0; row < tower.Rows(); ++row) tower.Put({4, BlockColor::Red, row * Board::columns});
-  BoardModel::SetBlocks(tower);
+  CurrentBoard::SetBlocks(tower);
   GameGlobals::Round.slides = 10;
   Tell(WarnOfTop{});
   Pass(1);

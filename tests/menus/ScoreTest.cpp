@@ -1,5 +1,5 @@
 #include "app/Tools.h"
-#include "board/BoardModel.h"
+#include "board/model/BoardTables.h"
 #include "buses/MessageQueue.h"
 #include "menus/FreshMenus.h"
 #include "menus/score/BestScoreTitle.h"
@@ -99,7 +99,8 @@ TEST_F(Score, TheGoalNeverGoesBackToAShorterPeriod) {
 }
 
 TEST_F(Score, TheBarFillsUpBeforeTheNextLevelBegins) {
-  BoardModel::Level.data = {{.level = 1, .score = 0}, {.level = 2, .score = 200}, {.level = 3, .score = 500}};
+  BoardTables::Level.data = {
+      {.level = 1, .score = 0}, {.level = 2, .score = 200}, {.level = 3, .score = 500}};
   GameGlobals::LevelProgressVersion = "1";
   Tell(GameMessage::ResetScoreUiStart, {});
   Reach(150);

@@ -1,3 +1,4 @@
+#include "board/model/CurrentBoard.h"
 #include "buses/MessageQueue.h"
 #include "minigames/LeverFixture.h"
 #include "minigames/fire/Endurance.h"
@@ -75,13 +76,13 @@ TEST_F(FireRescue, HeIsSavedWhenTheTimeIsUp) {
 
 // Blocks turn to water before anybody has seen them.
 TEST_F(FireRescue, TheStackBringsWaterFromBelow) {
-  auto countWater = [] { return BoardModel::CellsOfKind(SpecialKind::MiniGameWater).size(); };
+  auto countWater = [] { return CurrentBoard::CellsOfKind(SpecialKind::MiniGameWater).size(); };
   size_t water = countWater();
   ASSERT_GT(water, 0u) << "also the first picture has some";
   Pass(8);
   EXPECT_GT(countWater(), water);
   size_t seen = 0;
-  for (const Block& block : BoardModel::GetBlocks())
+  for (const Block& block : CurrentBoard::GetBlocks())
     if (BlockItem* item = block.IsThere() ? Screen().GetBlockItemByPosIndex(block.pos) : nullptr) {
       EXPECT_EQ(item->GetSpecial(), block.special) << block.pos;
       ++seen;

@@ -1,7 +1,7 @@
-#include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
@@ -35,7 +35,7 @@ struct Glass : FreshServices {
     MenusRoom::Open();
     MiniGamesRoom::Open();
     EndGuide();
-    BoardModel::LoadTables();
+    BoardRoom::LoadTables();
     ManagerLocalData::SetInt("HOW_TO_PLAY_FLAGGame3D", 1);
     Stage::Resize({1080, 1920});
     Template("GameScene3", "<scene><object name=\"home\"/></scene>");
@@ -68,7 +68,7 @@ struct Glass : FreshServices {
     World::Pass(0.05);
   }
   void Play() {
-    Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, BoardModel::GetBoard(), {});
+    Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, CurrentBoard::GetBoard(), {});
     Drag(move.cell, static_cast<float>(move.dx));
     PassUntil([] { return GameLoopHelper::UserCanMove() || MiniGameHub::Instance().IsWon(); });
   }
@@ -82,8 +82,8 @@ struct Glass : FreshServices {
 TEST_F(Glass, ThePlayerSeesTheBoardThatHePlaysOnAndWins) {
   Open(4);
   while (!MiniGameHub::Instance().IsWon()) {
-    for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell) {
-      const Block* block = BoardModel::GetBlockAt(cell);
+    for (int cell = 0; cell < CurrentBoard::GetBoard().Cells(); ++cell) {
+      const Block* block = CurrentBoard::GetBlockAt(cell);
       GlassBlock* view = screen->BlockAt(cell);
       ASSERT_EQ(block != nullptr && block->IsThere(), view != nullptr) << cell;
       if (!view) continue;
@@ -102,17 +102,17 @@ TEST_F(Glass, ThePlayerSeesTheBoardThatHePlaysOnAndWins) {
 TEST_F(Glass, ADragIsASlideFromHalfACellOn) {
   Open(12);
   int cell = 0;
-  while (!BoardModel::GetBlockAt(cell) ||
-         BoardModel::GetSlideRange(*BoardModel::GetBlockAt(cell)).right <= cell % 8)
+  while (!CurrentBoard::GetBlockAt(cell) ||
+         CurrentBoard::GetSlideRange(*CurrentBoard::GetBlockAt(cell)).right <= cell % 8)
     ++cell;
-  Board before = BoardModel::GetBoard();
+  Board before = CurrentBoard::GetBoard();
   Vec2 rest = screen->BlockAt(cell)->Owner().Position();
   Drag(cell, 0.4f);
   World::Pass(0.5);
-  EXPECT_EQ(BoardModel::GetBoard(), before);
+  EXPECT_EQ(CurrentBoard::GetBoard(), before);
   EXPECT_NEAR(screen->BlockAt(cell)->Owner().Position().x, rest.x, 0.001f);
   Drag(cell, 20);
-  EXPECT_NE(BoardModel::GetBoard(), before);
+  EXPECT_NE(CurrentBoard::GetBoard(), before);
 }
 
 TEST_F(Glass, WhenTheTimeIsUpTheRoundIsLostAndWhoLeavesBeforeLosesNothing) {

@@ -2,7 +2,6 @@
 #include <string>
 
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/loops/GameLoopHelper.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "board/model/CurrentBoard.h"
 #include "canvas/Stage.h"
 #include "minigames/LeverFixture.h"
 #include "screen/board/BlockItem.h"
@@ -115,7 +116,7 @@ TEST_F(ToiletRunTest, TheLeverRisesEvenly) {
 
 // Whatever is pushed: what the player sees, what the lever feels and the board itself are the same.
 TEST_F(ToiletRunTest, TheStackIsSeenAsItIs) {
-  const Board& board = BoardModel::GetBoard();
+  const Board& board = CurrentBoard::GetBoard();
   ASSERT_EQ(board.Rows(), Board::mostRows);
   int wrong = 0;
   int listener = engine::Log::Listen([&wrong](engine::LogKind, std::string_view line) {
@@ -126,7 +127,7 @@ TEST_F(ToiletRunTest, TheStackIsSeenAsItIs) {
   EXPECT_EQ(wrong, 0);
   EXPECT_LT(board.StackHeight(), Board::mostRows);
 
-  auto place = [](int cell) { return Find("blocks").ToScreen() * BoardModel::CellPosition(cell); };
+  auto place = [](int cell) { return Find("blocks").ToScreen() * CurrentBoard::CellPosition(cell); };
   int views = 0;
   for (const Block& block : board.Blocks()) {
     if (!block.IsThere()) continue;

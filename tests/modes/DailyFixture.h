@@ -4,7 +4,6 @@
 #include "app/Messenger.h"
 #include "app/Resets.h"
 #include "base/Clock.h"
-#include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/rows/ReadyBlocksManager.h"

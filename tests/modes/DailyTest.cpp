@@ -1,4 +1,5 @@
 #include "app/Messenger.h"
+#include "board/model/CurrentBoard.h"
 #include "modes/DailyFixture.h"
 #include "state/neighbours/Ads.h"
 #include "state/records/SpecialKind.h"
@@ -14,7 +15,7 @@ void Play() {
   for (int slides = 0; slides < 300 && !HeadlessGame::IsRoundOver(); ++slides) {
     const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
     SpecialKind gem[] = {SpecialKind::Collect_1};
-    HeadlessGame::Slide(AutoPlayer::Choose(AutoPlayer::Kind::Careless, BoardModel::GetBoard(),
+    HeadlessGame::Slide(AutoPlayer::Choose(AutoPlayer::Kind::Careless, CurrentBoard::GetBoard(),
                                            ready.empty() ? Row() : ready.front(), gem));
   }
 }

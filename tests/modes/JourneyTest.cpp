@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "assets/Files.h"
-#include "board/BoardModel.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/model/CurrentBoard.h"
 #include "host/FreshHost.h"
 #include "host/topics/JourneyVantorConfig.h"
 #include "host/topics/VantorConfig.h"
@@ -232,13 +232,13 @@ TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {
   My().inserted.Passed(5);
   My().PlayInserted(1);
   HeadlessGame::Start<SlidleLevel>();
-  int moves = My().MovesLeft(), height = BoardModel::StackHeight();
+  int moves = My().MovesLeft(), height = CurrentBoard::StackHeight();
   ASSERT_GT(moves, 0);
   while (My().MovesLeft() > 0 && !HeadlessGame::IsRoundOver()) {
-    std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+    std::vector<Move> slides = rules::AllSlides(CurrentBoard::GetBoard());
     ASSERT_TRUE(HeadlessGame::Slide(slides.front()));
     EXPECT_EQ(My().MovesLeft(), --moves);
-    EXPECT_LE(BoardModel::StackHeight(), height) << "no row rises";
+    EXPECT_LE(CurrentBoard::StackHeight(), height) << "no row rises";
   }
   EXPECT_TRUE(HeadlessGame::IsRoundOver());
   bool isWon = My().inserted.StateOf(1) == InsertedLevels::State::Won;

@@ -12,9 +12,9 @@
 #include "base/Clock.h"
 #include "base/DateTime.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/MiniGame.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/Rules.h"
@@ -296,7 +296,7 @@ TEST_F(MiniGamesTest, ALeverRoundBeginsWithTheStackOfItsDifficulty) {
              R"({"single_lv_rhythm": {"rhythm_list": [[2, 1]], "rhythm_weight": [1]}})");
   Start();
   HeadlessGame::Start<ToiletRun>();
-  ASSERT_TRUE(BoardModel::GetBoard().HasBlockAt(2));
+  ASSERT_TRUE(CurrentBoard::GetBoard().HasBlockAt(2));
   EXPECT_EQ(Hub().lever.LastDifficulty(), 2);
 
   Hub().Won();
@@ -357,7 +357,7 @@ namespace {
 void PlayInDepth(AutoPlayer::Kind player) {
   HeadlessGame::Start<DepthGame>();
   for (int slides = 0; slides < 60 && !HeadlessGame::IsRoundOver(); ++slides)
-    HeadlessGame::Slide(AutoPlayer::Choose(player, BoardModel::GetBoard(),
+    HeadlessGame::Slide(AutoPlayer::Choose(player, CurrentBoard::GetBoard(),
                                            ReadyBlocksManager::Instance().GetReadyBlocksData().front()));
 }
 

@@ -17,7 +17,7 @@ struct RichLevel final : PlayedLevel {
 struct Played : DailyFixture {
   RichLevel level;
   void Begin(LevelGoal goal) {
-    BoardModel::Reset();
+    CurrentBoard::Reset();
     ReadyBlocksManager::Instance().ClearData();
     level.ForgetAttempt();
     level.PlanRows();

@@ -10,7 +10,7 @@
 #include "analytics/AllEvents.h"
 #include "assets/Files.h"
 #include "base/Strings.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rules/Rules.h"
 #include "puppet/Puppet.h"
 #include "scene/Object.h"
@@ -121,7 +121,7 @@ TEST(Day, ANewcomersFirstOneIsToldInOrder) {
   std::string end;
   for (int slides = 0; puppet.Do("state") != "GameOverEnd"; ++slides) {
     ASSERT_LT(slides, 300);
-    std::vector<Move> moves = rules::AllSlides(BoardModel::GetBoard());
+    std::vector<Move> moves = rules::AllSlides(CurrentBoard::GetBoard());
     ASSERT_FALSE(moves.empty());
     puppet.Do(fmt::format("slide {} {}", moves[0].cell, moves[0].dx));
     for (int tenths = 0; tenths < 300; ++tenths) {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/Messenger.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "buses/MessageQueue.h"
 #include "puppet/Puppet.h"
 #include "state/PlayerProfile.h"
@@ -36,9 +36,9 @@ TEST(Guide, LeadsANewcomerThroughThreeSlides) {
   EXPECT_TRUE(player.Sees("Slide the block into the gap"));
 
   // Any other slide goes back and the lesson stays.
-  Board board = BoardModel::GetBoard();
+  Board board = CurrentBoard::GetBoard();
   player.Slide("11 1");
-  EXPECT_EQ(BoardModel::GetBoard(), board);
+  EXPECT_EQ(CurrentBoard::GetBoard(), board);
   EXPECT_TRUE(player.Sees("Slide the block into the gap"));
 
   player.Slide("11 1.25");  // most of the way is enough
@@ -84,7 +84,7 @@ TEST(Guide, LeadsToTheJourney) {
   player.Do("start");
   player.Do("until Idle");
   for (std::string_view slide : {"11 3", "1 2", "31 -2"}) player.Slide(slide);
-  EXPECT_EQ(BoardModel::StackHeight(), 0);
+  EXPECT_EQ(CurrentBoard::StackHeight(), 0);
   player.Do("wait 3");
   EXPECT_TRUE(player.Sees("Coral Lagoon"));
   EXPECT_TRUE(player.Sees("Level 1"));

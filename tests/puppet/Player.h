@@ -8,8 +8,10 @@
 #include <string_view>
 #include <vector>
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/clears/BoardClears.h"
+#include "board/model/CurrentBoard.h"
+#include "board/rules/BoardSimulator.h"
 #include "buses/CommandQueue.h"
 #include "puppet/Puppet.h"
 #include "scene/Object.h"
@@ -34,20 +36,20 @@ class Player {
   void UseTool() {
     CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
     Do("wait 0.1");
-    BoardModel::ClearTopRow();
+    BoardClears::ClearTopRow();
     Post(StrikeBlock{});
     Do("until Idle");
   }
 
   bool SlideWell() {
-    std::optional<Move> move = BoardModel::FindClearHint();
+    std::optional<Move> move = BoardSimulator::FindHint(CurrentBoard::GetBoard());
     return Slide(move ? move : AnySlide());
   }
   bool takesChances = false;  // second ones
   int chances = 0;
   bool SlideCarelessly() { return Slide(AnySlide()); }
   static std::optional<Move> AnySlide() {
-    std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+    std::vector<Move> slides = rules::AllSlides(CurrentBoard::GetBoard());
     if (slides.empty()) return {};
     return slides.front();
   }

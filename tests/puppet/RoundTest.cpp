@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Json.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "input/Touches.h"
 #include "puppet/Player.h"
@@ -43,7 +43,7 @@ TEST(Round, AnOfferGoesWithItsBlock) {
   auto& rescue = view.Owner().GetOrAdd<EffectController>().Get<RescueEffects>();
   rescue.ShowOffer(*view.GetBlockItemByPosIndex(Player::AnySlide()->cell));
   ASSERT_TRUE(rescue.IsOffering());
-  view.RestBlocks(BoardModel::GetBoard());  // all blocks get other views
+  view.RestBlocks(CurrentBoard::GetBoard());  // all blocks get other views
   player.Do("wait 0.1");
   EXPECT_FALSE(rescue.IsOffering());
   EXPECT_FALSE(engine::Object::Find("B421(Clone)"));
@@ -53,7 +53,7 @@ TEST(Round, AnOfferGoesWithItsBlock) {
 TEST(Round, ThePlayerSeesWhatLiesOnTheBoard) {
   Player player;
   for (int slides = 0; slides < 120 && player.SlideWell(); ++slides) {
-    for (const Block& block : BoardModel::GetBlocks()) {
+    for (const Block& block : CurrentBoard::GetBlocks()) {
       if (!block.IsThere()) continue;
       auto item = dynamic_cast<BlockItem*>(BoardScreen::Current().GetBlockTouchHandler(block.pos));
       ASSERT_TRUE(item) << "after slide " << slides << " nothing is seen in cell " << block.pos;
@@ -110,7 +110,7 @@ TEST(Round, GoesOnExactlyWhereThePlayerLeftIt) {
   {
     Player player(
         {data, R"(host topic-8fu9e8567/ice_block_general_strategy {"score_list": [0], "step_gap": [2]})"});
-    while (!std::ranges::any_of(BoardModel::GetBlocks(), &Block::IsFrozen)) ASSERT_TRUE(player.SlideWell());
+    while (!std::ranges::any_of(CurrentBoard::GetBlocks(), &Block::IsFrozen)) ASSERT_TRUE(player.SlideWell());
     board = player.Do("board");
   }
   EXPECT_EQ(Player({data}).Do("board"), board);
@@ -171,7 +171,7 @@ TEST(Finger, ASecondOneMovesNothing) {
   player.Do("wait 0.5");
   Move move = *Player::AnySlide();
   int other = -1;
-  for (const Block& block : BoardModel::GetBlocks())
+  for (const Block& block : CurrentBoard::GetBlocks())
     if (block.IsThere() && block.pos != move.cell) other = block.pos;
   engine::Vec2 otherPlace = MiddleOf(other), from = MiddleOf(move.cell);
   Touches::Down(0, from);
@@ -195,7 +195,7 @@ TEST(Round, IsPlayedAgainPartByPart) {
     Board board;
     int score;
     bool operator==(const Moment&) const = default;
-    static Moment Now() { return {BoardModel::GetBoard(), PlayerProfile::CurScore()}; }
+    static Moment Now() { return {CurrentBoard::GetBoard(), PlayerProfile::CurScore()}; }
   };
   Player player({R"(host Application.RecordStrategy {"record_switch":"on"})"});
   std::vector<RecordBlocksData> parts;

@@ -5,7 +5,7 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/tools/ToolChest.h"
@@ -71,7 +71,7 @@ class Fidget {
   // One slide, a tool, or the next round; false when the game stands still.
   bool Play() {
     MakeSpecials();
-    std::vector<Move> moves = rules::AllSlides(BoardModel::GetBoard());
+    std::vector<Move> moves = rules::AllSlides(CurrentBoard::GetBoard());
     if (moves.empty() || _luck.Int(0, 11) == 0) {
       constexpr std::array tools{"bomber", "hammer", "shuffle"};
       ToolChest::Instance().Use(_luck.Pick(tools), "click");
@@ -93,8 +93,8 @@ class Fidget {
 
   // What the player sees is what lies on the board, block by block.
   static std::string FindDifference() {
-    for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell) {
-      const Block* block = BoardModel::GetBlockAt(cell);
+    for (int cell = 0; cell < CurrentBoard::GetBoard().Cells(); ++cell) {
+      const Block* block = CurrentBoard::GetBlockAt(cell);
       auto seen = dynamic_cast<BlockItem*>(BoardScreen::Current().GetBlockTouchHandler(cell));
       if (!block && !seen) continue;
       if (!block || !seen || seen->GetLength() != block->length || seen->GetSpecial() != block->special ||

@@ -1,6 +1,6 @@
 #pragma once
-#include "board/BoardModel.h"
 #include "board/BoardRoom.h"
+#include "board/model/CurrentBoard.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "screen/ScreenRoom.h"
@@ -26,7 +26,7 @@ struct BoardViewFixture : FreshServices {
     ScreenRoom::Open();
     EndGuide();
     GameGlobals::SetCellSize(116, 0);
-    BoardModel::LoadTables();
+    BoardRoom::LoadTables();
     Listen<BlocksCommand>();
     Listen<EffectCommand>();
     Listen<GameCommand>();
@@ -55,7 +55,7 @@ struct BoardViewFixture : FreshServices {
   void Lay(std::initializer_list<std::pair<int, int>> blocks) {
     Board board;
     for (auto [length, cell] : blocks) EXPECT_TRUE(board.Put({length, BlockColor::Blue, cell}));
-    BoardModel::SetBlocks(board);
+    CurrentBoard::SetBlocks(board);
     view->RestBlocks(board);
   }
   BlockItem& At(int cell) { return *view->GetBlockItemByPosIndex(cell); }

@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Tween.h"
 #include "screen/BoardViewFixture.h"
 #include "screen/effects/DeadWarning.h"
@@ -108,7 +109,7 @@ TEST_F(BoardView, BlocksStandWhereTheRoundHasPutThem) {
   EXPECT_EQ(At(5).GetLength(), 3);
   EXPECT_EQ(view->GetBlockItemByPosIndex(72), nullptr) << "out of the board";
   for (int cell : {5, 8, 16}) {
-    EXPECT_EQ(At(cell).Owner().Position(), BoardModel::CellPosition(cell));
+    EXPECT_EQ(At(cell).Owner().Position(), CurrentBoard::CellPosition(cell));
     EXPECT_EQ(At(cell).GetPosIndex(), cell);
   }
 }
@@ -123,13 +124,13 @@ TEST_F(BoardView, ADamagedRecordCostsThatBlockOnly) {
 
 TEST_F(BoardView, AFrozenBlockStaysAndLosesItsFrost) {
   Lay({{4, 0}, {4, 4}});
-  Board board = BoardModel::GetBoard();
+  Board board = CurrentBoard::GetBoard();
   board.GetBlockAt(4)->ice = 2;
-  BoardModel::SetBlocks(board);
+  CurrentBoard::SetBlocks(board);
   view->RestBlocks(board);
   EXPECT_TRUE(At(4).ice->Owner().IsShown());
 
-  rules::ClearFullRows(BoardModel::GetBoard(), {});  // the round is always a step ahead
+  rules::ClearFullRows(CurrentBoard::GetBoard(), {});  // the round is always a step ahead
   view->ClearBlocksByLines({0}, false, {});
   Pass(1);
   EXPECT_EQ(view->GetBlockItemByPosIndex(0), nullptr);
@@ -190,7 +191,7 @@ TEST_P(DraggedBlock, GoesToTheNearestCellWithinItsRoom) {
   auto slide = std::ranges::find(heard, "BlocksMoveStart", [](auto& h) { return h.command.name; });
   int moved = slide == heard.end() ? 0 : slide->command.Get<Move>()->dx;
   EXPECT_EQ(moved, static_cast<int>(expected));
-  EXPECT_EQ(block.Owner().Position(), BoardModel::CellPosition(1 + moved));
+  EXPECT_EQ(block.Owner().Position(), CurrentBoard::CellPosition(1 + moved));
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, DraggedBlock,
@@ -201,7 +202,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, DraggedBlock,
 TEST_F(BoardView, AStoneStaysWhereItIs) {
   Board board;
   board.Put({2, BlockColor::Blue, 1, SpecialKind::Stone});
-  BoardModel::SetBlocks(board);
+  CurrentBoard::SetBlocks(board);
   view->RestBlocks(board);
   BlockItem& stone = At(1);
   stone.OnPointerDown();
@@ -210,7 +211,7 @@ TEST_F(BoardView, AStoneStaysWhereItIs) {
   stone.OnEndDrag();
   Pass(0.5);
   EXPECT_EQ(Count("BlocksMoveStart"), 0);
-  EXPECT_EQ(stone.Owner().Position(), BoardModel::CellPosition(1));
+  EXPECT_EQ(stone.Owner().Position(), CurrentBoard::CellPosition(1));
 }
 
 }  // namespace game

@@ -2,8 +2,9 @@
 
 #include "assets/Files.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/model/CurrentBoard.h"
+#include "board/rows/RowGeneration.h"
 #include "host/FreshHost.h"
 #include "screen/guide/scripts/AdventureTutorial.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
@@ -31,7 +32,7 @@ struct FirstRound : FreshHost {
   // The slide that is asked for, or any that the board allows.
   static Move NextSlide(const std::vector<int>& slide) {
     if (slide.size() == 2) return {Board::ColumnOf(slide[1]) - Board::ColumnOf(slide[0]), 0, slide[0]};
-    return rules::AllSlides(BoardModel::GetBoard()).at(0);
+    return rules::AllSlides(CurrentBoard::GetBoard()).at(0);
   }
 
   // Each asked slide is possible, ends where the player was shown, and is worth it: a row is full, or will be
@@ -39,7 +40,7 @@ struct FirstRound : FreshHost {
   static void Play(const Lesson& lesson) {
     Move move = NextSlide(lesson.slide);
     if (lesson.slide.size() == 2) {
-      Board tried = BoardModel::GetBoard();
+      Board tried = CurrentBoard::GetBoard();
       int length = tried.GetBlockAt(move.cell) ? tried.GetBlockAt(move.cell)->length : 0;
       ASSERT_TRUE(rules::Slide(tried, move));
       rules::DropBlocks(tried);
@@ -98,7 +99,8 @@ TEST_F(FirstRound, BeginsAnewWhenThePlayerRestartsIt) {
 TEST_F(FirstRound, AdventureEndsWhenTheLastBubbleIsClosed) {
   Begin("adventure");
   EXPECT_EQ(PlayAll(), 3);
-  EXPECT_FALSE(BoardModel::HasScriptedRows());  // else the last bubbles couldn't show the danger at the top
+  EXPECT_FALSE(
+      RowGeneration::HasScriptedRows());  // else the last bubbles couldn't show the danger at the top
   auto& script = dynamic_cast<AdventureTutorial&>(TutorialScriptFactory::GetScript());
   for (int closed = 0; closed < 4; ++closed) {
     PlayerProfile::FinishGuideStep();

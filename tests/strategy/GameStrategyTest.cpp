@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "assets/Files.h"
-#include "board/BoardModel.h"
 #include "board/fragments/Fragments.h"
 #include "host/LocalHost.h"
 #include "state/FreshState.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/Resets.h"
-#include "board/BoardModel.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/LocalHost.h"
 #include "state/GameGlobals.h"
@@ -28,7 +28,7 @@ TEST(Pace, ThePlayerHasHisTurnAgainSoon) {
     HeadlessGame::Start();
     for (int slide = 0; slide < slidesPerRound && !HeadlessGame::IsRoundOver(); ++slide) {
       const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
-      Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, BoardModel::GetBoard(),
+      Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, CurrentBoard::GetBoard(),
                                      ready.empty() ? Row() : ready.front());
       int before = GameGlobals::Round.risenRows;
       if (!HeadlessGame::Slide(move)) break;

@@ -4,13 +4,15 @@
 #include "app/Resets.h"
 #include "assets/Files.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/Picture.h"
 #include "board/Requests.h"
+#include "board/clears/BoardClears.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/RecordPlace.h"
+#include "board/rules/BoardSimulator.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "device/Preferences.h"
@@ -33,8 +35,8 @@ using Film = std::map<int, std::pair<Board, int>>;
 
 // Clears what it sees, else pushes anything.
 Move ChooseMove(engine::Random& player) {
-  if (std::optional<Move> hint = BoardModel::FindClearHint()) return *hint;
-  std::vector<Move> slides = rules::AllSlides(BoardModel::GetBoard());
+  if (std::optional<Move> hint = BoardSimulator::FindHint(CurrentBoard::GetBoard())) return *hint;
+  std::vector<Move> slides = rules::AllSlides(CurrentBoard::GetBoard());
   return player.Pick(slides);
 }
 
@@ -86,7 +88,7 @@ class Replay : public testing::Test {
   }
   void Watch() {
     if (HeadlessGame::IsIdle() || HeadlessGame::IsRoundOver())
-      film[GameGlobals::SlideStep] = {BoardModel::GetBoard(), PlayerProfile::CurScore()};
+      film[GameGlobals::SlideStep] = {CurrentBoard::GetBoard(), PlayerProfile::CurScore()};
   }
   void Think(double seconds) {
     for (; seconds > 0; seconds -= engine::World::longestFrame) {
@@ -163,7 +165,7 @@ TEST_F(Replay, GoesOnAfterATool) {
   PlaySlides(12, player);
   CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
   Think(0.1);
-  BoardModel::ClearTopRow();
+  BoardClears::ClearTopRow();
   Post(StrikeBlock{});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   film.clear();

@@ -1,9 +1,9 @@
 #include "LevelTrial.h"
 
 #include "app/Resets.h"
-#include "board/BoardModel.h"
 #include "board/goals/JourneyAddAndFitManager.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GoalMode.h"
 #include "board/round/IceStoneBlocksManager.h"
 #include "board/rows/LevelMap.h"
@@ -100,7 +100,7 @@ int PlayOnce(AutoPlayer::Kind player) {
   constexpr int mostSlides = 200;
   for (int slides = 0; slides < mostSlides && !HeadlessGame::IsRoundOver(); ++slides) {
     const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
-    Move move = AutoPlayer::Choose(player, BoardModel::GetBoard(), ready.empty() ? Row() : ready.front(),
+    Move move = AutoPlayer::Choose(player, CurrentBoard::GetBoard(), ready.empty() ? Row() : ready.front(),
                                    StillWanted());
     if (!HeadlessGame::Slide(move)) return 0;
     if (HeadlessGame::IsWon()) return slides + 1;

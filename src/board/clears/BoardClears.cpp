@@ -1,8 +1,8 @@
 #include "board/clears/BoardClears.h"
 
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
@@ -31,15 +31,15 @@ void CountStone(const Block& cleared) {
 }
 
 void Remove(int cell) {
-  if (const Block* block = BoardModel::GetBlockAt(cell)) CountStone(*block);
-  BoardModel::RemoveBlockAt(cell);
+  if (const Block* block = CurrentBoard::GetBlockAt(cell)) CountStone(*block);
+  CurrentBoard::RemoveBlockAt(cell);
 }
 
 }  // namespace
 
 rules::Clear BoardClears::EliminateFullRows() {
   rules::Worth worth{WorthOfCell(), GameGlobals::StoneScoreTimes};
-  rules::Clear clear = rules::ClearFullRows(BoardModel::GetBoard(), worth);
+  rules::Clear clear = rules::ClearFullRows(CurrentBoard::GetBoard(), worth);
   GameGlobals::Round.specials.iceHit += clear.frozen;
   for (const Block& block : clear.specials)
     if (!block.IsFrozen()) CountStone(block);
@@ -52,7 +52,7 @@ rules::Clear BoardClears::EliminateFullRows() {
 }
 
 std::vector<int> BoardClears::ClearTopRow() {
-  int row = BoardModel::StackHeight() - 1;
+  int row = CurrentBoard::StackHeight() - 1;
   if (row < 0) return {};
   for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) Remove(cell);
   return {row};
@@ -64,8 +64,8 @@ void BoardClears::ClearCellsVariant(const std::vector<int>& cells) {
 
 void BoardClears::ClearCells(const std::vector<int>& cells) {
   for (int cell : cells) {
-    if (!rules::ClearBlock(BoardModel::GetBoard(), cell)) continue;
-    BoardModel::SetSpecialAt(cell, SpecialKind::Plain);
+    if (!rules::ClearBlock(CurrentBoard::GetBoard(), cell)) continue;
+    CurrentBoard::SetSpecialAt(cell, SpecialKind::Plain);
     ++GameGlobals::Round.specials.iceHit;
   }
 }
@@ -87,14 +87,14 @@ rules::Cut DrawCut() {
 
 // None when there are no blocks.
 BlockColor ColorOf(const std::vector<int>& cells) {
-  const Block* first = cells.empty() ? nullptr : BoardModel::GetBlockAt(cells.front());
+  const Block* first = cells.empty() ? nullptr : CurrentBoard::GetBlockAt(cells.front());
   return first ? first->color : BlockColor::None;
 }
 
 }  // namespace
 
 BoardClears::BronzeCut BoardClears::SplitBronzeNeighbours(const Block& bronze) {
-  Board& board = BoardModel::GetBoard();
+  Board& board = CurrentBoard::GetBoard();
   BronzeCut result;
   for (int cell : rules::GetNeighboursAboveAndBelow(board, bronze)) {
     const Block* block = board.GetBlockAt(cell);
@@ -108,7 +108,7 @@ BoardClears::BronzeCut BoardClears::SplitBronzeNeighbours(const Block& bronze) {
 }
 
 BoardClears::GoldTargets BoardClears::FindGoldTargets() {
-  auto byColor = rules::GetPlainBlocksByColor(BoardModel::GetBoard());
+  auto byColor = rules::GetPlainBlocksByColor(CurrentBoard::GetBoard());
   if (GameGlobals::IsReplaying) {
     auto recorded = [&](BlockColor color) {
       size_t place = static_cast<size_t>(color) - 1;
@@ -146,10 +146,10 @@ BoardClears::GoldClear BoardClears::ClearColor(const std::vector<int>& cells) {
   if (cells.empty()) return {};
   int unit = WorthOfCell();
   for (int cell : cells) {
-    const Block* block = BoardModel::GetBlockAt(cell);
+    const Block* block = CurrentBoard::GetBlockAt(cell);
     if (!block) continue;
     int worth = block->length * unit;
-    if (rules::ClearBlock(BoardModel::GetBoard(), cell)) {
+    if (rules::ClearBlock(CurrentBoard::GetBoard(), cell)) {
       ++clear.frozen;
     } else {
       clear.score += worth;

@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "app/Messenger.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/clears/BoardClears.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/clears/SpecialEffects.h"
 #include "board/loops/BaseGameLoop.h"
@@ -70,7 +70,7 @@ void CountShake() {
 
 Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
-  rules::Clear clear = BoardModel::EliminateFullRows();
+  rules::Clear clear = BoardClears::EliminateFullRows();
   int rows = static_cast<int>(clear.rows.size());
   GameMode::Current().CountRows(rows);
   PlayerProfile::AddTotalRemoveLine(rows);
@@ -141,7 +141,7 @@ void EliminateManager::CalculateJourney(BaseGameLoop& gameLoop, int score, int f
 Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
   CountShake();
   gameLoop.EliminateStart();
-  gameLoop.Run(Ask(ClearRows{BoardModel::ClearTopRow(), SpecialEffects::Instance().IsSpecialBlockShaked()}));
+  gameLoop.Run(Ask(ClearRows{BoardClears::ClearTopRow(), SpecialEffects::Instance().IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);
   gameLoop.EliminateEnd();
 }
@@ -149,7 +149,7 @@ Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
 Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
   if (cells.empty()) co_return;
   CountShake();
-  BoardModel::ClearCellsVariant(cells);
+  BoardClears::ClearCellsVariant(cells);
   if (BaseGameLoop* loop = BaseGameLoop::Current())
     loop->Run(Ask(ClearCells{std::move(cells), SpecialEffects::Instance().IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);

@@ -4,11 +4,13 @@
 #include <map>
 
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/rows/ConfiguredLists.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowGeneration.h"
 #include "host/beans/IceBlocks.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -27,10 +29,10 @@ bool CanFreeze(const Block& block) { return block.IsThere() && block.IsPlain() &
 // The blocks of so many rows from the highest one down, each row from left to right.
 std::vector<Block*> BlocksNearTop(int rows) {
   std::vector<Block*> blocks;
-  int top = BoardModel::StackHeight() - 1;
+  int top = CurrentBoard::StackHeight() - 1;
   for (int row = top; row >= std::max(0, top - rows + 1); --row)
     for (int column = 0; column < Board::columns; ++column)
-      if (Block* block = BoardModel::GetBlockAt(row * Board::columns + column)) blocks.push_back(block);
+      if (Block* block = CurrentBoard::GetBlockAt(row * Board::columns + column)) blocks.push_back(block);
   return blocks;
 }
 
@@ -90,7 +92,7 @@ std::vector<int> Freeze(const std::vector<Block*>& blocks) {
 std::vector<int> FreezeRecorded() {
   std::vector<int> cells = RoundReplay::Get().GetIcesList(GameGlobals::SlideStep);
   for (int cell : cells)
-    if (Block* block = BoardModel::GetBlockAt(cell)) block->ice = 2;
+    if (Block* block = CurrentBoard::GetBlockAt(cell)) block->ice = 2;
   return cells;
 }
 
@@ -105,7 +107,7 @@ std::vector<int> Obstacles::PickIceBlocks() {
 // The highest level whose ice the score has reached; null while it is too early for ice.
 const LevelItem* Obstacles::IceLevel() {
   const LevelItem* level = nullptr;
-  for (const LevelItem& row : BoardModel::Level.data)
+  for (const LevelItem& row : BoardTables::Level.data)
     if (row.score_ice <= PlayerProfile::CurScore()) level = &row;
   return level;
 }
@@ -157,19 +159,19 @@ std::vector<int> Obstacles::PickIceBlocksNewMode() {
 }
 
 int Obstacles::CountLayeredBlocks() {
-  return static_cast<int>(std::ranges::count_if(BoardModel::GetBlocks(), &Block::IsFrozen));
+  return static_cast<int>(std::ranges::count_if(CurrentBoard::GetBlocks(), &Block::IsFrozen));
 }
 
 std::vector<int> Obstacles::PickStoneBlock() {
   if (!GameGlobals::StoneSwitch || PlayerProfile::CurScore() < GameGlobals::StoneScoreGenerate ||
-      IsStoneLimitReached() || BoardModel::RowsSinceStone < GameGlobals::StoneGenerateHang)
+      IsStoneLimitReached() || RowGeneration::RowsSinceStone < GameGlobals::StoneGenerateHang)
     return {};
-  std::vector<Block*> blocks = FreezableNearTop(BoardModel::Rows());
+  std::vector<Block*> blocks = FreezableNearTop(CurrentBoard::Rows());
   std::erase_if(blocks, [](Block* block) { return block->length > 2; });
   if (blocks.empty()) return {};
   Block* stone = Random::Shared().Pick(blocks);
   stone->special = SpecialKind::Stone;
-  BoardModel::RowsSinceStone = 0;
+  RowGeneration::RowsSinceStone = 0;
   ++GameGlobals::Round.specials.stonesMade;
   LogHelper::Log("生成石头了");
   return {stone->pos};
@@ -177,12 +179,12 @@ std::vector<int> Obstacles::PickStoneBlock() {
 
 bool Obstacles::IsStoneLimitReached() {
   int most = GameGlobals::StoneMaxCount;
-  return static_cast<int>(BoardModel::CellsOfKind(SpecialKind::Stone).size()) >= most ||
+  return static_cast<int>(CurrentBoard::CellsOfKind(SpecialKind::Stone).size()) >= most ||
          ReadyBlocksManager::Instance().ReadyGroupHaveBlockSpecialType(SpecialKind::Stone, most);
 }
 
 int Obstacles::FirstBronzeCell() {
-  std::vector<int> cells = BoardModel::CellsOfKind(SpecialKind::Bronze);
+  std::vector<int> cells = CurrentBoard::CellsOfKind(SpecialKind::Bronze);
   return cells.empty() ? -1 : cells.front();
 }
 

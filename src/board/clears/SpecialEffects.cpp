@@ -5,8 +5,8 @@
 
 #include "app/Messenger.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/clears/BoardClears.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "buses/MessageQueue.h"
@@ -37,7 +37,7 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   std::map<int, std::vector<std::array<int, 2>>> pairs;  // by the bronze block's cell
   for (const Block& bronze : specials) {
     if (bronze.special != SpecialKind::Bronze) continue;
-    BoardClears::BronzeCut cut = BoardModel::SplitBronzeNeighbours(bronze);
+    BoardClears::BronzeCut cut = BoardClears::SplitBronzeNeighbours(bronze);
     if (cut.pairs.empty()) continue;
     newBlocks.insert(newBlocks.end(), cut.newBlocks.begin(), cut.newBlocks.end());
     pairs[bronze.pos] = std::move(cut.pairs);
@@ -62,7 +62,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
     co_return;
   }
 
-  BoardClears::GoldTargets targets = BoardModel::FindGoldTargets();
+  BoardClears::GoldTargets targets = BoardClears::FindGoldTargets();
   bool takesSecond = GameGlobals::IsReplaying, isPreviewed = false;
   if (GameGlobals::SpecialGoldAdClear && !GameGlobals::IsReplaying) {
     isPreviewed = co_await ShowPreview(goldPosition, targets.most);
@@ -74,9 +74,9 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   }
 
   std::vector<std::vector<int>> cleared{targets.most};
-  gold = BoardModel::ClearGoldTargets(targets.most);
+  gold = BoardClears::ClearGoldTargets(targets.most);
   if (!takesSecond) targets.second.clear();
-  BoardClears::GoldClear more = BoardModel::ClearSecondGoldTargets(targets.second);
+  BoardClears::GoldClear more = BoardClears::ClearSecondGoldTargets(targets.second);
   gold.score += more.score;
   gold.frozen += more.frozen;
   if (!targets.second.empty()) cleared.push_back(targets.second);
@@ -86,8 +86,8 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
 
 // The gold takes nothing with it. The round's record counts it all the same.
 void SpecialEffects::LeaveGold() {
-  BoardModel::ClearGoldTargets({});
-  BoardModel::ClearSecondGoldTargets({});
+  BoardClears::ClearGoldTargets({});
+  BoardClears::ClearSecondGoldTargets({});
 }
 
 // Shows what the video would bring; not to everybody.

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/rules/Rules.h"
 
@@ -85,7 +85,7 @@ Move AutoPlayer::Choose(Kind kind, const Board& board, const Row& next, std::spa
 }
 
 Move AutoPlayer::ChooseInSight(Kind kind, std::span<const SpecialKind> wanted) {
-  const Board& all = BoardModel::GetBoard();
+  const Board& all = CurrentBoard::GetBoard();
   auto isSeen = [](const Block& block) {
     return block.IsThere() && BoardScreen::Current().HasBlockItem(block.pos) &&
            BoardScreen::Current().GetSpecialStarPosition(block.pos).y >= 0;

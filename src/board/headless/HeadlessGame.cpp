@@ -5,12 +5,12 @@
 #include "app/Resets.h"
 #include "assets/Files.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/BoardRoom.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/loops/InputModel.h"
 #include "board/round/BlockModelManager.h"
+#include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
 #include "device/Preferences.h"
 #include "host/HostRoom.h"
@@ -37,8 +37,8 @@ void HeadlessGame::Open(engine::Object& screen, const GameMode& mode) {
   BoardRoom::Open();
   StateRoom::Open();
   GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
-  BoardModel::LoadTables();
-  BoardModel::FillBlankCountTable(6, 3, 2);
+  BoardRoom::LoadTables();
+  RowGeneration::FillBlankCountTable(6, 3, 2);
   mode.AddLoop(screen);
   screen.Add<InputModel>();
   screen.Add<HeadlessScreen>();

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "board/GamesStatus.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/ClassicRound.h"
 #include "board/rules/Block.h"
 #include "scene/Object.h"
@@ -15,7 +16,7 @@ class HeadlessScreen;
 //
 //   HeadlessGame::Install("content", 1);
 //   HeadlessGame::Start();
-//   while (!HeadlessGame::IsRoundOver()) HeadlessGame::Slide(Choose(BoardModel::GetBoard()));
+//   while (!HeadlessGame::IsRoundOver()) HeadlessGame::Slide(Choose(CurrentBoard::GetBoard()));
 //
 // Time passes frame by frame as in the real one, only faster.
 class HeadlessGame {

@@ -1,10 +1,10 @@
 #include "board/loops/BaseGameLoop.h"
 
 #include "base/Failure.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/loops/ModelAcceptor.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/round/BlockModelManager.h"
@@ -72,7 +72,7 @@ bool BaseGameLoop::UserCanMove() const {
 }
 
 void BaseGameLoop::ReceiveInput(const game::Move& move) {
-  if (gameStatus == GamesStatus::Idle && BoardModel::IsWayFree(move)) return Move(move);
+  if (gameStatus == GamesStatus::Idle && CurrentBoard::IsWayFree(move)) return Move(move);
   LogHelper::Log("BaseGameLoopResetUIBlock");
   Tell(PutBack{move.cell});
 }
@@ -127,7 +127,7 @@ Task<> BaseGameLoop::FallAndEliminate() {
     Enter(GamesStatus::FallStart);
     co_await BlockModelManager::Instance().FallBlocks();
     Enter(GamesStatus::FallEnd);
-    if (BoardModel::HasFullRow()) {
+    if (CurrentBoard::HasFullRow()) {
       co_await BeforeEliminate();
       co_await EliminateManager::Instance().BlocksEliminate(*this);
     }
@@ -136,7 +136,8 @@ Task<> BaseGameLoop::FallAndEliminate() {
 }
 
 void BaseGameLoop::CheckCanFallOrEliminate() {
-  if (!BoardModel::CanAnyBlockFall() && !BoardModel::HasFullRow()) Enter(GamesStatus::FallAndEliminateEnd);
+  if (!CurrentBoard::CanAnyBlockFall() && !CurrentBoard::HasFullRow())
+    Enter(GamesStatus::FallAndEliminateEnd);
 }
 
 Task<> BaseGameLoop::RaiseRow() {

@@ -1,7 +1,7 @@
 #include "board/loops/BonusGameLoop.h"
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/BlockModelManager.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/MiniGames.h"
@@ -32,7 +32,7 @@ void BonusGameLoop::ReceiveInput(const game::Move& move) {
 }
 
 void BonusGameLoop::ChangeBlockType(const Block& changed) {
-  BoardModel::SetSpecialAt(changed.pos, changed.special);
+  CurrentBoard::SetSpecialAt(changed.pos, changed.special);
 }
 
 Task<> BonusGameLoop::MoveEndAction() {
@@ -59,7 +59,7 @@ Task<> BonusGameLoop::AddBlocks() {
 }
 
 Task<> BonusGameLoop::BeforeFall() {
-  if (!_isRising || !BoardModel::CanAnyBlockFall()) co_return;
+  if (!_isRising || !CurrentBoard::CanAnyBlockFall()) co_return;
   co_await Show(GamesStatus::CancelMoveStart, DropDrag{}, GamesStatus::CancelMoveEnd);
 }
 

@@ -1,7 +1,8 @@
 #include "board/loops/Game3DLoop.h"
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/clears/Obstacles.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/RoundEnd.h"
@@ -16,7 +17,8 @@ void Game3DLoop::Init() { MiniGames::Get().Begin(); }
 Task<> Game3DLoop::GameStart(bool) {
   co_await engine::Until([this] { return UIInit && DataInit; });
   Enter(GamesStatus::InitEnd);
-  BoardModel::Reset();
+  CurrentBoard::Reset();
+  Obstacles::ResetObstacles();
   MiniGames::Get().PrepareRows();
   // The first two rows stay as they rose.
   co_await RaiseRow();
@@ -37,7 +39,7 @@ Task<> Game3DLoop::MoveEndAction() {
   co_await FallAndEliminate();
   do {  // an empty board would leave nothing to slide
     co_await AddBlocks();
-  } while (BoardModel::StackHeight() == 0);
+  } while (CurrentBoard::StackHeight() == 0);
   if (MiniGames::Get().IsWon()) {
     co_await WinRound();
   } else {

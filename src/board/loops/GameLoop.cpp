@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/Messenger.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundReplay.h"
@@ -17,6 +17,8 @@
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowGeneration.h"
+#include "board/rows/RowSpecials.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/BestScore.h"
 #include "host/beans/Difficulty.h"
@@ -112,11 +114,11 @@ Task<> GameLoop::InitStartBlocks() {
     if (grown >= 1) {
       rows = grown;
     } else if (config.DifficultyStrategyConfig()->mode_switch) {
-      rows = BoardModel::CurrentDifficulty(PlayerProfile::CurScore());
+      rows = RowGeneration::CurrentDifficulty(PlayerProfile::CurScore());
       if (rows <= 0) rows = 2;
     }
   }
-  for (int i = 0; i < std::min(rows, BoardModel::Rows() - 1); ++i) co_await AddBlocks();
+  for (int i = 0; i < std::min(rows, CurrentBoard::Rows() - 1); ++i) co_await AddBlocks();
 }
 
 Task<> GameLoop::MoveEndAction() {
@@ -131,12 +133,12 @@ Task<> GameLoop::MoveEndAction() {
   AddEliminateCount();
   EliminateManager::Instance().SaveFirstRoundEliminateCount();
   if (Round().CheckGameOver()) {
-    BoardModel::SaveBlocks(false);
+    CurrentBoard::SaveBlocks(false);
     GameGlobals::Round.Store();
     co_await OfferSecondChance();
     co_await RecoverTo(2);
   }
-  if (BoardModel::FreeRows() == 1) ++Counts().emergencies;
+  if (CurrentBoard::FreeRows() == 1) ++Counts().emergencies;
   if (Round().CheckGameOver()) {
     GameOverEnd();
   } else {
@@ -149,7 +151,7 @@ Task<> GameLoop::MoveEndAction() {
 void GameLoop::AddEliminateCount() {
   if (_isEliminated) ++Counts().clearingSlides;
   Counts().clearStreaks.AddSlide(_isEliminated);
-  Counts().heights.push_back(BoardModel::StackHeight());
+  Counts().heights.push_back(CurrentBoard::StackHeight());
 }
 
 Task<> GameLoop::IdleOrEffectStart() {
@@ -174,14 +176,14 @@ Task<> GameLoop::Recover() {
 }
 
 Task<> GameLoop::RecoverTo(int rows) {
-  while (!GuidedRound::LeavesBoardEmpty() && BoardModel::StackHeight() < rows) co_await AddBlocks();
+  while (!GuidedRound::LeavesBoardEmpty() && CurrentBoard::StackHeight() < rows) co_await AddBlocks();
 }
 
 // Once in a player's life: the board is cleared down to two rows, then prepared ones rise on which a single
 // slide of a bronze block shows what bronze does. Until the player has made it, no rows rise.
 Task<> GameLoop::StartMovieMode() {
   const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
-  if (GameGlobals::IsReplaying || !BoardModel::IsNewSpecialMode() ||
+  if (GameGlobals::IsReplaying || !RowSpecials::IsNewSpecialMode() ||
       PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
       Counts().slides < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
     co_return;
@@ -190,7 +192,7 @@ Task<> GameLoop::StartMovieMode() {
   GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
   BoardEffects::Current().ShowManEffByName("wave", 0);  // look here!
   co_await Seconds(0.6);
-  while (BoardModel::StackHeight() > 2 && !Round().CheckGameOver()) co_await AddBlocks();
+  while (CurrentBoard::StackHeight() > 2 && !Round().CheckGameOver()) co_await AddBlocks();
   GameGlobals::IsReadyRowHeld = false;
   ReadyBlocksManager::Instance().PutSingleBlock();
   GameGlobals::HasMovieRowsPending = true;
@@ -214,14 +216,14 @@ Task<> GameLoop::UseTool() {
   ToolBox::Get().EndUsing();
   _isEliminated = false;
   co_await FallAndEliminate();
-  if (BoardModel::StackHeight() == 0) {
+  if (CurrentBoard::StackHeight() == 0) {
     if (!GameGlobals::IsMovieModeRunning) co_await AddBlocks();
     co_await Recover();
   }
   MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
   if (_isEliminated) ++Counts().clearingSlides;
   if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
-  if (BoardModel::FreeRows() == 1) ++Counts().emergencies;
+  if (CurrentBoard::FreeRows() == 1) ++Counts().emergencies;
   co_await Seconds(0.8);
   Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "after_get");
   // What a tool has done can't be played again, but what comes after it can.

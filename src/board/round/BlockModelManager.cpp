@@ -1,9 +1,11 @@
 #include "board/round/BlockModelManager.h"
 
 #include "base/DateTime.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
+#include "board/clears/Obstacles.h"
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
@@ -13,6 +15,7 @@
 #include "board/round/RecordPlace.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowGeneration.h"
 #include "board/rows/RowSpecials.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
@@ -67,7 +70,7 @@ engine::Task<> BlockModelManager::StartGame() {
     ++GameGlobals::SessionRoundCount;
   }
   if (status.rescues.freeSlides > 0) ++status.rescues.freeSlides;  // coming to rest will take one
-  BoardModel::SelectLengthRate(status.slides);
+  RowGeneration::SelectLengthRate(status.slides);
   MarkIceKnown();
 
   if (board) {
@@ -78,7 +81,7 @@ engine::Task<> BlockModelManager::StartGame() {
   }
   _scoreBeforeSlide = PlayerProfile::CurScore();
   PlayerProfile::RoundStartSlideNumber = GameGlobals::Round.slides;
-  if (board) board = BoardModel::GetBoard();  // without the kinds that are switched off today
+  if (board) board = CurrentBoard::GetBoard();  // without the kinds that are switched off today
   co_await Ask(ShowBoard{std::move(board)});
 }
 
@@ -89,7 +92,7 @@ void BlockModelManager::BeginRecordOfNewRound() {
 }
 
 void BlockModelManager::RecordFromHere() {
-  RoundRecorder::Get().Init(&BoardModel::GetBoard(), PlayerProfile::CurScore());
+  RoundRecorder::Get().Init(&CurrentBoard::GetBoard(), PlayerProfile::CurScore());
   RoundRecorder::Get().AddReadyBlocks(ReadyBlocksManager::Instance().GetReadyBlocksData());
 }
 
@@ -111,8 +114,8 @@ void BlockModelManager::ContinueGame(const Board& board) {
   ScoreManager::Instance().InitScore(true);
   ResetClearCombo();
   RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
-  BoardModel::SetBlocks(board);
-  if (GameMode::Current().KeepsRound()) BoardModel::PrepareContinuedBlocks();
+  CurrentBoard::SetBlocks(board);
+  if (GameMode::Current().KeepsRound()) CurrentBoard::PrepareContinuedBlocks();
 
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   if (GameGlobals::IsReplaying && RoundReplay::Get().IsGameHaveGuide()) {
@@ -135,8 +138,9 @@ void BlockModelManager::NewGame() {
   PlayerProfile::ClearNewBest();
   GameGlobals::Round = {};
   ScoreManager::Instance().SaveTargetBestScore();
-  BoardModel::SelectLengthRate(0);
-  BoardModel::Reset();
+  RowGeneration::SelectLengthRate(0);
+  CurrentBoard::Reset();
+  Obstacles::ResetObstacles();
   BoardScreen::Current().CloseRescueOffer();
   ReadyBlocksManager::Instance().ClearData();
   ReadyBlocksManager::Instance().UpdateReadyBlocks();
@@ -147,8 +151,8 @@ engine::Task<> BlockModelManager::MoveBlocks(Move move) {
   CountSlide();
   GameGlobals::HintSuspended = false;
   _scoreBeforeSlide = PlayerProfile::CurScore();
-  _userMoveLevel = BoardModel::LevelForScore(_scoreBeforeSlide);
-  rules::Slide(BoardModel::GetBoard(), move);
+  _userMoveLevel = BoardTables::LevelForScore(_scoreBeforeSlide);
+  rules::Slide(CurrentBoard::GetBoard(), move);
   co_await Ask(ShowSlide{move});
 }
 
@@ -157,24 +161,24 @@ void BlockModelManager::CountSlide() {
   ++_slides;
   GameMode::Current().CountSlide();
   int slides = GameGlobals::Round.slides;
-  BoardModel::SelectLengthRate(slides);
+  RowGeneration::SelectLengthRate(slides);
   Reports::Get().GuideSteps(slides, Journey::Get().SlidesInLevel());
 }
 
 engine::Task<> BlockModelManager::FallBlocks() {
-  std::vector<rules::Fall> falls = rules::DropBlocks(BoardModel::GetBoard());
+  std::vector<rules::Fall> falls = rules::DropBlocks(CurrentBoard::GetBoard());
   if (!falls.empty()) co_await Ask(game::FallBlocks{std::move(falls)});
 }
 
 engine::Task<> BlockModelManager::AddBlocksToMap() {
   const GameMode& mode = GameMode::Current();
   Row row = mode.TakeRow();
-  rules::Rise(BoardModel::GetBoard(), row);
+  rules::Rise(CurrentBoard::GetBoard(), row);
   LineStrategy::Get().AddCurUpBlocksLineCount();
   // The strategy waits until the board has settled; the demonstration's rows can't.
   if (!LineStrategy::Get().IsStrategyOpen() || GameGlobals::IsMovieModeRunning) mode.PrepareRow();
   if (mode.HasSpecials() && !mode.HasGoal() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
-      BoardModel::IsAtTop())
+      CurrentBoard::IsAtTop())
     ReadyBlocksManager::Instance().InsertGoldWhenDie();
   ++GameGlobals::Round.risenRows;
   co_await Ask(AddRow{std::move(row)});
@@ -207,17 +211,17 @@ void BlockModelManager::GenerateNextBlockInJourney() {
 
 bool BlockModelManager::IsNeedAddBlocks() {
   if (!GameMode::Current().RefillsStack() || GameGlobals::IsMovieModeRunning || CheckGameOver()) return false;
-  int height = BoardModel::StackHeight();
+  int height = CurrentBoard::StackHeight();
   // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
   if (height == 0 && !PlayerProfile::IsInGuide()) return true;
   return GameGlobals::Round.rescues.freeSlides <= 0 &&
-         height < BoardModel::CurrentDifficulty(PlayerProfile::CurScore());
+         height < RowGeneration::CurrentDifficulty(PlayerProfile::CurScore());
 }
 
-bool BlockModelManager::CheckGameOver() { return BoardModel::FreeRows() <= 0; }
+bool BlockModelManager::CheckGameOver() { return CurrentBoard::FreeRows() <= 0; }
 
 void BlockModelManager::ReachLevel(bool isReported) {
-  int level = BoardModel::LevelForScore(PlayerProfile::CurScore());
+  int level = BoardTables::LevelForScore(PlayerProfile::CurScore());
   int& reached = GameGlobals::Round.level;
   if (level <= reached) return;
   reached = level;
@@ -226,7 +230,7 @@ void BlockModelManager::ReachLevel(bool isReported) {
 
 void BlockModelManager::CountDanger() {
   RoundStatus& status = GameGlobals::Round;
-  bool wasInDanger = std::exchange(_isInDanger, BoardModel::IsAtTop());
+  bool wasInDanger = std::exchange(_isInDanger, CurrentBoard::IsAtTop());
   if (_isInDanger) {
     ++status.rescues.warnings;
   } else if (wasInDanger) {

@@ -1,8 +1,9 @@
 #include "board/round/BoardRescue.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/DangerOffers.h"
+#include "board/rows/RowGeneration.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
@@ -39,15 +40,16 @@ void BoardRescue::HoldRows() {
 void BoardRescue::End(const Board* previous, bool hasClearedGold) {
   constexpr int easyLevels = 2;
   RoundStatus& status = GameGlobals::Round;
-  if (BoardModel::StackHeight() == 0 && BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
+  if (CurrentBoard::StackHeight() == 0 &&
+      RowGeneration::CurrentDifficulty(PlayerProfile::CurScore()) > easyLevels)
     ++status.emptyBoards;
   ClearTipManager::Instance().ResetClearTipTime();
   if (!previous) return;
-  BoardModel::SetBlocks(*previous);
+  CurrentBoard::SetBlocks(*previous);
   if (hasClearedGold) {
     status.specials.scoreAtGold = PlayerProfile::CurScore();
   } else {
-    BoardModel::TakeGoldBlock();
+    CurrentBoard::TakeGoldBlock();
   }
 }
 

@@ -1,9 +1,11 @@
 #include "board/round/ClearTipManager.h"
 
-#include "board/BoardModel.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
+#include "board/rows/RowSpecials.h"
+#include "board/rules/BoardSimulator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -35,7 +37,7 @@ void ClearTipManager::CheckClearTip(double seconds) {
 
 void ClearTipManager::ShowTip() {
   _clearTipTime = 0;
-  std::optional<Move> move = BoardModel::FindClearHint();
+  std::optional<Move> move = BoardSimulator::FindHint(CurrentBoard::GetBoard());
   if (!move) {
     LogHelper::Log("未找到操作提示！");
     return ResetClearTipTime();
@@ -46,7 +48,7 @@ void ClearTipManager::ShowTip() {
   RoundStatus& status = GameGlobals::Round;
   if (++status.hints == 1)
     Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
-  int gold = BoardModel::GoldHitCell(*move);
+  int gold = RowSpecials::HasGoldBlock() ? BoardSimulator::GoldHitCell(CurrentBoard::GetBoard(), *move) : -1;
   if (gold >= 0) BoardScreen::Current().ShowSpecialGoldOtherEff(gold);
 }
 

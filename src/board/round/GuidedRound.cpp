@@ -4,11 +4,12 @@
 #include <span>
 
 #include "base/Clock.h"
-#include "board/BoardModel.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/IdleStep.h"
 #include "board/round/SavedRound.h"
+#include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
@@ -23,7 +24,7 @@ namespace game {
 namespace {
 
 bool Leads(const Move& move, int from, int to) {
-  return move.cell == from && move.dx == BoardModel::ColumnOf(to) - BoardModel::ColumnOf(from);
+  return move.cell == from && move.dx == CurrentBoard::ColumnOf(to) - CurrentBoard::ColumnOf(from);
 }
 
 bool TakesInGuide(const Move& move) {
@@ -39,15 +40,15 @@ bool TakesInGuide(const Move& move) {
 // The one slide that counts now, if the game waits for one.
 std::optional<Move> AskedSlide() {
   if (!PlayerProfile::IsInGuide())
-    return GameGlobals::IsMovieModeRunning ? BoardModel::MovieSlide() : std::nullopt;
+    return GameGlobals::IsMovieModeRunning ? RowGeneration::MovieSlide() : std::nullopt;
   std::span<const int> slide = Tutorial::Get().SlideOfStep(PlayerProfile::GuideStep());
   if (slide.size() != 2) return {};
-  return Move{BoardModel::ColumnOf(slide[1]) - BoardModel::ColumnOf(slide[0]), 0, slide[0]};
+  return Move{CurrentBoard::ColumnOf(slide[1]) - CurrentBoard::ColumnOf(slide[0]), 0, slide[0]};
 }
 
 // The demonstration waits for the one slide that lets the bronze block cut.
 bool TakesInMovie(const Move& move) {
-  std::optional<Move> shown = BoardModel::MovieSlide();
+  std::optional<Move> shown = RowGeneration::MovieSlide();
   if (shown && move != *shown) return false;
   GameGlobals::IsMovieModeRunning = false;
   if (!shown) return true;

@@ -2,9 +2,10 @@
 
 #include <functional>
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/clears/Obstacles.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
 #include "state/GameGlobals.h"
@@ -22,7 +23,7 @@ template <class Is>
 int FindStill(const std::vector<int>& cells, Is is) {
   if (!GameLoopHelper::RecordCanPlay()) return -1;
   for (int cell : cells)
-    if (const Block* block = BoardModel::GetBlockAt(cell); block && std::invoke(is, *block)) return cell;
+    if (const Block* block = CurrentBoard::GetBlockAt(cell); block && std::invoke(is, *block)) return cell;
   return -1;
 }
 
@@ -38,8 +39,8 @@ Task<> Explain(int cell) {
 Task<> IceStoneBlocksManager::GenerateIceStoneBlocks() {
   int slides = BlockModelManager::Instance().Slides();
   co_await ShowSplitTip();
-  std::vector<int> ice = BoardModel::PickIceBlocks();
-  std::vector<int> stone = ice.empty() ? BoardModel::PickStoneBlock() : std::vector<int>();
+  std::vector<int> ice = Obstacles::PickIceBlocks();
+  std::vector<int> stone = ice.empty() ? Obstacles::PickStoneBlock() : std::vector<int>();
   GameGlobals::Round.specials.iceMade += static_cast<int>(ice.size());
   // The round was saved before: whoever leaves now must not come back to a board without them. After another
   // slide it is saved anyway.
@@ -55,7 +56,7 @@ Task<> IceStoneBlocksManager::GenerateIceBlocks(std::vector<int> cells) {
 }
 
 Task<> IceStoneBlocksManager::ShowSplitTip() {
-  int bronze = PlayerProfile::ShouldShowSplitTip() ? BoardModel::FirstBronzeCell() : -1;
+  int bronze = PlayerProfile::ShouldShowSplitTip() ? Obstacles::FirstBronzeCell() : -1;
   if (bronze < 0) co_return;
   PlayerProfile::MarkSplitTipShown();
   co_await Explain<ExplainBronze>(bronze);

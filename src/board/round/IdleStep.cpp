@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/round/BlockModelManager.h"
@@ -49,15 +50,15 @@ Task<> IdleStep::DealWithCannotClear() {
 
 void IdleStep::SaveData() {
   GameGlobals::Round.Store();
-  BoardModel::SaveBlocks(false);
+  CurrentBoard::SaveBlocks(false);
   ManagerLocalData::SaveData();
-  BoardModel::LogOccupancy();
+  CurrentBoard::LogOccupancy();
 }
 
 // After a rescue the stack isn't refilled for some slides.
 void IdleStep::SpendFreeStep() {
   int& left = GameGlobals::Round.rescues.freeSlides;
-  if (left > 0 && BoardModel::StackHeight() > 0 && --left == 0)
+  if (left > 0 && CurrentBoard::StackHeight() > 0 && --left == 0)
     MessageQueue::PostAlone(BlocksMessage::RemoveReadyBgIceEff);
 }
 
@@ -81,7 +82,7 @@ void IdleStep::CountCombo() {
 
 void IdleStep::ShowLevelUp() {
   BlockModelManager& round = BlockModelManager::Instance();
-  int level = BoardModel::LevelForScore(PlayerProfile::CurScore());
+  int level = BoardTables::LevelForScore(PlayerProfile::CurScore());
   if (round.UserMoveLevel() >= level) return;
   round.UserMoveLevel(level);
   if (GameMode::Current().ShowsLevelUp()) BoardEffects::Current().ShowLevelUpEff(level);

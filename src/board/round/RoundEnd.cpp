@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "app/Lasting.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/Tutorial.h"
@@ -96,7 +96,7 @@ void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, s
 }  // namespace
 
 void RoundEnd::SaveLostRound() {
-  BoardModel::SaveBlocks(true);
+  CurrentBoard::SaveBlocks(true);
   ManagerLocalData::SetIntData(notCompletedKey, 1);
   GameGlobals::Round.Store();
 }

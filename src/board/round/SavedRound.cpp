@@ -1,7 +1,7 @@
 #include "board/round/SavedRound.h"
 
 #include "base/Log.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "device/Preferences.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -30,7 +30,7 @@ std::optional<Board> ReadBoard() {
 }  // namespace
 
 void SavedRound::Save() {
-  ManagerLocalData::SetTableData(boardKey, BoardModel::GetBlocks());
+  ManagerLocalData::SetTableData(boardKey, CurrentBoard::GetBlocks());
   ManagerLocalData::SetTableData(countsKey, Counts{PlayerProfile::CurScore(), GameGlobals::Round});
 }
 

@@ -4,10 +4,10 @@
 
 #include "app/Tools.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/RoundRecorder.h"
@@ -134,11 +134,11 @@ SecondChanceController::Rows SecondChanceController::RowsToClear() const {
   Rows rows;
   size_t count = static_cast<size_t>(std::max(0, GetEliminateLinesNumber()));
   GoalLevel* level = GameMode::Current().Goal();
-  for (int row = BoardModel::Rows() - 1; row >= 0 && rows.size() < count; --row) {
+  for (int row = CurrentBoard::Rows() - 1; row >= 0 && rows.size() < count; --row) {
     std::vector<int> cells;
     bool hasGoal = false;
     for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {
-      const Block* block = BoardModel::GetBlockAt(cell);
+      const Block* block = CurrentBoard::GetBlockAt(cell);
       if (!block) continue;
       cells.push_back(cell);
       hasGoal |= level && level->IsCollectBlock(block->special);
@@ -155,7 +155,7 @@ Task<> SecondChanceController::Sweep(Rows rows, engine::Answer /*over*/) {
 }
 
 int SecondChanceController::GetEliminateLinesNumber() const {
-  return std::min(BoardModel::StackHeight(), _strategy.ReviveReward.EliminateLinesNumber);
+  return std::min(CurrentBoard::StackHeight(), _strategy.ReviveReward.EliminateLinesNumber);
 }
 
 float SecondChanceController::GetBestScoreRate() {

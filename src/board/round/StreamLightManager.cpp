@@ -1,7 +1,7 @@
 #include "board/round/StreamLightManager.h"
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "state/neighbours/Journey.h"
 
@@ -24,7 +24,7 @@ void StreamLightManager::StopShowStreamLight() {
 engine::Task<> StreamLightManager::ShowAgainAndAgain() {
   for (;;) {
     co_await engine::Seconds(pauseBefore);
-    _posList = BoardModel::CellsOfKind(Journey::Get().Level().GetTheLastCollectionType());
+    _posList = CurrentBoard::CellsOfKind(Journey::Get().Level().GetTheLastCollectionType());
     if (!_posList.empty()) co_await Ask(LightUp{_posList});
     co_await engine::Seconds(lightTime);
     HideLight();

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "base/Random.h"
-#include "board/BoardModel.h"
 #include "board/modes/GameMode.h"
+#include "board/rows/RowSpecials.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
 #include "state/records/SpecialKind.h"
@@ -59,7 +59,7 @@ void GoalBlocks::PutGoal(Row& row, SpecialKind goal) {
   }
   if (hasGold || plain.empty()) return;
   bool isLesson = GameMode::Current().IsLesson();
-  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) || !BoardModel::IsGoldAllowed()) return;
+  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) || !RowSpecials::IsGoldAllowed()) return;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
   tuning->SetGoldMaxStage();
 }

@@ -4,11 +4,13 @@
 #include <cmath>
 
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/round/BlockModelManager.h"
 #include "board/rows/ConfiguredLists.h"
+#include "board/rows/RowGeneration.h"
+#include "board/rows/RowSpecials.h"
 #include "host/beans/Difficulty.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -33,10 +35,10 @@ void HelpingRows::Clear() { _spComboNum = _continuousFitCount = 0; }
 
 bool HelpingRows::IsDueToNewPlayer() {
   if (!PlayerProfile::IsInGuide() && _spComboNum <= 0) {
-    _spComboNum = BoardModel::SpecialComboCount();
+    _spComboNum = RowSpecials::SpecialComboCount();
     // A low stack needs less help: one row, every other time.
     if (_spComboNum > 0 &&
-        BoardModel::StackHeight() <= BoardModel::CurrentDifficulty(PlayerProfile::CurScore()) - 2)
+        CurrentBoard::StackHeight() <= RowGeneration::CurrentDifficulty(PlayerProfile::CurScore()) - 2)
       _spComboNum = Random::Shared().Int(0, 100) >= 50 ? 1 : 0;
     LogHelper::Log("新手保护连消行数", _spComboNum);
   }
@@ -62,7 +64,7 @@ namespace {
 // The chance falls as the round goes on, faster for better players, down to a last rest.
 double ChanceOf(const DifficultyStrategyConfig& config) {
   int step = config.score_step_length > 0 ? PlayerProfile::BestScore() / config.score_step_length : 0;
-  bool isDie = BoardModel::IsAtTop();
+  bool isDie = CurrentBoard::IsAtTop();
   float decline =
       EntryOf(isDie ? config.fit_ratio_decline_speed_die : config.fit_ratio_decline_speed_notdie, step, 0);
   float floor = isDie ? config.minimun_fit_ratio_die : config.minimun_fit_ratio_notdie;
@@ -82,8 +84,8 @@ bool HelpingRows::IsShowCanClearBlocks(const DifficultyStrategyConfig& config) {
   if (status.slides == 0 || LineStrategy::Get().IsUsingStrategy()) return false;
   double drawn = Random::Shared().Real();
   double chance = ChanceOf(config);
-  bool isRescue =
-      LineStrategy::Get().GetRescueFit1ProbabilityAdjust(status.fits.rescues, BoardModel::FreeRows(), chance);
+  bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(status.fits.rescues,
+                                                                     CurrentBoard::FreeRows(), chance);
   if (PlayerProfile::IsInGuide() || drawn > chance) return false;
   if (isRescue) {
     ++status.fits.rescues;

@@ -1,12 +1,14 @@
 #include "board/rows/ReadyBlocksManager.h"
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/rows/GoalBlocks.h"
+#include "board/rows/RowGeneration.h"
+#include "board/rows/RowSpecials.h"
 #include "buses/MessageQueue.h"
 #include "host/beans/Difficulty.h"
 #include "host/beans/SpecialBlocks.h"
@@ -26,12 +28,13 @@ constexpr int movieRows = 5;
 
 // In its first rounds the player meets gold when the stack has a certain height.
 bool IsFirstGoldDue() {
-  if (GameGlobals::IsMovieModeRunning || !BoardModel::IsNewSpecialMode() || !GameGlobals::IsMovieModeShowed ||
-      GameGlobals::IsSpecialGoldShowedAfterMovie || PlayerProfile::IsInGuide())
+  if (GameGlobals::IsMovieModeRunning || !RowSpecials::IsNewSpecialMode() ||
+      !GameGlobals::IsMovieModeShowed || GameGlobals::IsSpecialGoldShowedAfterMovie ||
+      PlayerProfile::IsInGuide())
     return false;
   const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
   return PlayerProfile::TotalRound() >= config.rule_first_gold_block_round_start - 1 &&
-         BoardModel::StackHeight() == config.rule_first_gold_block_remain_height;
+         CurrentBoard::StackHeight() == config.rule_first_gold_block_remain_height;
 }
 
 // Only GoldBlockRow makes rows like that, so it is known again in a record.
@@ -55,7 +58,7 @@ void ReadyBlocksManager::ClearData() {
 
 void ReadyBlocksManager::InitReadyBlocks() {
   for (int i = 0; i < 2; ++i) {
-    AddReadyBlocks(BoardModel::NextRowBlocks());
+    AddReadyBlocks(RowGeneration::NextRowBlocks());
     RoundRecorder::Get().AddNextBlocks(_readyBlocksData.back());
   }
 }
@@ -97,14 +100,14 @@ void ReadyBlocksManager::TakeFromRecord() {
 void ReadyBlocksManager::PrepareRow() {
   if (HasMovieRows()) {
     if (_movieBlocksNum == 0) _movieBlocksNum = movieRows;
-    PutFirst(BoardModel::MovieRow(movieRows - _movieBlocksNum));
+    PutFirst(RowGeneration::MovieRow(movieRows - _movieBlocksNum));
     if (--_movieBlocksNum == 0) GameGlobals::HasMovieRowsPending = false;
     return;
   }
   if (!LineStrategy::Get().IsCanFitBreakFragment() && InsertFragmentBlock()) return;
-  if (_helpingRows.IsDue()) return PutFirst(BoardModel::ClearableRow());
+  if (_helpingRows.IsDue()) return PutFirst(RowGeneration::ClearableRow());
   if (InsertFragmentBlock()) return;
-  PutLast(BoardModel::NextRowBlocks());
+  PutLast(RowGeneration::NextRowBlocks());
 }
 
 bool ReadyBlocksManager::HasMovieRows() const {
@@ -114,7 +117,7 @@ bool ReadyBlocksManager::HasMovieRows() const {
 bool ReadyBlocksManager::InsertFragmentBlock() {
   std::optional<Row> fragment = LineStrategy::Get().GetInsertFragmentLine();
   if (!fragment) return false;
-  BoardModel::AssignRowSpecials(*fragment);
+  RowSpecials::AssignRowSpecials(*fragment);
   PutFirst(std::move(*fragment));
   LogHelper::Log("GameStrategyManager-------- 插入片段");
   BoardScreen::Current().ShowToast("插入片段");
@@ -122,36 +125,36 @@ bool ReadyBlocksManager::InsertFragmentBlock() {
 }
 
 void ReadyBlocksManager::PutSingleBlock() {
-  PutFirst(BoardModel::SingleBlockRow());
+  PutFirst(RowGeneration::SingleBlockRow());
   UpdateReadyBlocksUIDoFade();
 }
 
 void ReadyBlocksManager::UseWeaponGenerateBlocks(std::string_view weaponName) {
-  Row row = LineStrategy::Get().GenerateBlocks(BoardModel::BottomRowBlocks(), weaponName);
+  Row row = LineStrategy::Get().GenerateBlocks(RowGeneration::BottomRowBlocks(), weaponName);
   // These two choose their special blocks themselves.
-  if (weaponName != "fit0" && weaponName != "fit0_big_block") BoardModel::AssignRowSpecials(row);
+  if (weaponName != "fit0" && weaponName != "fit0_big_block") RowSpecials::AssignRowSpecials(row);
   PutFirst(std::move(row));
   UpdateReadyBlocksUIDoFade();
 }
 
 void ReadyBlocksManager::InsertGoldWhenDie() {
-  if (_readyBlocksData.empty() || !BoardModel::WouldClearAfterRise(_readyBlocksData.front())) return;
+  if (_readyBlocksData.empty() || !CurrentBoard::WouldClearAfterRise(_readyBlocksData.front())) return;
   Row before = _readyBlocksData.front();
-  if (!BoardModel::InsertGoldWhenDie(_readyBlocksData.front())) return;
+  if (!RowSpecials::InsertGoldWhenDie(_readyBlocksData.front())) return;
   RoundRecorder::Get().ChangeRow(before, _readyBlocksData.front());
   MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
 }
 
 bool ReadyBlocksManager::IsFitReadyRow() const {
   const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
-  int row = BoardModel::IsAtTop() ? config.fit_row_die : config.fit_row_notdie;
+  int row = CurrentBoard::IsAtTop() ? config.fit_row_die : config.fit_row_notdie;
   return (row == -1 ? config.fit_row : row) == 2;
 }
 
 Row ReadyBlocksManager::TakeNext() {
   PutFirstGold();
   if (_readyBlocksData.empty()) UpdateReadyBlocks();
-  if (GameGlobals::IsReadyRowHeld) PutFirst(BoardModel::FillBottomRowGaps());
+  if (GameGlobals::IsReadyRowHeld) PutFirst(RowGeneration::FillBottomRowGaps());
   Row row = TakeFirst();
   if (!PlayerProfile::IsInGuide() && ++GameGlobals::Round.preparedRows > 1) Tell(AnnounceVibration{});
   if (IsFitReadyRow()) UpdateReadyBlocks();
@@ -166,7 +169,7 @@ void ReadyBlocksManager::PutFirstGold() {
     return;
   }
   if (GameGlobals::IsReadyRowHeld || !IsFirstGoldDue()) return;
-  Row gold = BoardModel::GoldBlockRow();
+  Row gold = RowSpecials::GoldBlockRow();
   if (gold.empty()) return;  // it waits until there is a video
   PutFirst(std::move(gold));
   UpdateReadyBlocksUIDoFade();
@@ -204,8 +207,8 @@ void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevel::Choose
 
 void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
   GoalLevel& level = GoalLevel::Current();
-  if (BoardModel::IsAtTop() && BoardModel::IsGoldAllowed() && level.IsNeedInsertGoldenBlock()) {
-    PutFirst(BoardModel::ClearableRowWithGold(true));
+  if (CurrentBoard::IsAtTop() && RowSpecials::IsGoldAllowed() && level.IsNeedInsertGoldenBlock()) {
+    PutFirst(RowGeneration::ClearableRowWithGold(true));
     level.AddFitGoldBlockCount();
   } else if (!_readyBlocksData.empty() && level.GetCurLevelBlockLines() > 0) {
     // The level's own rows come first; only those below its picture may carry goals.
@@ -221,7 +224,7 @@ void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlo
   GoalLevel& level = GoalLevel::Current();
   SpecialKind goal = level.GetRandomCollectBlock();
   if (level.AddBlockCanFit()) {
-    Row row = BoardModel::ClearableRowWithGold(false);
+    Row row = RowGeneration::ClearableRowWithGold(false);
     GoalBlocks::PutGoal(row, goal);
     PutFirst(std::move(row));
     BoardScreen::Current().ShowToast("fit干扰");
@@ -229,7 +232,7 @@ void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlo
   }
   level.InsertFragmentBlocks();
   if (_readyBlocksData.empty() || !isNeedSpecialBlock) {
-    Row row = BoardModel::NextRowBlocks();
+    Row row = RowGeneration::NextRowBlocks();
     GoalBlocks::PutGoal(row, goal);
     PutLast(std::move(row));
   } else {

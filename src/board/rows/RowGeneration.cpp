@@ -5,11 +5,13 @@
 #include <numeric>
 
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/ConfiguredLists.h"
+#include "board/rows/RowSpecials.h"
 #include "host/beans/Difficulty.h"
 #include "host/beans/Growth.h"
 #include "host/topics/VantorConfig.h"
@@ -136,7 +138,7 @@ Row RowGeneration::NextRowBlocks() {
     }
     column += std::max(length, 1);
   }
-  BoardModel::AssignRowSpecials(row);
+  RowSpecials::AssignRowSpecials(row);
   ++RowsSinceStone;
   return row;
 }
@@ -255,7 +257,7 @@ Row RowGeneration::SplitBlock(const Block& block) {
 Row RowGeneration::BottomRowBlocks() {
   Row row;
   for (int column = 0; column < Board::columns; ++column)
-    if (const Block* block = BoardModel::GetBlockAt(column)) row.push_back(*block);
+    if (const Block* block = CurrentBoard::GetBlockAt(column)) row.push_back(*block);
   return row;
 }
 
@@ -276,7 +278,7 @@ Row RowGeneration::ClearableRow() {
   if (GameGlobals::IsReplaying) return RoundReplay::Get().GetCanClearBlocks();
   std::optional<Row> row = RowForOneOfTheLowest();
   if (!row) return NextRowBlocks();
-  BoardModel::CountRowWithoutSpecials(*row);
+  RowSpecials::CountRowWithoutSpecials(*row);
   return *row;
 }
 
@@ -312,7 +314,7 @@ Row RowGeneration::MovieRow(int index) {
 std::optional<Move> RowGeneration::MovieSlide() {
   if (!GameGlobals::IsMovieModeRunning) return {};
   auto [from, to] = PlayerProfile::GuidePresetBlocks();
-  if (BoardModel::SpecialKindAt(from) != SpecialKind::Bronze) return {};
+  if (CurrentBoard::SpecialKindAt(from) != SpecialKind::Bronze) return {};
   return Move{Board::ColumnOf(to) - Board::ColumnOf(from), 0, from};
 }
 
@@ -326,7 +328,7 @@ void RowGeneration::FillBlankCountTable(int one, int two, int three) {
 }
 
 void RowGeneration::SelectLengthRate(int slides) {
-  LengthRateTable& table = BoardModel::LengthRate;
+  LengthRateTable& table = BoardTables::LengthRate;
   for (size_t i = table.data.size(); i-- > 0;) {
     if (slides < table.NextRatio() * table.data[i].score_min) continue;
     CurrentLengthRate() = table.data[i];
@@ -338,7 +340,7 @@ int RowGeneration::CurrentDifficulty(int score) {
   if (PlayerProfile::IsInGuide()) return Tutorial::Get().TargetRowsForStep(PlayerProfile::GuideStep());
   const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
   if (!config.mode_switch) {
-    const HangNumByScoreItem* row = BoardModel::HangNumByScore.ForScore(score);
+    const HangNumByScoreItem* row = BoardTables::HangNumByScore.ForScore(score);
     return row ? row->hangNum : 0;
   }
   size_t step = 0;

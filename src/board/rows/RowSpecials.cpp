@@ -8,10 +8,12 @@
 
 #include "app/Tools.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/BoardTables.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowGeneration.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
@@ -199,7 +201,7 @@ bool RowSpecials::IsGoldAllowed() {
 }
 
 bool RowSpecials::HasGoldBlock() {
-  return !BoardModel::CellsOfKind(SpecialKind::Gold).empty() ||
+  return !CurrentBoard::CellsOfKind(SpecialKind::Gold).empty() ||
          ReadyBlocksManager::Instance().ReadyGroupHaveBlockSpecialType(SpecialKind::Gold, 1);
 }
 
@@ -210,7 +212,7 @@ void RowSpecials::MarkGoldShown() {
 Row RowSpecials::GoldBlockRow() {
   if (!IsGoldAllowed()) return {};
   MarkGoldShown();
-  Block gold = BoardModel::MakeBlockOfLength(2);
+  Block gold = RowGeneration::MakeBlockOfLength(2);
   gold.special = SpecialKind::Gold;
   ++Status().specials.goldMade;
   return {gold};
@@ -245,10 +247,10 @@ bool RowSpecials::IsGoldDueNearTop() {
 }
 
 int RowSpecials::SpecialComboCount() {
-  const std::vector<SPItem>& rows = BoardModel::SP.data;
+  const std::vector<SPItem>& rows = BoardTables::SP.data;
   int best = PlayerProfile::BestScore(), slides = Status().slides;
   if (rows.empty() || best >= rows.back().bestScore_max) return 0;
-  bool isAtTop = BoardModel::IsAtTop();
+  bool isAtTop = CurrentBoard::IsAtTop();
   int chance = 0;
   for (const SPItem& row : rows) {
     if (best < row.bestScore_min || best >= row.bestScore_max) continue;
@@ -260,7 +262,7 @@ int RowSpecials::SpecialComboCount() {
   }
   if (chance <= 0 || chance < Random::Shared().Int(0, 100)) return 0;
   int drawn = Random::Shared().Int(0, 100);
-  for (const SPCItem& row : BoardModel::SPC.data)
+  for (const SPCItem& row : BoardTables::SPC.data)
     if ((isAtTop ? row.rate_die : row.rate_notDie) >= drawn) return row.combo_num;
   return 0;
 }

@@ -8,8 +8,9 @@
 
 #include "app/Lasting.h"
 #include "base/Clock.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/clears/BoardClears.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rules/ToolRules.h"
 #include "buses/MessageQueue.h"
 
@@ -30,17 +31,17 @@ struct Work {
 Work& My() { return Lasting<Work>(); }
 
 bool FindLongest() {
-  My().bombed = rules::GetLongestBlocks(BoardModel::GetBoard(), mostBombs);
+  My().bombed = rules::GetLongestBlocks(CurrentBoard::GetBoard(), mostBombs);
   return !My().bombed.empty();
 }
 Task<> Bomb() {
-  BoardModel::ClearCellsVariant(My().bombed);
+  BoardClears::ClearCellsVariant(My().bombed);
   Post(BombCells{My().bombed});
   co_return;
 }
 
 bool Mix() {
-  My().moved = rules::ShuffleBlocks(BoardModel::GetBoard());
+  My().moved = rules::ShuffleBlocks(CurrentBoard::GetBoard());
   return true;
 }
 Task<> ShowMixed() {
@@ -48,7 +49,7 @@ Task<> ShowMixed() {
   co_return;
 }
 
-int BlowsLeft() { return std::min(mostBlows, BoardModel::CountBlocks(true)); }
+int BlowsLeft() { return std::min(mostBlows, CurrentBoard::CountBlocks(true)); }
 
 Task<> Hammer() {
   int blows = BlowsLeft();
@@ -56,7 +57,7 @@ Task<> Hammer() {
     My().chosen = -1;
     Tool::Find("hammer")->Explain(blow, blows);
     co_await engine::Until([] { return My().chosen >= 0; });
-    BoardModel::ClearCells({My().chosen});
+    BoardClears::ClearCells({My().chosen});
     auto isSeen = std::make_shared<bool>(false);
     Post(StrikeBlock{My().chosen, blow, blows, engine::Answer([isSeen] { *isSeen = true; })});
     co_await engine::Until([isSeen] { return *isSeen; });
@@ -91,7 +92,7 @@ void Tool::Explain(int blow, int blows) const {
 }
 
 void Tool::Choose(int cell) {
-  if (My().chosen < 0 && BoardModel::HasBlockAt(cell)) My().chosen = cell;
+  if (My().chosen < 0 && CurrentBoard::HasBlockAt(cell)) My().chosen = cell;
 }
 
 }  // namespace game

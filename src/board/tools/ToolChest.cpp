@@ -6,10 +6,10 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
 #include "board/tools/Tool.h"
 #include "buses/MessageQueue.h"
@@ -81,7 +81,7 @@ bool ToolChest::MayAppear() {
 
 const ToolChest::Action* ToolChest::FindAction(int change) {
   enum { level, clearedRows, score };
-  int best = PlayerProfile::BestScore(), height = BoardModel::StackHeight();
+  int best = PlayerProfile::BestScore(), height = CurrentBoard::StackHeight();
   float ratio = best <= 0 ? 1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
   auto matches = [&](const TimeLimitedRewardConfig::When& when) {
     if (change == level)
@@ -251,8 +251,8 @@ int ToolChest::UsesLeft(size_t place) const {
   bool hasOthers = std::ranges::any_of(_action.reward_type, [this](const std::string& tool) {
     return tool != "shuffle" && UsesLeftOf(tool) > 0;
   });
-  bool canMix = hasOthers || BoardModel::CountBlocks(false) != 1;
-  bool canBomb = UsesLeftOf("bomber") <= 0 || !BoardModel::AllBlocksGold();
+  bool canMix = hasOthers || CurrentBoard::CountBlocks(false) != 1;
+  bool canBomb = UsesLeftOf("bomber") <= 0 || !CurrentBoard::AllBlocksGold();
   std::string_view useless = !canMix ? "shuffle" : !canBomb ? "bomber" : "";
   if (!useless.empty() && name == useless) return 0;
   if (!useless.empty() && name == "hammer") return 1;

@@ -1,7 +1,7 @@
 #include "menus/calendar/DailyHeader.h"
 
 #include "app/Tools.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/level/PlayedLevel.h"
 #include "screen/board/BlockItem.h"
@@ -33,8 +33,8 @@ void DailyHeader::ShowGoal(const PlayedLevel& level) {
 Task<> DailyHeader::Explain() {
   std::vector<int> cells;
   if (Progress().IsLesson()) {
-    for (auto& [kind, count] : Level().Goal().items) cells = BoardModel::CellsOfKind(kind);
-  } else if (int stone = BoardModel::FindTopStone(); stone >= 0 && Progress().TakeStoneTip()) {
+    for (auto& [kind, count] : Level().Goal().items) cells = CurrentBoard::CellsOfKind(kind);
+  } else if (int stone = CurrentBoard::FindTopStone(); stone >= 0 && Progress().TakeStoneTip()) {
     cells = {stone};
   }
   if (cells.empty()) co_return;

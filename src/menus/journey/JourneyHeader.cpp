@@ -4,8 +4,8 @@
 
 #include "app/Messenger.h"
 #include "base/Clock.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/StreamLightManager.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyModel.h"
@@ -34,7 +34,7 @@ JourneyModel& My() { return JourneyModel::Instance(); }
 std::vector<int> CellsToCollect() {
   std::vector<int> cells;
   for (auto& [kind, count] : My().played.Goal().items)
-    for (int cell : BoardModel::CellsOfKind(kind)) cells.push_back(cell);
+    for (int cell : CurrentBoard::CellsOfKind(kind)) cells.push_back(cell);
   return cells;
 }
 
@@ -112,7 +112,7 @@ void JourneyHeader::GiveUp() {
 
 Task<> JourneyHeader::Explain() {
   GoalTips& known = My().tips.Get();
-  std::vector<int> stones = BoardModel::CellsOfKind(SpecialKind::Stone);
+  std::vector<int> stones = CurrentBoard::CellsOfKind(SpecialKind::Stone);
   if (My().played.Goal().type == LevelType::Gem && !known.IsCollectShowed) {
     co_await Seconds(beforeTip);
     My().ReportStep(JourneyStep::SawTip);

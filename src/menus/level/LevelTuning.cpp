@@ -2,7 +2,7 @@
 
 #include <fmt/ranges.h>
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "modes/level/LevelLoop.h"
 #include "modes/level/PlayedLevel.h"
@@ -31,8 +31,9 @@ std::string LevelTuning::Figures() {
   return fmt::format(
       "script {}\nmissing {} ({} %)\nfree rows {}, escapes {}, near the top {} %\nslides {}, fragments {}\n"
       "helping rows {}, rescues {}\ngrade {}\nat least {} rows, {} % help\nlengths {}",
-      level->Script(), way.missing, way.total > 0 ? way.missing * 100 / way.total : 0, BoardModel::FreeRows(),
-      figures.escapes, figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
+      level->Script(), way.missing, way.total > 0 ? way.missing * 100 / way.total : 0,
+      CurrentBoard::FreeRows(), figures.escapes,
+      figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
       fmt::join(figures.hardFragments, ", "), figures.helpingRows - figures.rescues, figures.rescues,
       PlayerProfile::AudienceAbilityGrade(), rows->GetMinLines(), rows->GetFitProbability(0),
       fmt::join(rows->GetBlockWeightStage(), ", "));

@@ -1,7 +1,7 @@
 #include "menus/offers/DangerStrip.h"
 
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/DangerOffers.h"
 #include "canvas/Canvas.h"
 #include "motion/Tween.h"
@@ -24,7 +24,7 @@ constexpr int patience = 3;  // slides
 class DangerOffer : public BlockEffect {
  public:
   void Show(const WarnOfTop&) {
-    if (!DangerOffers::Current().hasStrip || !BoardModel::IsAtTop() ||
+    if (!DangerOffers::Current().hasStrip || !CurrentBoard::IsAtTop() ||
         GameGlobals::Round.rescues.strip.isTaken || !Ads::Get().IsVideoReady())
       return;
     DialogController::Open<DangerStrip>(

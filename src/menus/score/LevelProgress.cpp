@@ -6,7 +6,7 @@
 
 #include "app/Messenger.h"
 #include "app/Tools.h"
-#include "board/BoardModel.h"
+#include "board/model/BoardTables.h"
 #include "motion/Tween.h"
 #include "state/GameGlobals.h"
 
@@ -30,17 +30,17 @@ void LevelProgress::Reset() {
 }
 
 void LevelProgress::Show(int score, bool isCountedUp) {
-  int level = BoardModel::LevelForScore(score);
+  int level = BoardTables::LevelForScore(score);
   if (level > _oldLevel) {
     _oldLevel = level;
     ShowLevel(level);
     Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 0); }));
   }
 
-  int goal = BoardModel::ScoreForNextLevel(level), points = score;
+  int goal = BoardTables::ScoreForNextLevel(level), points = score;
   if (GameGlobals::LevelProgressVersion == "1") {  // each level counts from its own beginning
-    int beginning = BoardModel::ScoreForLevel(level);
-    if (goal <= beginning) beginning = BoardModel::ScoreForLevel(level - 1);  // the last one stays full
+    int beginning = BoardTables::ScoreForLevel(level);
+    if (goal <= beginning) beginning = BoardTables::ScoreForLevel(level - 1);  // the last one stays full
     goal -= beginning;
     points -= beginning;
   }
@@ -50,7 +50,7 @@ void LevelProgress::Show(int score, bool isCountedUp) {
   if (!isCountedUp) return Write(points, goal);
   if (points >= _points) return CountTo(points, goal, countSeconds);
   // A level is done: its bar fills up before the next one begins.
-  int done = BoardModel::ScoreForLevel(level) - BoardModel::ScoreForLevel(level - 1);
+  int done = BoardTables::ScoreForLevel(level) - BoardTables::ScoreForLevel(level - 1);
   CountTo(done, done, countSeconds / 2, [this, points, goal] {
     _points = 0;
     CountTo(points, goal, countSeconds / 2);

@@ -4,7 +4,6 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "buses/CommandQueue.h"

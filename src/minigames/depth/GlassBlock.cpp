@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
 #include "buses/CommandQueue.h"
 #include "input/Touchable.h"
@@ -26,9 +26,9 @@ constexpr float quietWay = 0.01f;  // so small a step isn't heard
 }  // namespace
 
 Vec2 GlassBlock::PlaceOf(const Block& block) {
-  int column = BoardModel::ColumnOf(block.pos);
+  int column = CurrentBoard::ColumnOf(block.pos);
   return {static_cast<float>(column) + static_cast<float>(block.length) / 2,
-          static_cast<float>(BoardModel::RowOf(block.pos))};
+          static_cast<float>(CurrentBoard::RowOf(block.pos))};
 }
 
 void GlassBlock::Become(const Block& block) {
@@ -76,8 +76,8 @@ void GlassBlock::OnBeginDrag(Vec2) {
   Owner().place.scale = {1, 1};
   Vec2 rest = PlaceOf(_block);
   Owner().SetPosition(rest);
-  rules::SlideRange range = BoardModel::GetSlideRange(_block);
-  int column = BoardModel::ColumnOf(_block.pos);
+  rules::SlideRange range = CurrentBoard::GetSlideRange(_block);
+  int column = CurrentBoard::ColumnOf(_block.pos);
   _drag = Drag{rest, rest.x + static_cast<float>(range.left - column),
                rest.x + static_cast<float>(range.right - column)};
 }

@@ -6,8 +6,8 @@
 #include <utility>
 
 #include "base/Answer.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "minigames/round/RoundReports.h"
 #include "modes/minigames/MiniGameHub.h"
@@ -74,7 +74,7 @@ void GlassRound::ShowRows() {
 }
 
 void GlassRound::ShowDanger() {
-  bool isInDanger = BoardModel::StackHeight() >= dangerousRows && !_isOver;
+  bool isInDanger = CurrentBoard::StackHeight() >= dangerousRows && !_isOver;
   if (std::exchange(_isInDanger, isInDanger) == isInDanger || !danger) return;
   danger->Owner().Show();
   danger->Play(isInDanger ? "warn" : "calm");

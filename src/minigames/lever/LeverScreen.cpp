@@ -5,7 +5,7 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "buses/CommandQueue.h"
 #include "canvas/Canvas.h"
 #include "minigames/round/MiniGameRound.h"
@@ -65,7 +65,7 @@ void LeverScreen::Judge(int row) {
   float seconds = static_cast<float>(GameGlobals::MiniGameDuration);
   float share = round.SpecialShare((seconds - static_cast<float>(clock->SecondsLeft())) / seconds);
   for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {
-    const Block* block = BoardModel::GetBlockAt(cell);
+    const Block* block = CurrentBoard::GetBlockAt(cell);
     if (!block || engine::Random::Shared().Real() >= static_cast<double>(share)) continue;
     Block changed = *block;
     changed.special = kind;

@@ -2,7 +2,7 @@
 
 #include "app/Messenger.h"
 #include "base/Clock.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/AdBreak.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/neighbours/Screens.h"
@@ -67,7 +67,7 @@ void DailyLoop::Begun(bool) { Progress().Begun(); }
 
 // The first stone may come with any row.
 void DailyLoop::SlideEnded() {
-  if (!Progress().IsLesson() && BoardModel::FindTopStone() >= 0) Run(Ask(ExplainLevel{}));
+  if (!Progress().IsLesson() && CurrentBoard::FindTopStone() >= 0) Run(Ask(ExplainLevel{}));
 }
 
 Task<> DailyLoop::Won() {

@@ -5,7 +5,7 @@
 #include <numeric>
 
 #include "app/Tools.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "host/PlatformBridge.h"
 #include "modes/level/PlayedLevel.h"
 #include "state/PlayerProfile.h"
@@ -22,7 +22,7 @@ constexpr std::string_view steps[] = {
     "tutorial_pass", "level_1_enter",  "level_1_pass"};
 constexpr std::string_view events[] = {"Start", "Quit", "Replay", "Fail", "Pass"};
 
-int FreeRows() { return BoardModel::FreeRows(); }
+int FreeRows() { return CurrentBoard::FreeRows(); }
 
 }  // namespace
 

@@ -1,7 +1,7 @@
 #include "modes/journey/JourneyLoop.h"
 
 #include "app/Messenger.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/RoundEnd.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyRequests.h"
@@ -68,7 +68,7 @@ Task<> SlidleLoop::MoveEndAction() {
   co_await Settle();
   Level().SlideIsOver();
   if (IsDecided()) co_return co_await Win();
-  if (Journey().MovesLeft() > 0 && rules::CanAnyBlockSlide(BoardModel::GetBoard())) co_return Idle();
+  if (Journey().MovesLeft() > 0 && rules::CanAnyBlockSlide(CurrentBoard::GetBoard())) co_return Idle();
   co_await OfferSecondChance();
   co_await Lost();
   GameOverEnd();

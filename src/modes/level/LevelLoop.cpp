@@ -1,9 +1,10 @@
 #include "modes/level/LevelLoop.h"
 
 #include "app/Messenger.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
+#include "board/clears/Obstacles.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/BlockModelManager.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
@@ -37,7 +38,8 @@ void LevelLoop::Begin(bool isReplay) {
 
 Task<> LevelLoop::Play(bool isReplay) {
   GameGlobals::HasRoundEnded = GameGlobals::HintSuspended = false;
-  BoardModel::Reset();
+  CurrentBoard::Reset();
+  Obstacles::ResetObstacles();
   ReadyBlocksManager::Instance().ClearData();
   BlockModelManager::Instance().ResetClearCombo();
   EliminateManager::Instance().ClearScoreEffCount();
@@ -71,7 +73,7 @@ Task<> LevelLoop::AddRow() {
 }
 
 Task<> LevelLoop::RefillTo(int rows) {
-  while (!IsDecided() && BoardModel::StackHeight() < rows) co_await AddRow();
+  while (!IsDecided() && CurrentBoard::StackHeight() < rows) co_await AddRow();
 }
 
 Task<> LevelLoop::Settle() {
@@ -116,7 +118,8 @@ Task<> LevelLoop::Win() {
   Enter(GamesStatus::GameWinEnd);
   Tell(ClearAwayLevel{});
   EliminateManager& clears = EliminateManager::Instance();
-  for (int rows = BoardModel::StackHeight(); rows > 0; --rows) co_await clears.EliminateTopLineBlocks(*this);
+  for (int rows = CurrentBoard::StackHeight(); rows > 0; --rows)
+    co_await clears.EliminateTopLineBlocks(*this);
   co_await engine::Until([&clears] { return clears.IsScoreEffEnd(); });
   Enter(GamesStatus::GameWinEnd);
   co_await Ask(ShowWellDone{});

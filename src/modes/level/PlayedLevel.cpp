@@ -5,7 +5,7 @@
 
 #include "app/Messenger.h"
 #include "base/Random.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rows/LevelMap.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/PlatformBridge.h"
@@ -22,7 +22,7 @@ int Sum(const LevelGoal::Items& items) {
                          [](int sum, auto& item) { return sum + item.second; });
 }
 
-int CountOnBoard(SpecialKind kind) { return static_cast<int>(BoardModel::CellsOfKind(kind).size()); }
+int CountOnBoard(SpecialKind kind) { return static_cast<int>(CurrentBoard::CellsOfKind(kind).size()); }
 
 int CountWaiting(SpecialKind kind) {
   int count = 0;
@@ -115,7 +115,7 @@ void PlayedLevel::BoardRests() {
 
 void PlayedLevel::SlideIsOver() {
   ++figures.slides;
-  figures.freeRows = BoardModel::FreeRows();
+  figures.freeRows = CurrentBoard::FreeRows();
   bool wasNearTop = std::exchange(figures.isNearTop, figures.freeRows == 1);
   if (figures.isNearTop) {
     ++figures.slidesNearTop;
@@ -128,7 +128,7 @@ int PlayedLevel::LowestStack() { return _rows ? _rows->GetMinLines() : 0; }
 
 void PlayedLevel::KeepIceInMind() {
   _newIce.clear();
-  for (const Block& block : BoardModel::GetBlocks())
+  for (const Block& block : CurrentBoard::GetBlocks())
     if (block.special == SpecialKind::Ice || block.ice > 0) _newIce.push_back(block.pos);
 }
 
@@ -219,7 +219,7 @@ SpecialKind PlayedLevel::GetRandomCollectBlock() {
 std::vector<int> PlayedLevel::GetIceBlockPosList() {
   std::vector<int> cells = std::exchange(_newIce, {});
   if (cells.empty() && _goal.type == LevelType::Ice && DrawItem() == SpecialKind::Ice)
-    cells = BoardModel::FreezeRandomBlock();
+    cells = CurrentBoard::FreezeRandomBlock();
   return cells;
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/BoardModel.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/GuidedRound.h"
 #include "board/round/StreamLightManager.h"
@@ -71,8 +71,8 @@ void BlockItem::SetCell(int cell) {
   Touchable::GetTouchable(Owner()).objectID = _block;
 }
 
-bool BlockItem::IsIce() const { return BoardModel::HasLayerAt(_block.pos); }
-bool BlockItem::HaveIce() const { return BoardModel::HasTwoLayersAt(_block.pos); }
+bool BlockItem::IsIce() const { return CurrentBoard::HasLayerAt(_block.pos); }
+bool BlockItem::HaveIce() const { return CurrentBoard::HasTwoLayersAt(_block.pos); }
 
 // --- the player's finger ---
 
@@ -99,10 +99,10 @@ void BlockItem::OnBeginDrag(Vec2) {
   TouchedBoard();
   if (_block.IsStone()) return;
   Tweens::Stop(Owner());
-  Vec2 rest{BoardModel::CellPosition(_block.pos).x, Owner().Position().y};
+  Vec2 rest{CurrentBoard::CellPosition(_block.pos).x, Owner().Position().y};
   Owner().SetPosition(rest);
-  rules::SlideRange range = BoardModel::GetSlideRange(_block);
-  int column = BoardModel::ColumnOf(_block.pos);
+  rules::SlideRange range = CurrentBoard::GetSlideRange(_block);
+  int column = CurrentBoard::ColumnOf(_block.pos);
   _drag = Drag{rest, rest.x + WidthOf(range.left - column), rest.x + WidthOf(range.right - column)};
   _moved = 0;
   if (_lights) _lights->Follow(Owner(), rest, 0);
@@ -163,7 +163,7 @@ void BlockItem::OnPointerUp() {
 void BlockItem::OnCancel() {
   _drag.reset();
   OnPointerUp();
-  SlideHome(BoardModel::CellPosition(_block.pos).x, returnSeconds);
+  SlideHome(CurrentBoard::CellPosition(_block.pos).x, returnSeconds);
 }
 
 void BlockItem::RecordMove(const Move& move) {
@@ -175,7 +175,7 @@ void BlockItem::RecordMove(const Move& move) {
 // --- what happens to it ---
 
 void BlockItem::ShowFrost() {
-  const Block* known = BoardModel::GetBlockAt(_block.pos);
+  const Block* known = CurrentBoard::GetBlockAt(_block.pos);
   int layers = known && known->IsFrozen() ? std::min(known->ice - 1, 3) : 0;
   Lay(ice, layers > 0 ? fmt::format("block/ice-{}-{}", layers, _block.length) : "");
 }

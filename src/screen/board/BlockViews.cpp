@@ -4,7 +4,7 @@
 
 #include "assets/Mistakes.h"
 #include "base/Log.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
@@ -36,7 +36,7 @@ BlockItem* BlockViews::GetBlockItemByPosIndex(int cell) const {
 
 BlockItem* BlockViews::CreateBlockItem(const Block& block) {
   // A damaged record must not cost the player his board.
-  if (block.length < 1 || block.length > 4 || !BoardModel::GetBoard().IsOnBoard(block.pos)) {
+  if (block.length < 1 || block.length > 4 || !CurrentBoard::GetBoard().IsOnBoard(block.pos)) {
     LogHelper::LogError("a block that fits on no board was skipped", engine::ToJson(block).Text());
     return nullptr;
   }
@@ -47,7 +47,7 @@ BlockItem* BlockViews::CreateBlockItem(const Block& block) {
   if (!item) return nullptr;
   Tweens::Stop(*object);
   object->MoveTo(blockGroup.Get());
-  object->SetPosition(BoardModel::CellPosition(block.pos));
+  object->SetPosition(CurrentBoard::CellPosition(block.pos));
   object->alpha = 1;
   object->takesTouches = true;
   item->UpdateUi(block, lights.Get());
@@ -58,7 +58,7 @@ BlockItem* BlockViews::CreateBlockItem(const Block& block) {
 
 void BlockViews::ShowFrom(int row) {
   for (int cell = std::exchange(_lowestRow, row) * Board::columns; cell-- > row * Board::columns;) {
-    const Block* block = BoardModel::GetBlockAt(cell);
+    const Block* block = CurrentBoard::GetBlockAt(cell);
     if (block && !GetBlockItemByPosIndex(cell)) CreateBlockItem(*block);
   }
 }
@@ -102,7 +102,7 @@ void BlockViews::RemoveAllBlockItems() {
 }
 
 void BlockViews::ChangeBlockType(const Block& block) {
-  if (!BoardModel::GetBoard().IsOnBoard(block.pos)) return;
+  if (!CurrentBoard::GetBoard().IsOnBoard(block.pos)) return;
   RemoveBlockItemByIndex(block.pos, false);
   CreateBlockItem(block);
 }
@@ -122,7 +122,7 @@ void BlockViews::ChangePlaces(const std::map<int, int>& cells) {
 // What was cut, frozen or turned to stone gets a view that shows it.
 bool BlockViews::ShowChangedBlocks() {
   bool hasChanged = false;
-  for (const Block& block : BoardModel::GetBlocks()) {
+  for (const Block& block : CurrentBoard::GetBlocks()) {
     if (!block.IsThere() || Board::RowOf(block.pos) < _lowestRow) continue;
     BlockItem* item = GetBlockItemByPosIndex(block.pos);
     bool isSame = item && item->GetLength() == block.length && item->GetData().color == block.color &&
@@ -141,7 +141,7 @@ bool BlockViews::ShowChangedBlocks() {
 void BlockViews::ShowBoardAsItIs() {
   bool isWrong = false;
   for (int cell = 0; cell < mostCells; ++cell) {
-    if (BoardModel::HasBlockAt(cell) || !GetBlockItemByPosIndex(cell)) continue;
+    if (CurrentBoard::HasBlockAt(cell) || !GetBlockItemByPosIndex(cell)) continue;
     RemoveBlockItemByIndex(cell, false);
     isWrong = true;
   }

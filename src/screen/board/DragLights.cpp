@@ -1,6 +1,6 @@
 #include "screen/board/DragLights.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -30,7 +30,7 @@ void DragLights::Follow(Object& block, Vec2 rest, int cells) {
     ghost->Owner().SetPosition(rest + size / 2);
     ghost->Owner().SetSize(size);
     ghost->Owner().Show();
-    columns->Owner().SetSize({size.x, static_cast<float>(BoardModel::Rows() * GameGlobals::CellHeight)});
+    columns->Owner().SetSize({size.x, static_cast<float>(CurrentBoard::Rows() * GameGlobals::CellHeight)});
     columns->Owner().Show();
   }
   if (columns) {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/BoardModel.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/round/BoardRescue.h"
 #include "board/round/ClearTipManager.h"
@@ -103,7 +103,7 @@ void GamePlayDialog::Move(const game::Move& move) {
     _landed = {move.cell + move.dx};
   } else {
     LogHelper::LogError("_movedBlockItem is null");
-    RestBlocks(BoardModel::GetBoard());
+    RestBlocks(CurrentBoard::GetBoard());
   }
   DialogController::Ask("B43221Dialog", "check_remove");
 }
@@ -113,13 +113,13 @@ void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, A
   for (const rules::Fall& fall : falls) {
     BlockItem* item = GetBlockItemByPosIndex(fall.cell);
     int cell = fall.cell + columns * fall.rows;
-    if (!item || !BoardModel::GetBoard().IsOnBoard(cell)) continue;
+    if (!item || !CurrentBoard::GetBoard().IsOnBoard(cell)) continue;
     MoveSlot(*item, fall.cell, cell);
     std::erase(_landed, fall.cell);
     _landed.push_back(cell);
     item->LastDownOffsetY = fall.rows;
     hasFallen = true;
-    Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::FallDuration)
+    Start(Tween::MoveY(item->Owner(), CurrentBoard::CellPosition(cell).y, GameGlobals::FallDuration)
               .With(Ease::InQuad)
               .Then([this, item, answer] { Settle(*item); }));
   }
@@ -130,7 +130,7 @@ void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, A
 void GamePlayDialog::Settle(BlockItem& item) {
   item.Land();
   Effects().Get<ClearEffects>().StirWater(item);
-  int below = item.GetPosIndex() - columns, first = below - BoardModel::ColumnOf(below);
+  int below = item.GetPosIndex() - columns, first = below - CurrentBoard::ColumnOf(below);
   if (below < 0) return;
   for (int cell = first; cell < below + item.GetLength(); ++cell)
     if (BlockItem* under = GetBlockItemByPosIndex(cell); under && cell + under->GetLength() > below)
@@ -139,10 +139,10 @@ void GamePlayDialog::Settle(BlockItem& item) {
 
 void GamePlayDialog::AddBlockItems(const Row& row) {
   _landed.clear();
-  for (int cell = BoardModel::GetBoard().Cells(); cell-- > 0;) {
+  for (int cell = CurrentBoard::GetBoard().Cells(); cell-- > 0;) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
-    if (BoardModel::GetBoard().IsOnBoard(cell + columns)) {
+    if (CurrentBoard::GetBoard().IsOnBoard(cell + columns)) {
       MoveSlot(*item, cell, cell + columns);
     } else {
       RemoveBlockItemByIndex(cell, false);
@@ -151,7 +151,7 @@ void GamePlayDialog::AddBlockItems(const Row& row) {
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::upward);
   for (const Block& block : row)
     if (BlockItem* item = CreateBlockItem(block)) {
-      item->Owner().SetPosition(BoardModel::CellPosition(block.pos) -
+      item->Owner().SetPosition(CurrentBoard::CellPosition(block.pos) -
                                 Vec2{0, static_cast<float>(GameGlobals::CellHeight)});
       item->LastDownOffsetY = 0;
     }
@@ -163,12 +163,12 @@ void GamePlayDialog::BlocksRise(Answer answer) {
     GameGlobals::BoardOriginY -= GameGlobals::CellHeight;
     return;
   }
-  for (int cell = BoardModel::GetBoard().Cells(); cell-- > 0;) {
+  for (int cell = CurrentBoard::GetBoard().Cells(); cell-- > 0;) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
     item->LastDownOffsetY = 0;
-    float late = static_cast<float>(BoardModel::ColumnOf(cell)) * waveSeconds;
-    Start(Tween::MoveY(item->Owner(), BoardModel::CellPosition(cell).y, GameGlobals::RiseDuration - late)
+    float late = static_cast<float>(CurrentBoard::ColumnOf(cell)) * waveSeconds;
+    Start(Tween::MoveY(item->Owner(), CurrentBoard::CellPosition(cell).y, GameGlobals::RiseDuration - late)
               .After(late)
               .With(easeEff)
               .Then([answer] {}));
@@ -182,7 +182,7 @@ void GamePlayDialog::ClearOne(BlockItem& item, Answer answer, float late) {
   if (item.IsIce()) {
     Effects().Get<ClearEffects>().BreakIce(item, std::move(answer), late);
     // A tool leaves a plain block, whatever was under the ice.
-    const Block* left = BoardModel::GetBlockAt(item.GetPosIndex());
+    const Block* left = CurrentBoard::GetBlockAt(item.GetPosIndex());
     if (left && left->special != item.GetSpecial()) item.UpdateUi(*left, lights.Get());
     item.ShowFrost();
     return;
@@ -197,8 +197,8 @@ bool GamePlayDialog::HasLanded(const BlockItem& item) const {
 
 float GamePlayDialog::LandingIn(int row) const {
   for (int cell : _landed)
-    if (BlockItem* item = BoardModel::RowOf(cell) == row ? GetBlockItemByPosIndex(cell) : nullptr)
-      return BoardModel::CellPosition(cell).x + item->Owner().Size().x / 2;
+    if (BlockItem* item = CurrentBoard::RowOf(cell) == row ? GetBlockItemByPosIndex(cell) : nullptr)
+      return CurrentBoard::CellPosition(cell).x + item->Owner().Size().x / 2;
   return 0;
 }
 
@@ -259,11 +259,11 @@ void GamePlayDialog::ShowClearTip(const game::Move& move) {
 
 void GamePlayDialog::MoveEnd(const game::Board* previous, bool hasClearedGold) {
   BoardRescue::End(previous, hasClearedGold);
-  if (previous) RestBlocks(BoardModel::GetBoard());
+  if (previous) RestBlocks(CurrentBoard::GetBoard());
 }
 
 void GamePlayDialog::CheckDeadWarning() {
-  if (!BoardModel::IsAtTop()) {
+  if (!CurrentBoard::IsAtTop()) {
     Effects().Get<RescueEffects>().HideOffer();
     return Effects().Get<DeadWarning>().Hide();
   }
@@ -287,9 +287,9 @@ void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
   Effects().ShowManEffByName("jusang", 1);
 }
 
-void GamePlayDialog::ShowGameOverEff(Answer answer) { TurnGray(BoardModel::Rows() - 1, std::move(answer)); }
+void GamePlayDialog::ShowGameOverEff(Answer answer) { TurnGray(CurrentBoard::Rows() - 1, std::move(answer)); }
 void GamePlayDialog::ShowGameOverGrayEff(Answer answer) {
-  TurnGray(BoardModel::StackHeight() - 1, std::move(answer));
+  TurnGray(CurrentBoard::StackHeight() - 1, std::move(answer));
 }
 
 void GamePlayDialog::RoundOverVibrator() {
@@ -300,7 +300,7 @@ void GamePlayDialog::RoundOverVibrator() {
 
 void GamePlayDialog::RemoveAllBlockItemsGrayEff() {
   ClearTipManager::Instance().ResetClearTipTime();
-  for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell)
+  for (int cell = 0; cell < CurrentBoard::GetBoard().Cells(); ++cell)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TakeOffGray();
 }
 
@@ -309,7 +309,7 @@ void GamePlayDialog::ShowCircleOfLightningEff(const std::vector<int>& cells) {
   if (cells.empty()) return;
   for (int cell : cells)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->Highlight();
-  Effects().Get<BreakingWave>().Roll(BoardModel::RowOf(std::ranges::min(cells)));
+  Effects().Get<BreakingWave>().Roll(CurrentBoard::RowOf(std::ranges::min(cells)));
 }
 
 void GamePlayDialog::ShowToast(std::string_view text) {

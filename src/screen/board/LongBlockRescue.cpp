@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/round/BoardRescue.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
@@ -28,7 +28,7 @@ EffectController& LongBlockRescue::Effects() const { return Owner().GetOrAdd<Eff
 
 void LongBlockRescue::Offer() {
   if (Effects().Get<ClearTip>().IsShowing() || !BoardRescue::MayBeOffered()) return;
-  _chosen = View().GetBlockItemByPosIndex(BoardModel::FindSplittableLongBlock());
+  _chosen = View().GetBlockItemByPosIndex(CurrentBoard::FindSplittableLongBlock());
   if (_chosen) Effects().Get<RescueEffects>().ShowOffer(*_chosen);
 }
 
@@ -36,7 +36,7 @@ void LongBlockRescue::OneBlockEarned(bool isRewarded) {
   if (!isRewarded) return;
   BoardRescue::BreakOneBlock();
   Effects().Get<ReadyRowEffects>().Freeze();
-  if (_chosen && BoardModel::FindSplittableLongBlock() >= 0) BreakChosen();
+  if (_chosen && CurrentBoard::FindSplittableLongBlock() >= 0) BreakChosen();
 }
 
 void LongBlockRescue::BreakChosen() {
@@ -48,7 +48,7 @@ void LongBlockRescue::BreakChosen() {
             .Call([this] {
               Effects().Get<RescueEffects>().ShakeBoard();
               Effects().Get<RescueEffects>().Lighten();
-              Replace(*_chosen, BoardModel::SplitIntoUnits(_chosen->GetPosIndex()));
+              Replace(*_chosen, CurrentBoard::SplitIntoUnits(_chosen->GetPosIndex()));
               _chosen = nullptr;
               GoOnAfter(delay);
             })
@@ -60,10 +60,11 @@ void LongBlockRescue::AllBlocksEarned(bool isRewarded) {
   if (!isRewarded) return;
   BoardRescue::SplitAllBlocks();
   Effects().Get<ReadyRowEffects>().Freeze();
-  BoardModel::Split split = BoardModel::SplitLongBlocks();
+  CurrentBoard::Split split = CurrentBoard::SplitLongBlocks();
   // From the top row down, each from left to right.
   std::ranges::sort(split.cells, [](int a, int b) {
-    return BoardModel::RowOf(a) == BoardModel::RowOf(b) ? a < b : BoardModel::RowOf(a) > BoardModel::RowOf(b);
+    return CurrentBoard::RowOf(a) == CurrentBoard::RowOf(b) ? a < b
+                                                            : CurrentBoard::RowOf(a) > CurrentBoard::RowOf(b);
   });
   if (!split.cells.empty()) Effects().Get<RescueEffects>().Darken();
   int number = 0;

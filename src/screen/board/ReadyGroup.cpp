@@ -1,6 +1,6 @@
 #include "screen/board/ReadyGroup.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/neighbours/LineStrategy.h"
 #include "buses/MessageQueue.h"
 #include "motion/Tween.h"
@@ -47,7 +47,7 @@ void ReadyGroup::PutBarsAway() {
 void ReadyGroup::UpdateReadyGroup(const Row& row) {
   PutBarsAway();
   for (const Block& block : row) {
-    Object* bar = _bars.Take(Owner(), {BoardModel::CellPosition(block.pos).x + gap / 2, itemOffsetY});
+    Object* bar = _bars.Take(Owner(), {CurrentBoard::CellPosition(block.pos).x + gap / 2, itemOffsetY});
     if (!bar) return;
     Dress(*bar, block);
     _shown.emplace_back(bar);

@@ -1,7 +1,7 @@
 #include "screen/debug/BlockHintInfo.h"
 
 #include "app/Messenger.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "host/PlatformBridge.h"
 #include "scene/Object.h"
 #include "screen/board/BlockItem.h"
@@ -23,7 +23,7 @@ void BlockHintInfo::Destroyed() {
 
 void BlockHintInfo::UpdateBlocksHintInfo(const Cells& cells) {
   BlockViews* views = Owner().Get<BlockViews>();
-  for (int cell = 0; views && cell < BoardModel::GetBoard().Cells(); ++cell) {
+  for (int cell = 0; views && cell < CurrentBoard::GetBoard().Cells(); ++cell) {
     BlockItem* item = views->GetBlockItemByPosIndex(cell);
     if (!item) continue;
     bool isHint = cells.first.contains(cell), makesLower = cells.second.contains(cell);

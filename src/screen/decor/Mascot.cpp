@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Tween.h"
 #include "scene/Object.h"
 #include "services/audio/ManagerAudio.h"
@@ -30,7 +30,7 @@ void Mascot::StartShow() {
 }
 
 void Mascot::ShowIdle() {
-  if (BoardModel::IsAtTop()) return ShowWorried();
+  if (CurrentBoard::IsAtTop()) return ShowWorried();
   int kind = ++_idles == rareIdle ? 4 : _dice.Int(2, 3);
   Play(fmt::format("daiji{}", kind));
 }

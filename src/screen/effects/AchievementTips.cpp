@@ -1,7 +1,7 @@
 #include "screen/effects/AchievementTips.h"
 
 #include "base/Clock.h"
-#include "board/BoardModel.h"
+#include "board/rows/RowGeneration.h"
 #include "canvas/Label.h"
 #include "motion/Tween.h"
 #include "scene/Object.h"
@@ -22,7 +22,7 @@ constexpr float okVolume = 0.3f;
 }  // namespace
 
 void AchievementTips::AddAchievementTip(std::string title, int number) {
-  if (!isOn || BoardModel::HasScriptedRows() || !Stage().effGroup) return;
+  if (!isOn || RowGeneration::HasScriptedRows() || !Stage().effGroup) return;
   _waiting.emplace_back(std::move(title), number);
   if (!IsRunning(_showing)) _showing = Run(ShowAll());
 }

@@ -1,6 +1,6 @@
 #include "screen/effects/BreakingWave.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/effects/EffectStage.h"
@@ -31,8 +31,8 @@ void BreakingWave::Roll(int lowestRow) {
   _wave->Show();
   water.alpha = 1;
   water.SetPosition({0, hidden});
-  float lowest = BoardModel::CellPosition(lowestRow * Board::columns).y;
-  float rolling = static_cast<float>(BoardModel::Rows() - lowestRow) * secondsForRow + 0.1f;
+  float lowest = CurrentBoard::CellPosition(lowestRow * Board::columns).y;
+  float rolling = static_cast<float>(CurrentBoard::Rows() - lowestRow) * secondsForRow + 0.1f;
   Start(Tween::Row(&water)
             .Next(Tween::MoveY(water, gathered, gatherSeconds).With(Ease::OutSine))
             .Call([this] {

@@ -1,5 +1,5 @@
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/GamePlayDialog.h"
@@ -50,10 +50,10 @@ class BronzeCuts : public BlockEffect {
   // False when there is nothing to cut.
   bool SendLight(Vec2 from, int cell, int second) {
     BlockItem* item = BlockAt(cell);
-    if (!item || (!BoardModel::HasBlockAt(cell) && !BoardModel::HasBlockAt(second))) return false;
+    if (!item || (!CurrentBoard::HasBlockAt(cell) && !CurrentBoard::HasBlockAt(second))) return false;
     Object* light = Stage().effGroup ? _lights.TakeFor(lightSeconds, *Stage().effGroup, from) : nullptr;
     if (!light) return false;
-    Vec2 seam = BoardModel::CellPosition(second) + Vec2{0, static_cast<float>(GameGlobals::CellHeight) / 2};
+    Vec2 seam = CurrentBoard::CellPosition(second) + Vec2{0, static_cast<float>(GameGlobals::CellHeight) / 2};
     Start(Tween::Move(*light, seam, flightSeconds));
     Stage().After(flightSeconds, [item = Ref(item)] {
       if (item && item->Owner().IsVisible()) Play(*item, "sawn");
@@ -70,7 +70,7 @@ class BronzeCuts : public BlockEffect {
       BlockItem* item = BlockAt(cell);
       if (!item) continue;
       Object& half = item->Owner();
-      float home = BoardModel::CellPosition(cell).x;
+      float home = CurrentBoard::CellPosition(cell).x;
       Start(Tween::Row(&half)
                 .Next(Tween::MoveX(half, home + way, springSeconds).With(Ease::OutBack))
                 .Wait(apartSeconds)

@@ -1,7 +1,7 @@
 #include "screen/effects/ClearEffects.h"
 
 #include "assets/Pictures.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Emitter.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
@@ -25,7 +25,7 @@ constexpr float beamHeight = 190, strongBeamHeight = 280, beyondBlocks = 12;
 
 void ClearEffects::ShowRowBeam(int row, float from, bool isStrong, Object& behindBlocks) {
   _clearedRow = row;
-  float middle = BoardModel::CellPosition(row * Board::columns).y + GameGlobals::CellHeight / 2.f;
+  float middle = CurrentBoard::CellPosition(row * Board::columns).y + GameGlobals::CellHeight / 2.f;
   Object* beam = _beams.TakeFor(beamSeconds, behindBlocks, {from, middle});
   if (!beam) return;
   float width = static_cast<float>(Board::columns * GameGlobals::CellWidth) + beyondBlocks;
@@ -52,7 +52,7 @@ void ClearEffects::BurstBlock(BlockItem& item, Answer answer, float late) {
 
 void ClearEffects::BreakIce(BlockItem& item, Answer answer, float late) {
   Tweens::Stop(item.Owner());
-  Vec2 at = BoardModel::CellPosition(item.GetPosIndex());
+  Vec2 at = CurrentBoard::CellPosition(item.GetPosIndex());
   item.Owner().SetPosition(at);
   item.Owner().place.scale = {1, 1};
   Stage().After(late + burstDelay, [this, at, cells = item.GetLength()] {

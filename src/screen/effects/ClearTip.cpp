@@ -1,6 +1,6 @@
 #include "screen/effects/ClearTip.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -53,7 +53,7 @@ void ClearTip::Hide() {
   ManagerAudio::StopSound("hint");
   if (_item)
     _item->Owner().SetPosition(
-        {BoardModel::CellPosition(_item->GetPosIndex()).x, _item->Owner().Position().y});
+        {CurrentBoard::CellPosition(_item->GetPosIndex()).x, _item->Owner().Position().y});
   _item = nullptr;
   _target->Hide();
   if (!_marker) return;

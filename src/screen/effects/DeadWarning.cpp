@@ -1,7 +1,8 @@
 #include "screen/effects/DeadWarning.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
+#include "board/rows/RowGeneration.h"
 #include "canvas/Canvas.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
@@ -23,10 +24,10 @@ constexpr float fadeSeconds = 1, pulseSeconds = 1, faint = 0.5f;
 }  // namespace
 
 void DeadWarning::Show() {
-  if (BoardModel::HasScriptedRows() || !GameMode::Current().HelpsPlayer()) return;
+  if (RowGeneration::HasScriptedRows() || !GameMode::Current().HelpsPlayer()) return;
   if (!IsShowing()) ManagerAudio::PlaySound("tide_line");
   Vec2 well{static_cast<float>(Board::columns * GameGlobals::CellWidth),
-            static_cast<float>(BoardModel::Rows() * GameGlobals::CellHeight)};
+            static_cast<float>(CurrentBoard::Rows() * GameGlobals::CellHeight)};
   ShowFrame(_near, Stage().effGroup.Get(), well + margin);
 }
 
@@ -45,7 +46,7 @@ void DeadWarning::Hide() {
 
 void DeadWarning::ShowRoundScreen() {
   Object* canvas = Object::Find("Canvas");
-  if (BoardModel::HasScriptedRows() || !canvas) return;
+  if (RowGeneration::HasScriptedRows() || !canvas) return;
   ShowFrame(_full, canvas, canvas->Size());
 }
 

@@ -1,6 +1,6 @@
 #include "screen/effects/EffectController.h"
 
-#include "board/BoardModel.h"
+#include "board/rows/RowGeneration.h"
 #include "screen/decor/Mascot.h"
 #include "screen/effects/ClearEffects.h"
 #include "screen/effects/ClearTip.h"
@@ -25,7 +25,7 @@ bool EffectController::IsShowingClearTip() { return Get<ClearTip>().IsShowing();
 void EffectController::HideStreamLight() { Get<Gleams>().StopLight(); }
 
 void EffectController::ShowManEffByName(std::string_view name, int) {
-  if (BoardModel::HasScriptedRows()) return;
+  if (RowGeneration::HasScriptedRows()) return;
   if (Mascot* man = topUI ? topUI->GetBelow<Mascot>() : nullptr) man->React(name);
 }
 

@@ -1,7 +1,7 @@
 #include "screen/effects/Gleams.h"
 
 #include "base/Clock.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "board/rules/Board.h"
 #include "motion/Animator.h"
 #include "screen/board/BlockItem.h"
@@ -46,7 +46,7 @@ void Gleams::Show(const AddRow& next) {
 Task<> Gleams::GleamNowAndThen() {
   for (;;) {
     co_await Seconds(pauseSeconds);
-    for (int cell = 0; cell < BoardModel::GetBoard().Cells(); ++cell) {
+    for (int cell = 0; cell < CurrentBoard::GetBoard().Cells(); ++cell) {
       BlockItem* item = BlockAt(cell);
       if (!item || !item->plate || !item->plate->Owner().IsShown()) continue;
       Sweep(*item);

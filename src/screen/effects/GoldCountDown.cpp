@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "base/Clock.h"
-#include "board/BoardModel.h"
 #include "board/Requests.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/CurrentBoard.h"
 #include "canvas/Label.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -51,11 +51,11 @@ class GoldCountDown : public BlockEffect {
 
   // While the board moves, the gold stays what it is.
   void End() {
-    int cell = GameLoopHelper::UserCanMove() ? BoardModel::TakeGoldBlock() : -1;
+    int cell = GameLoopHelper::UserCanMove() ? CurrentBoard::TakeGoldBlock() : -1;
     if (cell < 0) return;
-    Board().ChangeBlockType(*BoardModel::GetBlockAt(cell));
+    Board().ChangeBlockType(*CurrentBoard::GetBlockAt(cell));
     if (BlockItem* item = BlockAt(cell)) Play(*item, "flash");
-    BoardModel::SaveBlocks(false);
+    CurrentBoard::SaveBlocks(false);
     ManagerLocalData::SaveData();
   }
 };

@@ -1,7 +1,7 @@
 #include "screen/effects/LevelEffects.h"
 
-#include "board/BoardModel.h"
 #include "board/neighbours/BoardScreen.h"
+#include "board/rows/RowGeneration.h"
 #include "canvas/Label.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
@@ -26,7 +26,7 @@ constexpr float rewardDelay = 1.2f, flightSeconds = 0.3f, rewardSeconds = 1.35f;
 }  // namespace
 
 void LevelEffects::ShowLevelUp(int level) {
-  if (BoardModel::HasScriptedRows()) return;
+  if (RowGeneration::HasScriptedRows()) return;
   Stage().After(bannerDelay, [this, level] { Stage().WhenCalm([this, level] { ShowBanner(level); }); });
   if (GameGlobals::LevelUpOtherEffSwitch) LightFrame();
 }

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "canvas/Label.h"
 #include "motion/Animator.h"
 #include "motion/Emitter.h"
@@ -37,7 +37,7 @@ constexpr float jump = 6;  // of the whole board, for the greatest
 }  // namespace
 
 Vec2 ScoreEffects::AboveBlocks() {
-  float top = BoardModel::CellPosition(BoardModel::StackHeight() * Board::columns).y;
+  float top = CurrentBoard::CellPosition(CurrentBoard::StackHeight() * Board::columns).y;
   return {0, std::min(top + comboHeight, highestCombo)};
 }
 
@@ -96,9 +96,9 @@ void ScoreEffects::ShowScore(int score, int frozen, Answer answer) {
 Vec2 ScoreEffects::BesideClearedRow(float width) const {
   constexpr float edge = 534;
   int first = Stage().Get<ClearEffects>().ClearedRow() * Board::columns;
-  const Board& board = BoardModel::GetBoard();
+  const Board& board = CurrentBoard::GetBoard();
   bool isAtLeft = board.IsFree(first) && !board.IsFree(first + Board::columns - 1);
-  float height = BoardModel::CellPosition(first).y + static_cast<float>(GameGlobals::CellHeight) / 2;
+  float height = CurrentBoard::CellPosition(first).y + static_cast<float>(GameGlobals::CellHeight) / 2;
   return {(edge - width / 2) * (isAtLeft ? -1.f : 1.f), height};
 }
 

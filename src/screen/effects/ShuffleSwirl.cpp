@@ -1,5 +1,5 @@
-#include "board/BoardModel.h"
 #include "board/Requests.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
@@ -46,7 +46,7 @@ class ShuffleSwirl : public BlockEffect {
     Board().ChangePlaces(shuffle.cells);
     for (auto [from, to] : shuffle.cells)
       if (BlockItem* item = BlockAt(to))
-        Start(Tween::Move(item->Owner(), BoardModel::CellPosition(to), moveSeconds)
+        Start(Tween::Move(item->Owner(), CurrentBoard::CellPosition(to), moveSeconds)
                   .With(Board().easeEff)
                   .Then([answer] {}));
   }

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "motion/Tween.h"
 #include "screen/effects/EffectStage.h"
 #include "state/GameGlobals.h"
@@ -23,7 +23,7 @@ constexpr int middle = 8;  // the two waves meet where column and row add up to 
 void StartAnimation::Play(Answer answer) {
   End();
   _answer = std::move(answer);
-  for (int row = 0; row < BoardModel::Rows(); ++row)
+  for (int row = 0; row < CurrentBoard::Rows(); ++row)
     for (int column = 0; column < Board::columns; ++column) SendGlint(column, row);
   Stage().After(wholeSeconds, [this, round = ++_round] {
     if (round == _round) End();
@@ -33,7 +33,7 @@ void StartAnimation::Play(Answer answer) {
 void StartAnimation::SendGlint(int column, int row) {
   if (!Stage().effGroup) return;
   Vec2 cell{static_cast<float>(GameGlobals::CellWidth), static_cast<float>(GameGlobals::CellHeight)};
-  Vec2 at = BoardModel::CellPosition(row * Board::columns + column) + cell / 2;
+  Vec2 at = CurrentBoard::CellPosition(row * Board::columns + column) + cell / 2;
   Object* glint = _glints.Take(*Stage().effGroup, at);
   if (!glint) return;
   glint->alpha = 0;

@@ -1,6 +1,6 @@
 #include "screen/guide/AdventureGuideEff.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
 #include "screen/effects/DeadWarning.h"
@@ -32,7 +32,7 @@ void AdventureGuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSu
   } else {
     pointer->Hide();
   }
-  int rows = maskHeight >= 0 ? maskHeight : BoardModel::StackHeight();
+  int rows = maskHeight >= 0 ? maskHeight : CurrentBoard::StackHeight();
   if (maskHeight == wholeScreen) {
     guideMask->LightAll();
   } else {
@@ -44,7 +44,7 @@ void AdventureGuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSu
 float AdventureGuideEff::TextHeight(float litHeight, const Object* topBar) const {
   constexpr float aboveBoard = 180, belowTopBar = 200, belowEdge = 300, aboveLight = 300;
   float ground = static_cast<float>(GameGlobals::BoardOriginY);
-  float edge = ground + static_cast<float>(BoardModel::Rows() * GameGlobals::CellHeight);
+  float edge = ground + static_cast<float>(CurrentBoard::Rows() * GameGlobals::CellHeight);
   switch (_type) {
     case GuideText::Type::Tools:
       return edge + aboveBoard;

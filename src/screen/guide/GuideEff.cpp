@@ -1,15 +1,15 @@
 #include "screen/guide/GuideEff.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "state/GameGlobals.h"
 
 namespace game {
 
 void GuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask) {
-  int height = BoardModel::StackHeight();
+  int height = CurrentBoard::StackHeight();
   guideMask->LightRows(height, isNeedSubMask);
   // In the middle of the free water.
-  int middle = (height + BoardModel::Rows()) * GameGlobals::CellHeight / 2;
+  int middle = (height + CurrentBoard::Rows()) * GameGlobals::CellHeight / 2;
   tip->Owner().SetPosition({0, static_cast<float>(GameGlobals::BoardOriginY + middle)});
   tip->Owner().Hide();
   goals->Hide();

@@ -1,6 +1,7 @@
 #include "screen/guide/GuideEffects.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
+#include "board/rows/RowGeneration.h"
 #include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
@@ -55,7 +56,7 @@ void GuideEffects::ShowGuideStep() {
 }
 
 void GuideEffects::ShowMovieStep() {
-  if (!BoardModel::MovieSlide()) return;
+  if (!RowGeneration::MovieSlide()) return;
   if (GuideEff* guide = ShowPointer(PlayerProfile::GuidePresetBlocks(), false)) guide->UpdateText("110019");
 }
 
@@ -101,7 +102,7 @@ void GuideEffects::ShowAdventurePause(engine::Answer read) {
   bubble->SetTextType(pause.textType);
   bubble->UpdateGuidePos({}, pause.needsSubMask, pause.maskHeight, Stage().topUI.Get());
   bubble->guideText->SetText(pause.text);
-  if (pause.maskHeight != BoardModel::Rows()) return;
+  if (pause.maskHeight != CurrentBoard::Rows()) return;
   bubble->guideText->PlayPhotoIdleAnim("worried");
   Stage().Get<DeadWarning>().Show();
 }

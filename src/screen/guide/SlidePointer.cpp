@@ -1,6 +1,6 @@
 #include "screen/guide/SlidePointer.h"
 
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "input/Touches.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockLooks.h"
@@ -25,10 +25,10 @@ std::string PictureOf(const Block& block) {
 }  // namespace
 
 void SlidePointer::Show(int from, int to) {
-  const Block* block = BoardModel::GetBlockAt(from);
+  const Block* block = CurrentBoard::GetBlockAt(from);
   Vec2 cell{static_cast<float>(GameGlobals::CellWidth), static_cast<float>(GameGlobals::CellHeight)};
   Vec2 size{static_cast<float>(block ? block->length : 1) * cell.x, cell.y};
-  Vec2 start = BoardModel::CellPosition(from) + size / 2, end = BoardModel::CellPosition(to) + size / 2;
+  Vec2 start = CurrentBoard::CellPosition(from) + size / 2, end = CurrentBoard::CellPosition(to) + size / 2;
   for (auto [frame, at] : {std::pair(blockLight, start), std::pair(dstTip, end)}) {
     frame->SetSize(size);
     frame->SetPosition(at);

@@ -6,7 +6,7 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "assets/Pictures.h"
-#include "board/BoardModel.h"
+#include "board/model/CurrentBoard.h"
 #include "buses/MessageQueue.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
@@ -89,7 +89,7 @@ void ToolGuide::ShowToolsGuide(const Parameters& parameters) {
   if (!bubble) return;
   std::string tool = ValueOf(parameters, "name"), text = ValueOf(parameters, "desId");
   bubble->SetTextType(GuideText::Type::Tools);
-  bubble->UpdateGuidePos({}, false, BoardModel::Rows(), nullptr);
+  bubble->UpdateGuidePos({}, false, CurrentBoard::Rows(), nullptr);
   bubble->guideText->SetGuidePhoto(IconOf(tool));
   if (parameters.contains("curNums")) {
     int blow = Tools::ParseInt(ValueOf(parameters, "curNums")),

@@ -1,8 +1,8 @@
 #include "screen/start/SceneInit.h"
 
 #include "app/pools/ObjectPool.h"
-#include "board/BoardModel.h"
 #include "board/modes/GameMode.h"
+#include "board/rows/RowGeneration.h"
 #include "canvas/Canvas.h"
 #include "host/PlatformBridge.h"
 #include "scene/World.h"
@@ -33,11 +33,11 @@ void SceneInit::Created() {
     ManagerToast::InitData(*dialogs);
     UIManager::Instance().InitData(*dialogs);
   }
-  BoardModel::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
+  RowGeneration::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
 }
 
 void SceneInit::ReadRemoteConfig() {
-  if (!BoardModel::HasScriptedRows())
+  if (!RowGeneration::HasScriptedRows())
     GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
   // Given up, whatever the configuration still says.
   GameGlobals::SpecialRainbowSwitch = GameGlobals::StoneSwitch = false;
