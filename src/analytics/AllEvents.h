@@ -77,7 +77,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"board/loops/BaseGameLoop", "slide_block_first"},
     {"board/loops/GameLoop", "growth_modify"},
     {"board/round/AdBreak", "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad"},
-    {"board/round/BlockModelManager", "round_start game_start_choose"},
+    {"board/round/RoundSteps", "round_start game_start_choose"},
     {"board/round/ClearTipManager", "FirstHint"},
     {"board/round/GuidedRound", "enter_game"},
     {"board/round/MiniGameNoticeManager", "First_Time_Customised customised_action_popup"},

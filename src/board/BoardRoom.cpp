@@ -3,13 +3,13 @@
 #include "app/Resets.h"
 #include "board/clears/Obstacles.h"
 #include "board/fragments/Fragments.h"
+#include "board/loops/BaseGameLoop.h"
 #include "board/loops/InputModel.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/ClassicRound.h"
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/Tutorial.h"
-#include "board/round/BlockModelManager.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/RowGeneration.h"
 #include "board/tools/ToolChest.h"
@@ -38,7 +38,9 @@ class Rules : public RoundRules {
   bool IsLastGuideStep(int step) override { return Tutorial::Get().IsLastStep(step); }
   bool HasScriptedRows() override { return RowGeneration::HasScriptedRows(); }
   int GuideStepOffset() override { return Tutorial::Get().StepOffset(); }
-  void RecordFromHere() override { BlockModelManager::Instance().RecordFromHere(); }
+  void RecordFromHere() override {
+    if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Steps().RecordFromHere();
+  }
 };
 
 }  // namespace

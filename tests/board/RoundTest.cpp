@@ -4,7 +4,6 @@
 #include "board/model/CurrentBoard.h"
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/LineStrategy.h"
-#include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
 #include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
@@ -177,7 +176,7 @@ TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
     GameGlobals::Round.rescues.freeSlides = c.freeSteps;
     GameGlobals::IsMovieModeRunning = c.isDemonstration;
     ModeOfPlay::Enter(c.mode);
-    EXPECT_EQ(BlockModelManager::Instance().IsNeedAddBlocks(), c.isNeeded) << c.what;
+    EXPECT_EQ(RowGeneration::IsStackLow(CurrentBoard::GetBoard(), GameGlobals::Round), c.isNeeded) << c.what;
   }
 }
 

@@ -1,4 +1,6 @@
+#include "board/model/CurrentBoard.h"
 #include "modes/DailyFixture.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -12,7 +12,6 @@
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
-#include "board/round/BlockModelManager.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/Growth.h"
 #include "host/beans/Guide.h"
@@ -35,9 +34,9 @@ namespace {
 constexpr double scoreDelay = 0.5;
 constexpr double plainClearTime = 0.15;
 
-Task<> ShowScoreLater() {
+Task<> ShowScoreLater(RoundSteps& steps) {
   co_await engine::Seconds(scoreDelay);
-  BlockModelManager::Instance().ReachLevel(true);
+  steps.ReachLevel(true);
   ScoreManager::Instance().UpdateScore(true);
 }
 
@@ -111,7 +110,7 @@ void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int fro
   }
   GameGlobals::Round.specials.iceLayersBroken += frozen;
   ScoreManager::Instance().AddScore(Doubled(score, frozen));
-  gameLoop.Run(ShowScoreLater());
+  gameLoop.Run(ShowScoreLater(gameLoop.Steps()));
 }
 
 // The level is won when the last has landed.

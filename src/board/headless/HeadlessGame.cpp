@@ -9,7 +9,6 @@
 #include "board/headless/HeadlessScreen.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/loops/InputModel.h"
-#include "board/round/BlockModelManager.h"
 #include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
 #include "device/Preferences.h"
@@ -53,10 +52,11 @@ void HeadlessGame::StartRound() {
 }
 
 bool HeadlessGame::Slide(const Move& move) {
-  int slides = BlockModelManager::Instance().Slides();
+  const RoundSteps& steps = BaseGameLoop::Current()->Steps();
+  int slides = steps.Slides();
   if (!Screen().Push(move)) return false;
   World::Frame(World::longestFrame);
-  if (BlockModelManager::Instance().Slides() == slides) return false;
+  if (steps.Slides() == slides) return false;
   PassUntil([] { return IsIdle() || IsRoundOver(); });
   return true;
 }

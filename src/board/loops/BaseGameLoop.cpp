@@ -7,11 +7,11 @@
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
-#include "board/round/BlockModelManager.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/IdleStep.h"
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
+#include "board/rows/ReadyBlocksManager.h"
 #include "buses/CommandQueue.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -25,6 +25,9 @@ namespace game {
 
 BaseGameLoop* BaseGameLoop::Current() { return ModelAcceptor::GameLoop(); }
 
+BaseGameLoop::BaseGameLoop()
+    : counts(GameGlobals::Round), steps(CurrentBoard::GetBoard(), counts, ReadyBlocksManager::Instance()) {}
+
 void BaseGameLoop::Started() {
   ModelAcceptor::Register(*this);
   GameGlobals::MiniGameSlideCount = GameGlobals::MiniGameClearedLines = 0;
@@ -35,8 +38,8 @@ void BaseGameLoop::Started() {
 }
 
 void BaseGameLoop::EachFrame(double seconds) {
-  if (GameMode::Current().CountsTime()) GameGlobals::Round.seconds += static_cast<float>(seconds);
-  ClearTipManager::Instance().CheckClearTip(seconds);
+  if (GameMode::Current().CountsTime()) counts.seconds += static_cast<float>(seconds);
+  if (UserCanMove()) ClearTipManager::Instance().CheckClearTip(seconds);
 }
 
 // A command that fails is dropped; the round goes on with the next one.
@@ -89,7 +92,7 @@ Task<> BaseGameLoop::Slide(game::Move move) {
   Enter(GamesStatus::MoveStart);
   ClearTipManager::Instance().PlayerHasSlid(move.cell);
   if (!std::exchange(_hasSlid, true)) Reports::Get().HostEvent("slide_block_first");
-  co_await BlockModelManager::Instance().MoveBlocks(move);
+  co_await steps.MoveBlocks(move);
   Enter(GamesStatus::MoveEnd);
   co_await MoveEndAction();
 }
@@ -112,7 +115,7 @@ Task<> BaseGameLoop::WaitForTool() {
 
 Task<> BaseGameLoop::StartGame() {
   Enter(GamesStatus::GameStartStart);
-  co_await BlockModelManager::Instance().StartGame();
+  co_await steps.StartGame();
   Enter(GamesStatus::GameStartEnd);
 }
 
@@ -125,7 +128,7 @@ Task<> BaseGameLoop::FallAndEliminate() {
   while (gameStatus != GamesStatus::FallAndEliminateEnd) {
     co_await BeforeFall();
     Enter(GamesStatus::FallStart);
-    co_await BlockModelManager::Instance().FallBlocks();
+    co_await steps.FallBlocks();
     Enter(GamesStatus::FallEnd);
     if (CurrentBoard::HasFullRow()) {
       co_await BeforeEliminate();
@@ -141,17 +144,16 @@ void BaseGameLoop::CheckCanFallOrEliminate() {
 }
 
 Task<> BaseGameLoop::RaiseRow() {
-  BlockModelManager& round = BlockModelManager::Instance();
-  if (round.CheckGameOver()) co_return;
+  if (CurrentBoard::IsFull()) co_return;
   Enter(GamesStatus::GenerateStart);
-  co_await round.AddBlocksToMap();
+  co_await steps.AddBlocksToMap();
   Enter(GamesStatus::GenerateEnd);
   co_await Show(GamesStatus::RiseStart, RaiseBoard{}, GamesStatus::RiseEnd);
 }
 
 // The player may slide while the rest of the step (ice, stones and their effects) still runs.
 void BaseGameLoop::Idle() {
-  Run(IdleStep::DealWithCannotClear());
+  Run(IdleStep::DealWithCannotClear(steps, counts));
   Enter(GamesStatus::Idle);
 }
 

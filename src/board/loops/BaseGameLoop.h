@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Clock.h"
 #include "board/GamesStatus.h"
-#include "board/rules/Block.h"
+#include "board/round/RoundSteps.h"
 #include "buses/Request.h"
 #include "scene/Component.h"
 
@@ -12,8 +12,10 @@ namespace game {
 // one; each kind of game has its own, which puts these steps in order.
 class BaseGameLoop : public engine::Component {
  public:
+  BaseGameLoop();
   static BaseGameLoop* Current();  // of the scene that is played; null between two scenes
   GamesStatus Status() const { return gameStatus; }
+  RoundSteps& Steps() { return steps; }
 
   void Started() override;
   void EachFrame(double seconds) override;
@@ -39,6 +41,8 @@ class BaseGameLoop : public engine::Component {
  protected:
   bool DataInit = false, UIInit = false, BlockInit = false;
   GamesStatus gameStatus = GamesStatus::InitStart;
+  RoundStatus& counts;  // the round's record
+  RoundSteps steps;
 
   // --- what each kind of game decides ---
   virtual void Init() {}

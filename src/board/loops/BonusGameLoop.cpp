@@ -2,7 +2,6 @@
 
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
-#include "board/round/BlockModelManager.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/MiniGames.h"
 
@@ -49,7 +48,7 @@ Task<> BonusGameLoop::AddBlocks() {
   co_await RaiseRow();
   co_await FallAndEliminate();
   _isRising = false;
-  if (BlockModelManager::Instance().CheckGameOver()) {
+  if (CurrentBoard::IsFull()) {
     co_await LoseRound();
   } else {
     Idle();

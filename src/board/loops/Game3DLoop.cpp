@@ -4,7 +4,6 @@
 #include "board/clears/Obstacles.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/Tutorial.h"
-#include "board/round/BlockModelManager.h"
 #include "board/round/RoundEnd.h"
 #include "state/neighbours/MiniGames.h"
 
@@ -46,7 +45,7 @@ Task<> Game3DLoop::MoveEndAction() {
     if (Tutorial::Get().NeedsIdleDelay()) co_await engine::Seconds(1);
     Idle();
   }
-  if (BlockModelManager::Instance().CheckGameOver()) co_await LoseRound();
+  if (CurrentBoard::IsFull()) co_await LoseRound();
 }
 
 Task<> Game3DLoop::AddBlocks() {

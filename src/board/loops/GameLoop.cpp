@@ -10,11 +10,11 @@
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
-#include "board/round/BlockModelManager.h"
 #include "board/round/GuidedRound.h"
 #include "board/round/MiniGameNoticeManager.h"
 #include "board/round/RecordPlace.h"
 #include "board/round/RoundEnd.h"
+#include "board/round/SavedRound.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
@@ -37,13 +37,6 @@ using engine::Task;
 
 namespace game {
 
-namespace {
-
-BlockModelManager& Round() { return BlockModelManager::Instance(); }
-RoundStatus& Counts() { return GameGlobals::Round; }
-
-}  // namespace
-
 void GameLoop::Init() {
   SecondChanceController::Instance().Init();
   MiniGames::Get().ReportFavourite();
@@ -55,7 +48,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
   // The first round waits until the player has left the home page.
   co_await engine::Until([] { return !GameGlobals::IsColdStartHomeMainPage; });
   SetGrowthLevelConfigTable();
-  bool isContinue = Round().IsContinueGame();
+  bool isContinue = RoundSteps::FindRoundToContinue();
   if (!isContinue) {
     co_await SplashStart();
     co_await ShowGoal();
@@ -71,7 +64,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
   }
   // A record that begins in mid-round brings its waiting rows along: they rise after its slides, not before.
   if (!GameGlobals::IsReplaying || !RoundReplay::Get().IsGameHaveGuide()) co_await Recover();
-  bool isOver = Round().CheckGameOver();
+  bool isOver = CurrentBoard::IsFull();
   Reports::Get().AppOpened(isRestart, isOver);
   if (isOver) {
     co_await LoseRound();
@@ -132,14 +125,14 @@ Task<> GameLoop::MoveEndAction() {
   MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
   AddEliminateCount();
   EliminateManager::Instance().SaveFirstRoundEliminateCount();
-  if (Round().CheckGameOver()) {
-    CurrentBoard::SaveBlocks(false);
-    GameGlobals::Round.Store();
+  if (CurrentBoard::IsFull()) {
+    SavedRound::Save(false);
+    counts.Store();
     co_await OfferSecondChance();
     co_await RecoverTo(2);
   }
-  if (CurrentBoard::FreeRows() == 1) ++Counts().emergencies;
-  if (Round().CheckGameOver()) {
+  if (CurrentBoard::FreeRows() == 1) ++counts.emergencies;
+  if (CurrentBoard::IsFull()) {
     GameOverEnd();
   } else {
     if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
@@ -149,9 +142,9 @@ Task<> GameLoop::MoveEndAction() {
 }
 
 void GameLoop::AddEliminateCount() {
-  if (_isEliminated) ++Counts().clearingSlides;
-  Counts().clearStreaks.AddSlide(_isEliminated);
-  Counts().heights.push_back(CurrentBoard::StackHeight());
+  if (_isEliminated) ++counts.clearingSlides;
+  counts.clearStreaks.AddSlide(_isEliminated);
+  counts.heights.push_back(CurrentBoard::StackHeight());
 }
 
 Task<> GameLoop::IdleOrEffectStart() {
@@ -165,14 +158,14 @@ Task<> GameLoop::IdleOrEffectStart() {
 }
 
 Task<> GameLoop::AddBlocks() {
-  if (GuidedRound::LeavesBoardEmpty() || Round().CheckGameOver()) co_return;
+  if (GuidedRound::LeavesBoardEmpty() || CurrentBoard::IsFull()) co_return;
   co_await RaiseRow();
   co_await FallAndEliminate();
-  Round().PrepareNextRow();
+  steps.PrepareNextRow();
 }
 
 Task<> GameLoop::Recover() {
-  while (!GuidedRound::LeavesBoardEmpty() && Round().IsNeedAddBlocks()) co_await AddBlocks();
+  while (!GuidedRound::LeavesBoardEmpty() && steps.IsNeedAddBlocks()) co_await AddBlocks();
 }
 
 Task<> GameLoop::RecoverTo(int rows) {
@@ -185,14 +178,14 @@ Task<> GameLoop::StartMovieMode() {
   const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
   if (GameGlobals::IsReplaying || !RowSpecials::IsNewSpecialMode() ||
       PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
-      Counts().slides < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
+      counts.slides < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
     co_return;
   RecordPlace::Cancel();
   GameGlobals::MarkMovieModeShown();
   GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
   BoardEffects::Current().ShowManEffByName("wave", 0);  // look here!
   co_await Seconds(0.6);
-  while (CurrentBoard::StackHeight() > 2 && !Round().CheckGameOver()) co_await AddBlocks();
+  while (CurrentBoard::StackHeight() > 2 && !CurrentBoard::IsFull()) co_await AddBlocks();
   GameGlobals::IsReadyRowHeld = false;
   ReadyBlocksManager::Instance().PutSingleBlock();
   GameGlobals::HasMovieRowsPending = true;
@@ -221,13 +214,13 @@ Task<> GameLoop::UseTool() {
     co_await Recover();
   }
   MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
-  if (_isEliminated) ++Counts().clearingSlides;
+  if (_isEliminated) ++counts.clearingSlides;
   if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
-  if (CurrentBoard::FreeRows() == 1) ++Counts().emergencies;
+  if (CurrentBoard::FreeRows() == 1) ++counts.emergencies;
   co_await Seconds(0.8);
   Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "after_get");
   // What a tool has done can't be played again, but what comes after it can.
-  Round().BeginNextRecord();
+  steps.BeginNextRecord();
   co_await IdleOrEffectStart();
 }
 

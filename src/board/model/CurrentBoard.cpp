@@ -5,8 +5,6 @@
 #include <algorithm>
 
 #include "base/Random.h"
-#include "board/neighbours/RoundRecorder.h"
-#include "board/round/SavedRound.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/records/SpecialKind.h"
@@ -106,11 +104,6 @@ engine::Vec2 CurrentBoard::CellPosition(int cell) {
 int CurrentBoard::FindTopStone() {
   std::vector<int> stones = CellsOfKind(SpecialKind::Stone);
   return stones.empty() ? -1 : stones.back();
-}
-
-void CurrentBoard::SaveBlocks(bool isGameOver) {
-  SavedRound::Save();
-  RoundRecorder::Get().Save(isGameOver);
 }
 
 void CurrentBoard::LogOccupancy() {

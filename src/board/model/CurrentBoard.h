@@ -33,6 +33,7 @@ class CurrentBoard {
   static int StackHeight() { return GetBoard().StackHeight(); }
   static int FreeRows() { return Rows() - StackHeight(); }
   static bool IsAtTop() { return FreeRows() <= 1; }  // one row more and the round is over
+  static bool IsFull() { return FreeRows() <= 0; }   // it is over
 
   static rules::SlideRange GetSlideRange(const Block& block) {
     return rules::GetSlideRange(GetBoard(), block);
@@ -55,9 +56,6 @@ class CurrentBoard {
   static engine::Vec2 CellPosition(int cell);
   static int FindTopStone();  // the cell of the highest stone, or -1
 
-  // Keeps the board with the round's record, so that the round can go on after a restart. Nothing lasts
-  // before ManagerLocalData::SaveData.
-  static void SaveBlocks(bool isGameOver);
   static void LogOccupancy();
 
   // Tools that make long blocks short.

@@ -7,6 +7,10 @@ namespace game {
 // the player's own.
 class ClassicRound final : public GameMode {
  public:
+  void AddLoop(engine::Object& screen) const override;
+  Row TakeRow(ReadyBlocksManager& waiting) const override;
+  void PrepareRow(ReadyBlocksManager& waiting) const override;
+  engine::Task<> Freeze(const RoundSteps& steps) const override;
   bool HasHomePage() const override { return true; }
 };
 

@@ -1,26 +1,31 @@
 #include "board/modes/GameMode.h"
 
-#include "board/loops/GameLoop.h"
-#include "board/modes/ClassicRound.h"
-#include "board/round/BlockModelManager.h"
-#include "board/round/IceStoneBlocksManager.h"
-#include "board/rows/ReadyBlocksManager.h"
 #include "host/beans/Growth.h"
 #include "host/topics/VantorConfig.h"
-#include "scene/Object.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/player/MiniGameProgress.h"
 
 namespace game {
 
-GameMode& GameMode::Current() {
-  static ClassicRound classic;
-  auto mode = dynamic_cast<GameMode*>(_current);
-  return mode ? *mode : classic;
-}
+namespace {
 
-void GameMode::AddLoop(engine::Object& screen) const { screen.Add<GameLoop>(); }
+// No board is open: there is nothing to play, and the way leads to the classic game.
+class NoBoard final : public GameMode {
+  void AddLoop(engine::Object&) const override {}
+  Row TakeRow(ReadyBlocksManager&) const override { return {}; }
+  void PrepareRow(ReadyBlocksManager&) const override {}
+  engine::Task<> Freeze(const RoundSteps&) const override { co_return; }
+  bool HasHomePage() const override { return true; }
+};
+
+}  // namespace
+
+GameMode& GameMode::Current() {
+  static NoBoard nobody;
+  auto mode = dynamic_cast<GameMode*>(_current);
+  return mode ? *mode : nobody;
+}
 
 SecondChanceStrategy GameMode::SecondChance() const {
   return *VantorConfig::Instance().SecondChanceStrategy();
@@ -35,18 +40,10 @@ void GameMode::CountRows(int rows) const {
 
 int GameMode::Theme() const { return PlayerProfile::BackgroundId(); }
 
-Row GameMode::TakeRow() const { return ReadyBlocksManager::Instance().TakeNext(); }
-
-void GameMode::PrepareRow() const {
-  if (!ReadyBlocksManager::Instance().IsFitReadyRow()) BlockModelManager::Instance().GenerateNextBlock();
-}
-
 float GameMode::SideGapRate() const {
   VantorConfig& config = VantorConfig::Instance();
   if (!config.GetGrowthStategySwitch()) return 0;
   return config.GrowthLevelConfigTable().default_difficulty_config.side_blank_rate;
 }
-
-engine::Task<> GameMode::Freeze() const { return IceStoneBlocksManager::Instance().GenerateIceStoneBlocks(); }
 
 }  // namespace game

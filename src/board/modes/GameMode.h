@@ -11,22 +11,25 @@
 namespace game {
 
 class GoalLevel;
+class ReadyBlocksManager;
+class RoundSteps;
 
 // What is played on the board: what a mode keeps, counts, raises and shows. A scene with a board has one, as
 // the first thing in its file, and everybody asks it what it does, never which one it is:
 //
 //   if (GameMode::Current().HasSpecials()) ...
 //
-// Each answer here is the classic game's. A new mode is a class that changes some of them, best derived from
-// the mode that is most like it.
+// Each answer here is the classic game's; only what leads a round and where its rows come from every mode
+// says itself. A new mode is a class that changes some of them, best derived from the mode that is most like
+// it.
 class GameMode : public engine::Component, public ModeOfPlay {
  public:
-  static GameMode& Current();  // the classic game while no board is open
+  static GameMode& Current();  // answers like the classic game while no board is open
 
   void Created() override { Enter(*this); }
 
   // --- the round ---
-  virtual void AddLoop(engine::Object& screen) const;             // what puts a round's steps in order
+  virtual void AddLoop(engine::Object& screen) const = 0;         // what puts a round's steps in order
   virtual bool KeepsRound() const { return true; }                // it goes on after the game was closed
   virtual std::optional<Board> FirstBoard() const { return {}; }  // none: rows rise until there is enough
   virtual SecondChanceStrategy SecondChance() const;
@@ -42,13 +45,14 @@ class GameMode : public engine::Component, public ModeOfPlay {
   virtual bool ShowsLevelUp() const { return true; }
 
   // --- rows ---
-  virtual Row TakeRow() const;                        // the one that rises now
-  virtual void PrepareRow() const;                    // the one after it, unless a strategy makes them
-  virtual bool RefillsStack() const { return true; }  // while it is too low
-  virtual bool HasSpecials() const { return true; }   // gold and bronze among the blocks
+  virtual Row TakeRow(ReadyBlocksManager& waiting) const = 0;      // the one that rises now
+  virtual void PrepareRow(ReadyBlocksManager& waiting) const = 0;  // the next, unless a strategy makes it
+  virtual bool RefillsStack() const { return true; }               // while it is too low
+  virtual bool HasSpecials() const { return true; }                // gold and bronze among the blocks
   virtual bool CollectsIce() const { return false; }
-  virtual float SideGapRate() const;      // how many rows are empty at both ends
-  virtual engine::Task<> Freeze() const;  // when the board has come to rest: new ice and stones
+  virtual float SideGapRate() const;  // how many rows are empty at both ends
+  // When the board has come to rest: new ice and stones.
+  virtual engine::Task<> Freeze(const RoundSteps& steps) const = 0;
 
   // --- what the player sees and hears ---
   struct Music {

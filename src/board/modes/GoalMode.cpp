@@ -4,9 +4,9 @@
 
 namespace game {
 
-Row GoalMode::TakeRow() const { return ReadyBlocksManager::Instance().TakeNextOfLevel(); }
-void GoalMode::PrepareRow() const {
-  ReadyBlocksManager::Instance().CallUpdateDailyChallengeABReadyBlocks(true);
+Row GoalMode::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNextOfLevel(); }
+void GoalMode::PrepareRow(ReadyBlocksManager& waiting) const {
+  waiting.CallUpdateDailyChallengeABReadyBlocks(true);
 }
 
 }  // namespace game

@@ -15,9 +15,9 @@ class GoalMode : public GameMode {
   void CountSlide() const override {}
   void CountRows(int) const override {}
 
-  Row TakeRow() const override;
-  void PrepareRow() const override;
-  engine::Task<> Freeze() const override { co_return; }
+  Row TakeRow(ReadyBlocksManager& waiting) const override;
+  void PrepareRow(ReadyBlocksManager& waiting) const override;
+  engine::Task<> Freeze(const RoundSteps& /*steps*/) const override { co_return; }
 };
 
 }  // namespace game

@@ -12,8 +12,11 @@ namespace game {
 void MiniGame::CountSlide() const { ++GameGlobals::MiniGameSlideCount; }
 void MiniGame::CountRows(int rows) const { GameGlobals::MiniGameClearedLines += rows; }
 
+Row MiniGame::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNext(); }
+void MiniGame::PrepareRow(ReadyBlocksManager& waiting) const { waiting.PrepareAfterRise(); }
+
 void DepthGame::AddLoop(engine::Object& screen) const { screen.Add<Game3DLoop>(); }
-Row DepthGame::TakeRow() const { return ReadyBlocksManager::Instance().TakeNextInDepth(); }
+Row DepthGame::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNextInDepth(); }
 
 void LeverGame::AddLoop(engine::Object& screen) const { screen.Add<BonusGameLoop>(); }
 std::optional<Board> LeverGame::FirstBoard() const { return Board::Read(MiniGames::Get().FirstBoard()); }

@@ -22,7 +22,9 @@ class MiniGame : public GameMode {
 
   bool RefillsStack() const override { return false; }
   bool HasSpecials() const override { return false; }
-  engine::Task<> Freeze() const override { co_return; }
+  Row TakeRow(ReadyBlocksManager& waiting) const override;
+  void PrepareRow(ReadyBlocksManager& waiting) const override;
+  engine::Task<> Freeze(const RoundSteps& /*steps*/) const override { co_return; }
 
   int Theme() const override { return 0; }
   int CellSize() const override { return 94; }
@@ -38,7 +40,7 @@ class DepthGame final : public MiniGame {
   bool HasPages() const override { return false; }
   Music BoardMusic() const override { return {"game3d_bg", 0.2f}; }
   void AddLoop(engine::Object& screen) const override;
-  Row TakeRow() const override;
+  Row TakeRow(ReadyBlocksManager& waiting) const override;
 };
 
 // A lever lies on the stack, and somebody's fate hangs on it. The world sinks and presses the stack against

@@ -1,6 +1,5 @@
 #include "board/round/ClearTipManager.h"
 
-#include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
@@ -22,8 +21,7 @@ constexpr double patience = 10;  // seconds
 
 bool ClearTipManager::MayShowTip() {
   return GameMode::Current().HelpsPlayer() && !GameGlobals::HasRoundEnded && !GameGlobals::HintSuspended &&
-         !GameGlobals::IsMovieModeRunning && !GameGlobals::IsReplaying && GameLoopHelper::UserCanMove() &&
-         !GameLoopHelper::IsUsingTool();
+         !GameGlobals::IsMovieModeRunning;
 }
 
 void ClearTipManager::CheckClearTip(double seconds) {
@@ -64,9 +62,6 @@ void ClearTipManager::ResetClearTipTime() {
   BoardScreen::Current().GoldItemEffect();
 }
 
-void ClearTipManager::ShowClearTipOnSessionResume() {
-  _clearTipTime = patience;
-  CheckClearTip(0);
-}
+void ClearTipManager::ShowClearTipOnSessionResume() { _clearTipTime = patience; }
 
 }  // namespace game

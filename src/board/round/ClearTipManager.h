@@ -8,9 +8,9 @@ class ClearTipManager : public Singleton<ClearTipManager> {
  public:
   int LastHintId = -1;  // the cell of the block it pointed at last; -1 after each slide
 
-  void CheckClearTip(double seconds);  // each frame
+  void CheckClearTip(double seconds);  // each frame of the player's turn
   void ResetClearTipTime();            // at each touch
-  void ShowClearTipOnSessionResume();  // at once
+  void ShowClearTipOnSessionResume();  // as soon as it is his turn
   void PlayerHasSlid(int cell);        // perhaps the block that it had pointed at
 
  private:

@@ -6,8 +6,8 @@
 #include "board/clears/Obstacles.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
-#include "board/round/BlockModelManager.h"
 #include "board/round/IdleStep.h"
+#include "board/round/RoundSteps.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -36,8 +36,8 @@ Task<> Explain(int cell) {
 
 }  // namespace
 
-Task<> IceStoneBlocksManager::GenerateIceStoneBlocks() {
-  int slides = BlockModelManager::Instance().Slides();
+Task<> IceStoneBlocksManager::GenerateIceStoneBlocks(const RoundSteps& steps) {
+  int slides = steps.Slides();
   co_await ShowSplitTip();
   std::vector<int> ice = Obstacles::PickIceBlocks();
   std::vector<int> stone = ice.empty() ? Obstacles::PickStoneBlock() : std::vector<int>();
@@ -45,7 +45,7 @@ Task<> IceStoneBlocksManager::GenerateIceStoneBlocks() {
   // The round was saved before: whoever leaves now must not come back to a board without them. After another
   // slide it is saved anyway.
   bool isNew = !ice.empty() || !stone.empty();
-  if (isNew && BlockModelManager::Instance().Slides() == slides) IdleStep::SaveData();
+  if (isNew && steps.Slides() == slides) IdleStep::SaveData();
   if (!ice.empty()) co_await ShowIce(ice);
   if (!stone.empty()) co_await ShowStone(stone);
 }

@@ -1,22 +1,23 @@
 #pragma once
 #include <vector>
 
-#include "app/Singleton.h"
 #include "base/Task.h"
 
 namespace game {
 
+class RoundSteps;
+
 // Between two slides blocks may freeze or turn to stone. The first time for each, and for the first bronze
 // block, a tip explains it. The player may slide on meanwhile.
-class IceStoneBlocksManager : public Singleton<IceStoneBlocksManager> {
+class IceStoneBlocksManager {
  public:
-  engine::Task<> GenerateIceStoneBlocks();
-  engine::Task<> GenerateIceBlocks(std::vector<int> cells);  // which a journey level has frozen
+  static engine::Task<> GenerateIceStoneBlocks(const RoundSteps& steps);
+  static engine::Task<> GenerateIceBlocks(std::vector<int> cells);  // which a journey level has frozen
 
  private:
-  engine::Task<> ShowSplitTip();
-  engine::Task<> ShowIce(std::vector<int> cells);
-  engine::Task<> ShowStone(std::vector<int> cells);
+  static engine::Task<> ShowSplitTip();
+  static engine::Task<> ShowIce(std::vector<int> cells);
+  static engine::Task<> ShowStone(std::vector<int> cells);
 };
 
 }  // namespace game

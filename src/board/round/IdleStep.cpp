@@ -8,9 +8,10 @@
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/round/BlockModelManager.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/GuidedRound.h"
+#include "board/round/RoundSteps.h"
+#include "board/round/SavedRound.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -27,64 +28,61 @@ namespace {
 constexpr int bigCombo = 3;  // from here on the mascot jumps
 }
 
-Task<> IdleStep::DealWithCannotClear() {
-  BlockModelManager& round = BlockModelManager::Instance();
-  int slides = round.Slides();
+Task<> IdleStep::DealWithCannotClear(RoundSteps& steps, RoundStatus& counts) {
+  int slides = steps.Slides();
   ClearTipManager::Instance().ResetClearTipTime();
-  SpendFreeStep();
-  CountCombo();
+  SpendFreeStep(counts);
+  CountCombo(counts);
   if (GameMode::Current().CountsForPlayer())
-    GameGlobals::Round.slideScore = PlayerProfile::CurScore() - round.ScoreBeforeSlide();
-  ShowLevelUp();
+    counts.slideScore = PlayerProfile::CurScore() - steps.ScoreBeforeSlide();
+  ShowLevelUp(steps);
   GuidedRound::BoardRests();
   Tell(GoOnWithGuide{});
-  round.ResetClearCombo();
+  ClearBlocksManager::Instance().ResetClearCombo();
   SaveData();
 
-  co_await GameMode::Current().Freeze();
-  round.CountDanger();
+  co_await GameMode::Current().Freeze(steps);
+  steps.CountDanger();
   Tell(WarnOfTop{});
   // Whoever has slid meanwhile keeps the combo of that slide.
-  if (round.Slides() == slides) round.ResetClearCombo();
+  if (steps.Slides() == slides) ClearBlocksManager::Instance().ResetClearCombo();
 }
 
 void IdleStep::SaveData() {
   GameGlobals::Round.Store();
-  CurrentBoard::SaveBlocks(false);
+  SavedRound::Save(false);
   ManagerLocalData::SaveData();
   CurrentBoard::LogOccupancy();
 }
 
 // After a rescue the stack isn't refilled for some slides.
-void IdleStep::SpendFreeStep() {
-  int& left = GameGlobals::Round.rescues.freeSlides;
+void IdleStep::SpendFreeStep(RoundStatus& counts) {
+  int& left = counts.rescues.freeSlides;
   if (left > 0 && CurrentBoard::StackHeight() > 0 && --left == 0)
     MessageQueue::PostAlone(BlocksMessage::RemoveReadyBgIceEff);
 }
 
-void IdleStep::CountCombo() {
+void IdleStep::CountCombo(RoundStatus& counts) {
   int combo = ClearBlocksManager::Instance().ClearCombo;
-  RoundStatus& status = GameGlobals::Round;
   bool countsForPlayer = GameMode::Current().CountsForPlayer();
-  if (countsForPlayer) status.comboStreaks.AddSlide(combo > 0);
+  if (countsForPlayer) counts.comboStreaks.AddSlide(combo > 0);
   if (combo <= 0) return;
   Journey::Get().Level().AddTotalCombo(combo);
   if (!countsForPlayer) return;
-  status.combos.total += combo;
-  ++status.combos.slides;
-  status.combos.last = std::max(status.combos.last, combo);
+  counts.combos.total += combo;
+  ++counts.combos.slides;
+  counts.combos.last = std::max(counts.combos.last, combo);
   if (combo < bigCombo) return;
   BoardEffects::Current().ShowManEffByName("xingfen", combo);
-  ++status.combos.large;
+  ++counts.combos.large;
   PlayerProfile::AddRateLaugh();
   if (PlayerProfile::TakeRateTurn(PopupEntrance::laugh)) BoardScreen::Current().ShowRateDialog();
 }
 
-void IdleStep::ShowLevelUp() {
-  BlockModelManager& round = BlockModelManager::Instance();
+void IdleStep::ShowLevelUp(RoundSteps& steps) {
   int level = BoardTables::LevelForScore(PlayerProfile::CurScore());
-  if (round.UserMoveLevel() >= level) return;
-  round.UserMoveLevel(level);
+  if (steps.UserMoveLevel() >= level) return;
+  steps.UserMoveLevel(level);
   if (GameMode::Current().ShowsLevelUp()) BoardEffects::Current().ShowLevelUpEff(level);
 }
 

@@ -2,28 +2,21 @@
 
 #include "base/DateTime.h"
 #include "board/Requests.h"
-#include "board/round/BlockModelManager.h"
+#include "board/model/CurrentBoard.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/InstallSource.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
-#include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
-
-constexpr std::string_view roundStarts = "ROUND_START_TIMES";
-constexpr std::string_view customisedReported = "First_Time_Customised";
-constexpr std::string_view firstShown = "minigame_notice_first_pop_up",
-                           firstReady = "minigame_notice_ready_pop_up";
 
 DayCounter Shown() {
   return {"minigame_notice_pop_up_date", DayCounter::millis, "minigame_notice_daily_pop_up_times",
@@ -35,6 +28,11 @@ const MiniGameListStrategy& Strategy() { return *VantorConfig::Instance().GetMin
 void Log(std::string_view text) { LogHelper::Log(fmt::format("MiniGameNoticeManager---------{}", text)); }
 
 }  // namespace
+
+MiniGameNoticeManager::MiniGameNoticeManager() {
+  for (StoredValue<int>* value : {&_roundStarts, &_isFirstShown, &_isFirstDue, &_isPlayerReported})
+    value->Load();
+}
 
 const UserConifg& MiniGameNoticeManager::CurrentUser() {
   const Popup_time_strategy& users = Strategy().whatsnew_popup.popup_time_strategy;
@@ -52,9 +50,8 @@ void MiniGameNoticeManager::PopUpByRoundStart(int times) {
 }
 
 void MiniGameNoticeManager::CountRoundStart() {
-  int times = CountOn(ManagerLocalData::GetIntData(roundStarts));
-  ManagerLocalData::SetIntData(roundStarts, times);
-  PopUpByRoundStart(times);
+  _roundStarts.Add(1);
+  PopUpByRoundStart(_roundStarts);
 }
 
 void MiniGameNoticeManager::PopUpByStart(int times, int interval, std::string_view entrance) {
@@ -66,8 +63,8 @@ void MiniGameNoticeManager::PopUpByStart(int times, int interval, std::string_vi
   Log(fmt::format("PopUpBy{} is true", entrance.substr(std::string_view("EachNum").size())));
 }
 
-bool MiniGameNoticeManager::VerifyOtherPopUpLegal() {
-  if (ManagerLocalData::GetIntData(firstShown) == 0) return false;
+bool MiniGameNoticeManager::VerifyOtherPopUpLegal() const {
+  if (_isFirstShown == 0) return false;
   if (Strategy().function_switch == "off" || Strategy().whatsnew_popup.function_switch == "off") return false;
   return Shown().Today() < CurrentUser().follow_up_popup_time.daily_show_max_times;
 }
@@ -82,9 +79,9 @@ void MiniGameNoticeManager::VtRemoteCallback() { VantorConfig::Instance().Update
 
 void MiniGameNoticeManager::DealWithMiniGameNotice() {
   const RoundStatus& status = GameGlobals::Round;
-  if (status.slides == 1 && ManagerLocalData::GetIntData(firstReady) == 1) ShowFirstNotice();
-  bool isFirst = IsNeedFirstPopUp(PlayerProfile::AfterGuideSlideNumber(), status.level);
-  if (BlockModelManager::Instance().CheckGameOver()) {
+  if (status.slides == 1 && _isFirstDue == 1) ShowFirstNotice();
+  bool isFirst = SettleFirstNotice(PlayerProfile::AfterGuideSlideNumber(), status.level);
+  if (CurrentBoard::IsFull()) {
     _isNeedPopUp = false;
   } else if (isFirst) {
     ShowFirstNotice();
@@ -101,8 +98,8 @@ void MiniGameNoticeManager::ShowNotice() {
 
 void MiniGameNoticeManager::ShowFirstNotice() {
   ShowNotice();
-  ManagerLocalData::SetIntData(firstShown, 1);
-  ManagerLocalData::SetIntData(firstReady, 0);
+  _isFirstShown.Set(1);
+  _isFirstDue.Set(0);
 }
 
 namespace {
@@ -114,13 +111,12 @@ bool IsReached(const First_popup_time& when, int steps, int level) {
 
 }  // namespace
 
-bool MiniGameNoticeManager::IsNeedFirstPopUp(int stepsAfterTutorial, int levelNumber) {
-  if (ManagerLocalData::GetIntData(firstShown) != 0 || !IsNeedEndConversion(stepsAfterTutorial, levelNumber))
-    return false;
+bool MiniGameNoticeManager::SettleFirstNotice(int stepsAfterTutorial, int levelNumber) {
+  if (_isFirstShown != 0 || !IsNeedEndConversion(stepsAfterTutorial, levelNumber)) return false;
   SendEsFirst_Time_Customised();
   InstallSource::Get().CompleteConversion();
   if (!IsReached(CurrentUser().first_popup_time, stepsAfterTutorial, levelNumber)) return false;
-  ManagerLocalData::SetIntData(firstReady, 1);
+  _isFirstDue.Set(1);
   return true;
 }
 
@@ -137,8 +133,8 @@ bool MiniGameNoticeManager::IsNeedEndConversion(int stepsAfterTutorial, int leve
 }
 
 void MiniGameNoticeManager::SendEsFirst_Time_Customised() {
-  if (ManagerLocalData::GetIntData(customisedReported) == 1) return;
-  ManagerLocalData::SetInt(customisedReported, 1);
+  if (_isPlayerReported == 1) return;
+  _isPlayerReported.Set(1);
   InstallSource& source = InstallSource::Get();
   engine::Json values;
   values.Set("GetCustomised", !source.GetMediaSource().empty());

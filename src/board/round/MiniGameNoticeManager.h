@@ -4,6 +4,7 @@
 
 #include "app/Singleton.h"
 #include "host/beans/MiniGameList.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -12,6 +13,8 @@ namespace game {
 // slide.
 class MiniGameNoticeManager : public Singleton<MiniGameNoticeManager> {
  public:
+  MiniGameNoticeManager();
+
   void PopUpByCoolStart(int times);
   void PopUpByWarmStart(int times);
   void PopUpByRoundStart(int times);
@@ -27,18 +30,23 @@ class MiniGameNoticeManager : public Singleton<MiniGameNoticeManager> {
   void VtRemoteCallback();
 
  private:
+  StoredValue<int> _roundStarts{"ROUND_START_TIMES", 0, Belongs::ToMainGame};
+  StoredValue<int> _isFirstShown{"minigame_notice_first_pop_up", 0, Belongs::ToMainGame};
+  StoredValue<int> _isFirstDue{"minigame_notice_ready_pop_up", 0, Belongs::ToMainGame};
+  StoredValue<int> _isPlayerReported{"First_Time_Customised"};
   bool _isNeedPopUp = false;
   std::string _dialogEntrance;
   int _eachNumber = 0;
 
   static const UserConifg& CurrentUser();
   void PopUpByStart(int times, int interval, std::string_view entrance);
-  static bool VerifyOtherPopUpLegal();
-  static bool IsNeedFirstPopUp(int stepsAfterTutorial, int levelNumber);
+  bool VerifyOtherPopUpLegal() const;
+  // Reports what kind of player this is as soon as that matters. True when the first notice is due.
+  bool SettleFirstNotice(int stepsAfterTutorial, int levelNumber);
   static bool IsNeedEndConversion(int stepsAfterTutorial, int levelNumber);
-  static void SendEsFirst_Time_Customised();
+  void SendEsFirst_Time_Customised();
   static void ShowNotice();
-  static void ShowFirstNotice();
+  void ShowFirstNotice();
 };
 
 }  // namespace game

@@ -96,7 +96,7 @@ void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, s
 }  // namespace
 
 void RoundEnd::SaveLostRound() {
-  CurrentBoard::SaveBlocks(true);
+  SavedRound::Save(true);
   ManagerLocalData::SetIntData(notCompletedKey, 1);
   GameGlobals::Round.Store();
 }

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "board/model/CurrentBoard.h"
+#include "board/neighbours/RoundRecorder.h"
 #include "device/Preferences.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -29,9 +30,10 @@ std::optional<Board> ReadBoard() {
 
 }  // namespace
 
-void SavedRound::Save() {
+void SavedRound::Save(bool isGameOver) {
   ManagerLocalData::SetTableData(boardKey, CurrentBoard::GetBlocks());
   ManagerLocalData::SetTableData(countsKey, Counts{PlayerProfile::CurScore(), GameGlobals::Round});
+  RoundRecorder::Get().Save(isGameOver);
 }
 
 std::optional<Board> SavedRound::Load() {

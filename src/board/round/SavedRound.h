@@ -10,7 +10,8 @@ namespace game {
 // themselves, with every clear; whoever ends the game in mid-move gets neither the points nor the move.
 class SavedRound {
  public:
-  static void Save();
+  // With the record of how it was played. Nothing lasts before ManagerLocalData::SaveData.
+  static void Save(bool isGameOver);
   // A board that this version can't have written is put aside, with a line in the log.
   static std::optional<Board> Load();
   static void RestoreCounts();

@@ -37,9 +37,9 @@ bool IsWithin(const std::vector<float>& band, float value) {
 
 void SecondChanceController::Init() { _strategy = GameMode::Current().SecondChance(); }
 
-bool SecondChanceController::IsCanShowSecondChance() {
+bool SecondChanceController::DecideOffer() {
   const ReviveStrategy& rules = _strategy.ReviveStrategy;
-  if (!IsSwitchedOn()) return false;
+  if (!DecideSwitch()) return false;
   if (GoalLevel* level = GameMode::Current().Goal())
     return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < rules.ContinueChance &&
            IsWithin(rules.PopupCollectionRate, level->GetCurLevelProgress());
@@ -49,7 +49,7 @@ bool SecondChanceController::IsCanShowSecondChance() {
 
 // Players who take many or few video offers may have a switch of their own. The ratio that decided it once is
 // kept.
-bool SecondChanceController::IsSwitchedOn() const {
+bool SecondChanceController::DecideSwitch() const {
   const std::vector<ReviveRvCtrStrategyItem>& bands = _strategy.ReviveRvCtrStrategy.RvCtrStrategy;
   if (bands.empty()) return _strategy.FunctionSwitch;
   double ratio = PlayerProfile::ReviveClickRatio();
@@ -67,7 +67,7 @@ Task<> SecondChanceController::Offer() {
   co_await Ask(TurnGrey{});
   if (GameGlobals::IsReplaying && RoundReplay::Get().IsSecondChanceTaken(GameGlobals::SlideStep))
     co_return co_await Sweep(BeginSweep());
-  bool isOffered = !GameGlobals::IsReplaying && Ads::Get().IsVideoReady() && IsCanShowSecondChance();
+  bool isOffered = !GameGlobals::IsReplaying && Ads::Get().IsVideoReady() && DecideOffer();
   if (isOffered) {
     RoundStatus& status = GameGlobals::Round;
     status.secondChance.isDue = status.secondChance.isShown = true;

@@ -15,7 +15,6 @@ namespace game {
 class SecondChanceController : public Singleton<SecondChanceController> {
  public:
   void Init();  // what holds in the mode that is played
-  bool IsCanShowSecondChance();
 
   // All blocks turn grey, then comes the offer. The task ends with it, when rows have been swept away or not.
   engine::Task<> Offer();
@@ -37,7 +36,8 @@ class SecondChanceController : public Singleton<SecondChanceController> {
 
   SecondChanceStrategy _strategy;
 
-  bool IsSwitchedOn() const;
+  bool DecideOffer();
+  bool DecideSwitch() const;
   void CountUse();
   Rows RowsToClear() const;
   Rows BeginSweep();

@@ -7,7 +7,6 @@
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
-#include "board/round/BlockModelManager.h"
 #include "board/rows/ConfiguredLists.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowSpecials.h"
@@ -24,7 +23,9 @@ namespace game {
 bool HelpingRows::IsDue() {
   // Rows that refill a low stack come without a slide. With the strategy open each is made for the board as
   // it lies: it would clear at once, the next one would come, and the player would never have his turn.
-  if (LineStrategy::Get().IsStrategyOpen() && BlockModelManager::Instance().IsNeedAddBlocks()) return false;
+  if (LineStrategy::Get().IsStrategyOpen() &&
+      RowGeneration::IsStackLow(CurrentBoard::GetBoard(), GameGlobals::Round))
+    return false;
   std::shared_ptr<DifficultyStrategyConfig> config = VantorConfig::Instance().DifficultyStrategyConfig();
   bool isDue = config->mode_switch ? IsDueByConfig(*config) : IsDueToNewPlayer();
   if (isDue) BoardScreen::Current().ShowToast("fit干扰");

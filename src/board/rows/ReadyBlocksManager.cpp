@@ -145,10 +145,19 @@ void ReadyBlocksManager::InsertGoldWhenDie() {
   MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
 }
 
-bool ReadyBlocksManager::IsFitReadyRow() const {
+bool ReadyBlocksManager::IsFitReadyRow() {
   const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
   int row = CurrentBoard::IsAtTop() ? config.fit_row_die : config.fit_row_notdie;
   return (row == -1 ? config.fit_row : row) == 2;
+}
+
+void ReadyBlocksManager::PrepareAfterRise() {
+  if (IsFitReadyRow()) return;
+  LineStrategy& strategy = LineStrategy::Get();
+  bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsMovieModeRunning || PlayerProfile::IsInGuide();
+  if (!isPrepared && strategy.IsCanUseWeapon()) return UseWeaponGenerateBlocks("");
+  strategy.AddCd();
+  UpdateReadyBlocks();
 }
 
 Row ReadyBlocksManager::TakeNext() {

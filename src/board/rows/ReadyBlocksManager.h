@@ -34,8 +34,8 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
   Row TakeNext();
   Row TakeNextOfLevel();
   Row TakeNextInDepth();
-  // The configuration wants the next row prepared before this one has risen.
-  bool IsFitReadyRow() const;
+  // The row after the one that has risen, unless it was prepared before that.
+  void PrepareAfterRise();
 
   void UpdateReadyBlocksUIDoFade();
   void HideReadyBlocksUI();
@@ -49,6 +49,8 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
   HelpingRows _helpingRows;
   int _movieBlocksNum = 0;
 
+  // The configuration wants the next row prepared before this one has risen.
+  static bool IsFitReadyRow();
   void PutFirst(Row row);
   void PutLast(Row row);
   void PrepareRow();

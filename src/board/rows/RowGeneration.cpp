@@ -352,6 +352,15 @@ int RowGeneration::CurrentDifficulty(int score) {
   return Board::usualRows - std::max(1, EntryOf(config.maxinum_remain_height, step, Board::usualRows));
 }
 
+bool RowGeneration::IsStackLow(const Board& board, const RoundStatus& counts) {
+  int height = board.StackHeight();
+  if (!GameMode::Current().RefillsStack() || GameGlobals::IsMovieModeRunning || height >= board.Rows())
+    return false;
+  // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
+  if (height == 0 && !PlayerProfile::IsInGuide()) return true;
+  return counts.rescues.freeSlides <= 0 && height < CurrentDifficulty(PlayerProfile::CurScore());
+}
+
 bool RowGeneration::HasScriptedRows() {
   int begun = PlayerProfile::GuideRowIndex();
   return PlayerProfile::IsInGuide() && begun > 0 &&

@@ -2,9 +2,11 @@
 #include <optional>
 #include <vector>
 
-#include "board/rules/Block.h"
+#include "board/rules/Board.h"
 
 namespace game {
+
+struct RoundStatus;
 
 // Makes the rows that rise. Most come by chance: one to three cells stay empty, the rest is filled with
 // blocks whose lengths and colours follow the tuning tables, shuffled. Others are made to help, to fit the
@@ -41,6 +43,8 @@ class RowGeneration {
   static void SelectLengthRate(int slides);
   // How many rows the stack is meant to have; below that, rows rise on their own.
   static int CurrentDifficulty(int score);
+  // Lower than that, and neither a rescue nor the demonstration holds the rows back.
+  static bool IsStackLow(const Board& board, const RoundStatus& counts);
   // The guide has prepared rows left.
   static bool HasScriptedRows();
 

@@ -29,26 +29,12 @@ namespace game {
 namespace {
 
 constexpr std::string_view topic = "topic-8wpy9xzq5";
-constexpr std::string_view ignoredKey = "NOT_CLICK_BTN_TIMES_TIME_LIMITED",
-                           firstKey = "FIRST_SHOW_TIME_LIMITED_BTN", knownToolsKey = "LimitedRewardUsedTools";
 constexpr double pauseBeforeOffer = 0.4, pauseAfterGold = 0.5;  // seconds
-
-RoundStatus& Round() { return GameGlobals::Round; }
 
 DayCounter LastChest() { return {"LastLimitRewardShowTime", "yyyy-MM-dd HH:mm:ss"}; }
 DayCounter LastForced() { return {"LastLimitRewardForceShowTime", "yyyy-MM-dd HH:mm:ss"}; }
 bool IsAgain(const DayCounter& last, int seconds) {
   return last.IsAgainAfter({seconds * engine::TimeSpan::perSecond});
-}
-
-// True once in a player's life for each tool.
-bool IsNew(const Tool& tool) {
-  auto known = ManagerLocalData::GetTableData<std::vector<std::string>>(knownToolsKey)
-                   .value_or(std::vector<std::string>());
-  if (std::ranges::count(known, tool.name) > 0) return false;
-  known.emplace_back(tool.name);
-  ManagerLocalData::SetTable(knownToolsKey, known);
-  return true;
 }
 
 }  // namespace
@@ -59,6 +45,8 @@ const TimeLimitedRewardConfig& ToolChest::Config() {
 
 void ToolChest::Load() {
   if (std::exchange(_isLoaded, true)) return;
+  _ignored.Load();
+  _isIntroduced.Load();
   Messenger::AddListener<int>("CHECK_LIMIT_REWRAD_SHOW", {this, &ToolChest::Consider});
   Messenger::AddListener<int, int>("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", {this, &ToolChest::TakeGold});
   Messenger::AddListener<std::string>("SHOW_LIMIT_REWRAD_DIALOG", {this, &ToolChest::OpenAgain});
@@ -72,23 +60,23 @@ void ToolChest::BlockChosen(const int& cell, const bool&) { Tool::Choose(cell); 
 
 // --- when it appears ---
 
-bool ToolChest::MayAppear() {
+bool ToolChest::MayAppear(const Figures& figures) {
   const TimeLimitedRewardConfig& config = Config();
   return config.show_switch && ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::TotalRound() > 0 &&
-         Ads::Get().IsVideoReady() && static_cast<float>(Round().toolChest.shown) < config.one_round_max &&
+         Ads::Get().IsVideoReady() && static_cast<float>(figures.shown) < config.one_round_max &&
          IsAgain(LastChest(), config.each_one_time_interval);
 }
 
-const ToolChest::Action* ToolChest::FindAction(int change) {
+const ToolChest::Action* ToolChest::TakeAction(int change, RoundStatus& counts) {
   enum { level, clearedRows, score };
   int best = PlayerProfile::BestScore(), height = CurrentBoard::StackHeight();
   float ratio = best <= 0 ? 1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
   auto matches = [&](const TimeLimitedRewardConfig::When& when) {
     if (change == level)
-      return when.level_num == Round().level && !std::exchange(Round().toolChest.hasComeByLevel, true);
+      return when.level_num == counts.level && !std::exchange(counts.toolChest.hasComeByLevel, true);
     if (change == clearedRows)
-      return when.round_eliminate_line_num == Round().clearedRows &&
-             !std::exchange(Round().toolChest.hasComeByClears, true);
+      return when.round_eliminate_line_num == counts.clearedRows &&
+             !std::exchange(counts.toolChest.hasComeByClears, true);
     const std::vector<float>& scores = when.score_range_line_range.best_score;
     const std::vector<int>& heights = when.score_range_line_range.line_num;
     return change == score && scores.size() == 2 && heights.size() == 2 && scores[0] <= ratio &&
@@ -100,8 +88,9 @@ const ToolChest::Action* ToolChest::FindAction(int change) {
 }
 
 void ToolChest::Consider(const int& change) {
-  if (_isOut || Config().replace_switch || !MayAppear()) return;
-  const Action* action = FindAction(change);
+  RoundStatus& counts = GameGlobals::Round;
+  if (_isOut || Config().replace_switch || !MayAppear(counts.toolChest)) return;
+  const Action* action = TakeAction(change, counts);
   if (!action) return;
   Fill(*action);
   _appearedAt = Tools::GetCurrentTimeMillis();
@@ -133,16 +122,16 @@ Task<> ToolChest::InHisTurn(Do what) {
 void ToolChest::Attract() {
   BaseGameLoop* loop = BaseGameLoop::Current();
   if (!loop) return;
-  if (ManagerLocalData::GetIntData(firstKey) == 0) {
+  if (_isIntroduced == 0) {
     _isFirst = _isExplained = true;
     _guideStep = 1;
-    loop->Run(InHisTurn([] {
-      ManagerLocalData::SetInt(firstKey, 1);
+    loop->Run(InHisTurn([this] {
+      _isIntroduced.Set(1);
       MessageQueue::Post<GameMessage>(GameMessage::FIRST_SHOW_LIMIT_REWRAD_GUIDE);
     }));
   } else if (Config().force_pop_up_switch && IsAgain(LastForced(), Config().force_pop_up_cd)) {
     _isForced = true;
-    ManagerLocalData::SetInt(ignoredKey, 0);
+    _ignored.Set(0);
     loop->Run(InHisTurn([] {
       Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "force_popup");
       LastForced().Add();
@@ -154,10 +143,10 @@ void ToolChest::Attract() {
 }
 
 // After so many chests that the player has left alone.
-bool ToolChest::IsToastDue() {
+bool ToolChest::IsToastDue() const {
   const TimeLimitedRewardConfig::BoxToast& toast = Config().boxToast;
   if (toast.show_switch == "off") return false;
-  int ignored = ManagerLocalData::GetIntData(ignoredKey), every = toast.not_click_box_interval;
+  int ignored = _ignored, every = toast.not_click_box_interval;
   const std::vector<int>& counts = toast.not_click_box_round;
   if (std::ranges::count(counts, ignored) > 0) return true;
   int last = counts.empty() ? 0 : counts.back();
@@ -185,25 +174,24 @@ void ToolChest::OpenAgain(const std::string& opened) {
 // --- the chest beside the board ---
 
 void ToolChest::Appeared() {
-  ++Round().toolChest.shown;
+  int timesThisRound = ++GameGlobals::Round.toolChest.shown;
   DayCounter today("TimeLimietLastSaveTimesStamp", "MM/dd/yyyy", "TimeLimietShowDailyTimes");
   today.Add();
-  Reports::Get().Event("Time_Limited_Box_Show", Facts({{"ShowRoundTimes", Round().toolChest.shown},
-                                                       {"ShowDailyTimes", today.Today()}}));
+  Reports::Get().Event("Time_Limited_Box_Show",
+                       Facts({{"ShowRoundTimes", timesThisRound}, {"ShowDailyTimes", today.Today()}}));
   Reports::Get().TopicEvent(topic, "time_limited_box_show");
 }
 
 void ToolChest::Opened() {
   _wasTapped = true;
-  ManagerLocalData::SetInt(ignoredKey, 0);
+  _ignored.Set(0);
   Reports::Get().TopicEvent(topic, "time_limited_box_click");
   Reports::Get().Event("Time_Limited_Box_Click", Facts());
 }
 
 // What was taken from it may still be used.
 void ToolChest::Disappeared() {
-  if (!_wasTapped && !_isForced)
-    ManagerLocalData::SetInt(ignoredKey, ManagerLocalData::GetIntData(ignoredKey) + 1);
+  if (!_wasTapped && !_isForced) _ignored.Add(1);
   _isOut = _isFirst = _isExplained = false;
   LastChest().Add();
 }
@@ -269,10 +257,10 @@ void ToolChest::TakeVideo() {
 void ToolChest::Use(std::string_view name, std::string_view opened) {
   const Tool* tool = Tool::Find(name);
   BaseGameLoop* loop = BaseGameLoop::Current();
-  if (tool && loop) loop->Run(Work(*tool, std::string(opened)));
+  if (tool && loop) loop->Run(Work(*tool, std::string(opened), GameGlobals::Round.toolChest));
 }
 
-Task<> ToolChest::Work(const Tool& tool, std::string opened) {
+Task<> ToolChest::Work(const Tool& tool, std::string opened, Figures& figures) {
   co_await engine::Until(&GameLoopHelper::UserCanMove);
   BaseGameLoop::Current()->UseToolStart();
   _using = tool.name;
@@ -282,23 +270,29 @@ Task<> ToolChest::Work(const Tool& tool, std::string opened) {
   co_await Ask(DropDrag{});
   if (!tool.prepare()) co_return Post(BombCells{});  // that is shown at once
 
-  CountUse(tool, opened);
-  bool isNew = IsNew(tool);
+  CountUse(tool, opened, figures);
+  bool isNew = std::ranges::count(_known.Get(), tool.name) == 0;
+  if (isNew) Remember(tool);
   if (isNew && !tool.asksForBlocks) {
     _isNoteRead = false;
     tool.Explain();
     co_await engine::Until([this] { return _isNoteRead; });
   }
   if (!isNew || !tool.asksForBlocks) {  // the first hammer isn't counted
-    ++(Round().toolChest.*tool.timesThisRound);
+    ++(figures.*tool.timesThisRound);
     Reports::Get().TopicEvent(topic, fmt::format("time_limited_box_get_{}", tool.name));
   }
   co_await tool.work();
   co_await engine::Until([] { return !GameLoopHelper::IsUsingTool(); });
 }
 
-void ToolChest::CountUse(const Tool& tool, std::string_view opened) const {
-  int times = ++Round().toolChest.taken;
+void ToolChest::Remember(const Tool& tool) {
+  _known->emplace_back(tool.name);
+  _known.StoreAlways();
+}
+
+void ToolChest::CountUse(const Tool& tool, std::string_view opened, Figures& figures) const {
+  int times = ++figures.taken;
   Json::Members values{{"TimeLimitedType", tool.name}, {"BoxGetTimes", times}, {"TimeLimitedMode", Mode()}};
   if (Config().replace_switch) {
     values.emplace_back("ShowTotalTimes", VideosInAll());

@@ -10,6 +10,8 @@
 #include "base/Task.h"
 #include "host/beans/Menus.h"
 #include "state/neighbours/ToolBox.h"
+#include "state/records/RoundStatus.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -51,10 +53,12 @@ class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Li
 
  private:
   using Action = TimeLimitedRewardConfig::Action;
+  using Figures = RoundStatus::ToolChestFigures;
   static const TimeLimitedRewardConfig& Config();
-  static bool MayAppear();
-  static const Action* FindAction(int change);
-  static bool IsToastDue();
+  static bool MayAppear(const Figures& figures);
+  // What the change brings, if anything. Levels and cleared rows bring it once a round.
+  static const Action* TakeAction(int change, RoundStatus& counts);
+  bool IsToastDue() const;
 
   void Consider(const int& change);
   void TakeGold(const int& change, const int& cell);
@@ -69,11 +73,16 @@ class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Li
   int VideosInAll() const { return IsOpen() ? _action.reward_watch_times : -1; }
   std::vector<int> UsesInAll() const;
   int UsesLeftOf(std::string_view tool) const;
-  void CountUse(const Tool& tool, std::string_view opened) const;
-  engine::Task<> Work(const Tool& tool, std::string opened);
+  void CountUse(const Tool& tool, std::string_view opened, Figures& figures) const;
+  void Remember(const Tool& tool);
+  engine::Task<> Work(const Tool& tool, std::string opened, Figures& figures);
   // In the player's turn, and not before he has seen the chest.
   template <class Do>
   engine::Task<> InHisTurn(Do what);
+
+  StoredValue<int> _ignored{"NOT_CLICK_BTN_TIMES_TIME_LIMITED"};  // chests that the player has left alone
+  StoredValue<int> _isIntroduced{"FIRST_SHOW_TIME_LIMITED_BTN"};
+  StoredTable<std::vector<std::string>> _known{"LimitedRewardUsedTools"};  // tools that he has used before
 
   Action _action;  // nothing in it: there is no chest
   std::map<std::string, int, std::less<>> _used;

@@ -14,7 +14,7 @@ class JourneyLevel : public GoalMode {
   bool CountsForGoal() const override { return true; }
   bool CollectsIce() const override { return true; }
   float SideGapRate() const override;
-  engine::Task<> Freeze() const override;
+  engine::Task<> Freeze(const RoundSteps& steps) const override;
   int Theme() const override;  // each journey has its own
   bool HelpsPlayer() const override;
   Music BoardMusic() const override;
@@ -27,7 +27,7 @@ class SlidleLevel final : public JourneyLevel {
  public:
   void AddLoop(engine::Object& screen) const override;
   SecondChanceStrategy SecondChance() const override { return {}; }
-  void PrepareRow() const override {}
+  void PrepareRow(ReadyBlocksManager& /*waiting*/) const override {}
   bool RefillsStack() const override { return false; }
 };
 

@@ -2,10 +2,10 @@
 
 #include "app/Messenger.h"
 #include "board/Requests.h"
+#include "board/clears/ClearBlocksManager.h"
 #include "board/clears/EliminateManager.h"
 #include "board/clears/Obstacles.h"
 #include "board/model/CurrentBoard.h"
-#include "board/round/BlockModelManager.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "modes/level/LevelRequests.h"
@@ -41,14 +41,14 @@ Task<> LevelLoop::Play(bool isReplay) {
   CurrentBoard::Reset();
   Obstacles::ResetObstacles();
   ReadyBlocksManager::Instance().ClearData();
-  BlockModelManager::Instance().ResetClearCombo();
+  ClearBlocksManager::Instance().ResetClearCombo();
   EliminateManager::Instance().ClearScoreEffCount();
   Prepare(isReplay);
   Tell(PrepareLevel{});
   co_await LayFirstRows(isReplay);
   if (IsDecided()) co_return co_await Win();
   Idle();
-  BlockModelManager::Instance().GenerateNextBlockInJourney();
+  steps.GenerateNextBlockInJourney();
 
   co_await Ask(ShowLevelGoal{isReplay});
   co_await Ask(ExplainLevel{});
@@ -66,10 +66,10 @@ Task<> LevelLoop::RaiseOwnRow() {
 }
 
 Task<> LevelLoop::AddRow() {
-  if (IsDecided() || BlockModelManager::Instance().CheckGameOver()) co_return;
+  if (IsDecided() || CurrentBoard::IsFull()) co_return;
   co_await RaiseOwnRow();
   co_await Settle();
-  BlockModelManager::Instance().GenerateNextBlockInJourney();
+  steps.GenerateNextBlockInJourney();
 }
 
 Task<> LevelLoop::RefillTo(int rows) {
@@ -91,18 +91,17 @@ bool LevelLoop::IsDecided() const { return gameStatus == GamesStatus::GameWinEnd
 // --- after a slide ---
 
 Task<> LevelLoop::MoveEndAction() {
-  BlockModelManager& round = BlockModelManager::Instance();
   co_await Settle();
   co_await AddRow();
   co_await RefillTo(Level().LowestStack());
   Level().SlideIsOver();
-  if (!IsDecided() && round.CheckGameOver()) {
+  if (!IsDecided() && CurrentBoard::IsFull()) {
     co_await OfferSecondChance();
     co_await Settle();
     co_await RefillTo(2);
   }
   if (IsDecided()) co_return co_await Win();
-  if (round.CheckGameOver()) {
+  if (CurrentBoard::IsFull()) {
     co_await Lost();
     co_return GameOverEnd();
   }

@@ -4,6 +4,7 @@
 #include "board/Requests.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
+#include "board/round/SavedRound.h"
 #include "canvas/Label.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -55,7 +56,7 @@ class GoldCountDown : public BlockEffect {
     if (cell < 0) return;
     Board().ChangeBlockType(*CurrentBoard::GetBlockAt(cell));
     if (BlockItem* item = BlockAt(cell)) Play(*item, "flash");
-    CurrentBoard::SaveBlocks(false);
+    SavedRound::Save(false);
     ManagerLocalData::SaveData();
   }
 };

@@ -1,4 +1,4 @@
-#include "board/round/BlockModelManager.h"
+#include "board/round/RoundSteps.h"
 
 #include "base/DateTime.h"
 #include "board/Requests.h"
@@ -41,19 +41,19 @@ void MarkIceKnown() {
 
 }  // namespace
 
-bool BlockModelManager::IsContinueGame() {
+bool RoundSteps::FindRoundToContinue() {
   if (GameGlobals::IsReplaying) return RoundReplay::Get().GetOriginBlocks().has_value();
   return GameMode::Current().KeepsRound() && SavedRound::Load().has_value();
 }
 
-engine::Task<> BlockModelManager::StartGame() {
+engine::Task<> RoundSteps::StartGame() {
   std::optional<Board> board;
   if (GameGlobals::IsReplaying) {
     board = RoundReplay::Get().GetOriginBlocks();
     PlayerProfile::SetCurScore(RoundReplay::Get().GetOriginScore());
   } else if (std::optional<Board> first = GameMode::Current().FirstBoard()) {
     board = first;
-  } else if (!PlayerProfile::IsInGuide() && IsContinueGame()) {
+  } else if (!PlayerProfile::IsInGuide() && FindRoundToContinue()) {
     board = SavedRound::Load();
     SavedRound::RestoreCounts();
   }
@@ -62,15 +62,14 @@ engine::Task<> BlockModelManager::StartGame() {
   _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
   GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = false;  // a restart may have cut it short
-  ReadyBlocksManager::Instance().ClearData();
+  _waiting.ClearData();
 
-  RoundStatus& status = GameGlobals::Round;
   if (GameMode::Current().CountsForPlayer()) {
     if (!board) Reports::Get().RuleEvent("round_start");
     ++GameGlobals::SessionRoundCount;
   }
-  if (status.rescues.freeSlides > 0) ++status.rescues.freeSlides;  // coming to rest will take one
-  RowGeneration::SelectLengthRate(status.slides);
+  if (_counts.rescues.freeSlides > 0) ++_counts.rescues.freeSlides;  // coming to rest will take one
+  RowGeneration::SelectLengthRate(_counts.slides);
   MarkIceKnown();
 
   if (board) {
@@ -80,49 +79,48 @@ engine::Task<> BlockModelManager::StartGame() {
     NewGame();
   }
   _scoreBeforeSlide = PlayerProfile::CurScore();
-  PlayerProfile::RoundStartSlideNumber = GameGlobals::Round.slides;
-  if (board) board = CurrentBoard::GetBoard();  // without the kinds that are switched off today
+  PlayerProfile::RoundStartSlideNumber = _counts.slides;
+  if (board) board = _board;  // without the kinds that are switched off today
   co_await Ask(ShowBoard{std::move(board)});
 }
 
-void BlockModelManager::BeginRecordOfNewRound() {
+void RoundSteps::BeginRecordOfNewRound() {
   LineStrategy::Get().NewGame();
   RecordPlace::BeginRound();
   RoundRecorder::Get().Init(nullptr, 0);
 }
 
-void BlockModelManager::RecordFromHere() {
-  RoundRecorder::Get().Init(&CurrentBoard::GetBoard(), PlayerProfile::CurScore());
-  RoundRecorder::Get().AddReadyBlocks(ReadyBlocksManager::Instance().GetReadyBlocksData());
+void RoundSteps::RecordFromHere() {
+  RoundRecorder::Get().Init(&_board, PlayerProfile::CurScore());
+  RoundRecorder::Get().AddReadyBlocks(_waiting.GetReadyBlocksData());
 }
 
-void BlockModelManager::BeginNextRecord() {
+void RoundSteps::BeginNextRecord() {
   if (GameGlobals::IsReplaying) return;
   RecordPlace::BeginPart();
   GameGlobals::SlideStep = 0;
   RecordFromHere();
 }
 
-void BlockModelManager::ContinueGame(const Board& board) {
+void RoundSteps::ContinueGame(const Board& board) {
   if (GameGlobals::IsReplaying) {
-    GameGlobals::Round = {};  // the player's own round has nothing to say here
+    _counts = {};  // the player's own round has nothing to say here
   } else if (GameMode::Current().KeepsRound()) {
     RecordPlace::BeginPart();
   }
-  GameGlobals::Round.bests.isFirstLook = true;
+  _counts.bests.isFirstLook = true;
   PlayerProfile::UpdateActiveDay();
   ScoreManager::Instance().InitScore(true);
-  ResetClearCombo();
+  ClearBlocksManager::Instance().ResetClearCombo();
   RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
-  CurrentBoard::SetBlocks(board);
+  _board = board;
   if (GameMode::Current().KeepsRound()) CurrentBoard::PrepareContinuedBlocks();
 
-  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   if (GameGlobals::IsReplaying && RoundReplay::Get().IsGameHaveGuide()) {
-    ready.AddRange(RoundReplay::Get().GetCacheBlocks());
+    _waiting.AddRange(RoundReplay::Get().GetCacheBlocks());
   } else {
-    ready.InitReadyBlocks();
-    ready.UpdateReadyBlocks();
+    _waiting.InitReadyBlocks();
+    _waiting.UpdateReadyBlocks();
   }
   Reports::Get().HostEvent("game_start_choose", engine::Json::Object({{"choose", 0}}));
   ClearTipManager::Instance().ResetClearTipTime();
@@ -130,123 +128,92 @@ void BlockModelManager::ContinueGame(const Board& board) {
   ScoreManager::Instance().UpdateScore(false);
 }
 
-void BlockModelManager::NewGame() {
+void RoundSteps::NewGame() {
   PlayerSwitches::OfferVibration(VantorConfig::Instance().GetShakeSwitch());
   VantorConfig::Instance().SetDifficultyStrategyConfigNull();
   PlayerProfile::UpdateActiveDay();
-  ResetClearCombo();
+  ClearBlocksManager::Instance().ResetClearCombo();
   PlayerProfile::ClearNewBest();
-  GameGlobals::Round = {};
+  _counts = {};
   ScoreManager::Instance().SaveTargetBestScore();
   RowGeneration::SelectLengthRate(0);
-  CurrentBoard::Reset();
+  _board = {};
   Obstacles::ResetObstacles();
   BoardScreen::Current().CloseRescueOffer();
-  ReadyBlocksManager::Instance().ClearData();
-  ReadyBlocksManager::Instance().UpdateReadyBlocks();
+  _waiting.ClearData();
+  _waiting.UpdateReadyBlocks();
   ClearTipManager::Instance().ResetClearTipTime();
 }
 
-engine::Task<> BlockModelManager::MoveBlocks(Move move) {
+engine::Task<> RoundSteps::MoveBlocks(Move move) {
   CountSlide();
   GameGlobals::HintSuspended = false;
   _scoreBeforeSlide = PlayerProfile::CurScore();
   _userMoveLevel = BoardTables::LevelForScore(_scoreBeforeSlide);
-  rules::Slide(CurrentBoard::GetBoard(), move);
+  rules::Slide(_board, move);
   co_await Ask(ShowSlide{move});
 }
 
 // The longer a round, the longer the blocks that come.
-void BlockModelManager::CountSlide() {
+void RoundSteps::CountSlide() {
   ++_slides;
   GameMode::Current().CountSlide();
-  int slides = GameGlobals::Round.slides;
+  int slides = _counts.slides;
   RowGeneration::SelectLengthRate(slides);
   Reports::Get().GuideSteps(slides, Journey::Get().SlidesInLevel());
 }
 
-engine::Task<> BlockModelManager::FallBlocks() {
-  std::vector<rules::Fall> falls = rules::DropBlocks(CurrentBoard::GetBoard());
+engine::Task<> RoundSteps::FallBlocks() {
+  std::vector<rules::Fall> falls = rules::DropBlocks(_board);
   if (!falls.empty()) co_await Ask(game::FallBlocks{std::move(falls)});
 }
 
-engine::Task<> BlockModelManager::AddBlocksToMap() {
+engine::Task<> RoundSteps::AddBlocksToMap() {
   const GameMode& mode = GameMode::Current();
-  Row row = mode.TakeRow();
-  rules::Rise(CurrentBoard::GetBoard(), row);
+  Row row = mode.TakeRow(_waiting);
+  rules::Rise(_board, row);
   LineStrategy::Get().AddCurUpBlocksLineCount();
   // The strategy waits until the board has settled; the demonstration's rows can't.
-  if (!LineStrategy::Get().IsStrategyOpen() || GameGlobals::IsMovieModeRunning) mode.PrepareRow();
+  if (!LineStrategy::Get().IsStrategyOpen() || GameGlobals::IsMovieModeRunning) mode.PrepareRow(_waiting);
   if (mode.HasSpecials() && !mode.HasGoal() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
       CurrentBoard::IsAtTop())
-    ReadyBlocksManager::Instance().InsertGoldWhenDie();
-  ++GameGlobals::Round.risenRows;
+    _waiting.InsertGoldWhenDie();
+  ++_counts.risenRows;
   co_await Ask(AddRow{std::move(row)});
 }
 
-void BlockModelManager::GenerateNextBlock() {
-  LineStrategy& strategy = LineStrategy::Get();
-  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
-  bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsMovieModeRunning || PlayerProfile::IsInGuide();
-  if (!isPrepared && strategy.IsCanUseWeapon()) return ready.UseWeaponGenerateBlocks("");
-  strategy.AddCd();
-  ready.UpdateReadyBlocks();
-}
-
-void BlockModelManager::PrepareNextRow() {
+void RoundSteps::PrepareNextRow() {
   LineStrategy& strategy = LineStrategy::Get();
   if (!strategy.IsStrategyOpen()) return;
-  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsReadyRowHeld || PlayerProfile::IsInGuide();
   // Rows that refill a low stack come without a slide: made to fit they would clear each other, again and
   // again, and the player would never have his turn.
   std::optional<std::string> weapon =
       isPrepared || IsNeedAddBlocks() ? std::nullopt : strategy.GetWeaponName();
-  weapon ? ready.UseWeaponGenerateBlocks(*weapon) : ready.UpdateReadyBlocks();
+  weapon ? _waiting.UseWeaponGenerateBlocks(*weapon) : _waiting.UpdateReadyBlocks();
 }
 
-void BlockModelManager::GenerateNextBlockInJourney() {
-  if (LineStrategy::Get().IsStrategyOpen()) GameMode::Current().PrepareRow();
+void RoundSteps::GenerateNextBlockInJourney() {
+  if (LineStrategy::Get().IsStrategyOpen()) GameMode::Current().PrepareRow(_waiting);
 }
 
-bool BlockModelManager::IsNeedAddBlocks() {
-  if (!GameMode::Current().RefillsStack() || GameGlobals::IsMovieModeRunning || CheckGameOver()) return false;
-  int height = CurrentBoard::StackHeight();
-  // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
-  if (height == 0 && !PlayerProfile::IsInGuide()) return true;
-  return GameGlobals::Round.rescues.freeSlides <= 0 &&
-         height < RowGeneration::CurrentDifficulty(PlayerProfile::CurScore());
-}
+bool RoundSteps::IsNeedAddBlocks() const { return RowGeneration::IsStackLow(_board, _counts); }
 
-bool BlockModelManager::CheckGameOver() { return CurrentBoard::FreeRows() <= 0; }
-
-void BlockModelManager::ReachLevel(bool isReported) {
+void RoundSteps::ReachLevel(bool isReported) {
   int level = BoardTables::LevelForScore(PlayerProfile::CurScore());
-  int& reached = GameGlobals::Round.level;
+  int& reached = _counts.level;
   if (level <= reached) return;
   reached = level;
   if (isReported) Reports::Get().LevelReached(level);
 }
 
-void BlockModelManager::CountDanger() {
-  RoundStatus& status = GameGlobals::Round;
+void RoundSteps::CountDanger() {
   bool wasInDanger = std::exchange(_isInDanger, CurrentBoard::IsAtTop());
   if (_isInDanger) {
-    ++status.rescues.warnings;
+    ++_counts.rescues.warnings;
   } else if (wasInDanger) {
-    ++status.rescues.survived;
+    ++_counts.rescues.survived;
   }
 }
-
-void BlockModelManager::AddClearType(std::string_view clearType, int combo) {
-  RoundStatus& status = GameGlobals::Round;
-  if (clearType == "A1") ++status.clearKinds.a1;
-  if (clearType == "A2") ++status.clearKinds.a2;
-  if (clearType == "B1") ++status.clearKinds.b1;
-  if (clearType == "B2") ++status.clearKinds.b2;
-  if (clearType == "C") status.clearKinds.c += combo;
-}
-
-void BlockModelManager::ResetClearCombo() { ClearBlocksManager::Instance().ResetClearCombo(); }
 
 }  // namespace game

@@ -1,32 +1,35 @@
 #pragma once
-#include <string_view>
-
-#include "app/Singleton.h"
 #include "base/Task.h"
 #include "board/rules/Board.h"
 
 namespace game {
 
+class ReadyBlocksManager;
+struct RoundStatus;
+
 // Takes the steps of a round on the board: the round's start, a slide, the falls, the next row. Each ends
-// when the screen has shown it. When it is due is the loop's business.
-class BlockModelManager : public Singleton<BlockModelManager> {
+// when the screen has shown it. When it is due is the business of the loop, whose steps these are.
+class RoundSteps {
  public:
+  // The board that is played on, what is counted on it, and the rows that wait below.
+  RoundSteps(Board& board, RoundStatus& counts, ReadyBlocksManager& waiting)
+      : _board(board), _counts(counts), _waiting(waiting) {}
+
   // --- the beginning ---
-  // There is a round to go on with. A saved board that is damaged is thrown away here, and a new round
-  // begins.
-  bool IsContinueGame();
+  // True when there is a round to go on with. A saved board that is damaged is thrown away here, and a new
+  // round begins.
+  static bool FindRoundToContinue();
   engine::Task<> StartGame();
 
   // --- a slide and what follows ---
   engine::Task<> MoveBlocks(Move move);
   engine::Task<> FallBlocks();
   engine::Task<> AddBlocksToMap();   // the waiting row comes in below
-  bool IsNeedAddBlocks();            // the stack is lower than it is meant to be
-  bool CheckGameOver();              // it has reached the top
+  bool IsNeedAddBlocks() const;      // the stack is lower than it is meant to be
   void ReachLevel(bool isReported);  // the one that belongs to the score
   // The board has come to rest: how often the player was nearly lost, and how often that was survived.
   void CountDanger();
-  void GenerateNextBlock();  // prepares the next row
+
   // Prepares the next row when the board has settled, if the strategy wants it so.
   void PrepareNextRow();
   void GenerateNextBlockInJourney();
@@ -35,9 +38,6 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void RecordFromHere();
   void BeginNextRecord();  // as a further part of it
 
-  void AddClearType(std::string_view clearType, int combo);
-  void ResetClearCombo();
-
   // How often the player has slid; the score before that, and the level it had reached.
   int Slides() const { return _slides; }
   int ScoreBeforeSlide() const { return _scoreBeforeSlide; }
@@ -45,6 +45,9 @@ class BlockModelManager : public Singleton<BlockModelManager> {
   void UserMoveLevel(int level) { _userMoveLevel = level; }
 
  private:
+  Board& _board;
+  RoundStatus& _counts;
+  ReadyBlocksManager& _waiting;
   int _slides = 0;
   int _scoreBeforeSlide = 0;
   int _userMoveLevel = 100;

@@ -1,0 +1,19 @@
+#include "board/modes/ClassicRound.h"
+
+#include "board/loops/GameLoop.h"
+#include "board/round/IceStoneBlocksManager.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "scene/Object.h"
+
+namespace game {
+
+void ClassicRound::AddLoop(engine::Object& screen) const { screen.Add<GameLoop>(); }
+
+Row ClassicRound::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNext(); }
+void ClassicRound::PrepareRow(ReadyBlocksManager& waiting) const { waiting.PrepareAfterRise(); }
+
+engine::Task<> ClassicRound::Freeze(const RoundSteps& steps) const {
+  return IceStoneBlocksManager::GenerateIceStoneBlocks(steps);
+}
+
+}  // namespace game
