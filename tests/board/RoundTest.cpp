@@ -2,6 +2,7 @@
 #include "board/RoundFixture.h"
 #include "board/clears/BoardClears.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/round/IdleStep.h"
@@ -86,7 +87,7 @@ TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
   CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
   World::Frame(World::longestFrame);
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 8})) << "not while the tool is at work";
-  BoardClears::ClearCellsVariant({0, 5, 8});
+  BoardClears::ClearCellsVariant(PlayedRound::Current(), {0, 5, 8});
   Post(BombCells{{0, 5, 8}});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_GE(CurrentBoard::StackHeight(), 1);

@@ -4,9 +4,11 @@
 #include "board/clears/Obstacles.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/round/ClearTipManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rules/SpecialRules.h"
+#include "host/beans/IceBlocks.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 
@@ -84,36 +86,41 @@ TEST_F(Specials, EachFrozenBlockDoublesTheScore) {
             16);
 }
 
-TEST_F(Specials, IceComesEveryFewSlidesAndNeverTooMuch) {
-  GameGlobals::IceBlockSwitch = true;
-  BoardTables::Level.data = {
-      {.level = 1, .score_ice = 100, .hang_num = 1, .delta_step = 3, .max_ice_num = 2}};
-  Lay("aabbccdd"
+TEST(Obstacles, IceComesEveryFewSlidesAndNeverTooMuch) {
+  Board board = Picture(
+      "aabbccdd"
       "eeee....");
+  RoundStatus counts;
+  IceBlockStrategyConfig classic;
+  std::vector<LevelItem> levels{
+      {.level = 1, .score_ice = 100, .hang_num = 1, .delta_step = 3, .max_ice_num = 2}};
+  auto freezes = [&](int score) {
+    return !Obstacles::PickIceBlocks({board, counts}, {classic, levels, score}).empty();
+  };
   Obstacles::ResetObstacles();
-  EXPECT_TRUE(Obstacles::PickIceBlocks().empty()) << "the score is too low, and these slides don't count";
-  PlayerProfile::SetCurScore(100);
+  EXPECT_FALSE(freezes(99)) << "the score is too low, and these slides don't count";
   std::string frozen;
-  for (int slide = 0; slide < 12; ++slide) frozen += Obstacles::PickIceBlocks().empty() ? '.' : 'F';
+  for (int slide = 0; slide < 12; ++slide) frozen += freezes(100) ? 'F' : '.';
   EXPECT_EQ(frozen, "..F..F......");
-  EXPECT_EQ(Obstacles::CountLayeredBlocks(), 2);
-  EXPECT_FALSE(CurrentBoard::HasTwoLayersAt(0)) << "only in the highest row";
+  EXPECT_EQ(Obstacles::CountLayeredBlocks(board), 2);
+  EXPECT_FALSE(board.GetBlockAt(0)->IsFrozen()) << "only in the highest row";
 
   for (int cell = 8; cell < 16; ++cell)
-    if (Block* block = CurrentBoard::GetBlockAt(cell)) block->ice = 0;
-  EXPECT_FALSE(Obstacles::PickIceBlocks().empty()) << "it has waited long enough";
+    if (Block* block = board.GetBlockAt(cell)) block->ice = 0;
+  EXPECT_TRUE(freezes(100)) << "it has waited long enough";
 }
 
-TEST_F(Specials, StonesComeOneByOneFromShortPlainBlocks) {
-  GameGlobals::StoneSwitch = true;
-  PlayerProfile::SetCurScore(10);
-  Lay("aaabbF.G");
-  RowGeneration::RowsSinceStone = 4;
-  EXPECT_TRUE(Obstacles::PickStoneBlock().empty());
-  RowGeneration::RowsSinceStone = 5;
-  EXPECT_EQ(Obstacles::PickStoneBlock(), std::vector{3});
-  RowGeneration::RowsSinceStone = 5;
-  EXPECT_TRUE(Obstacles::PickStoneBlock().empty()) << "no other block is short and plain";
+TEST(Obstacles, StonesComeOneByOneFromShortPlainBlocks) {
+  Board board = Picture("aaabbF.G");
+  RoundStatus counts;
+  int rows = 4;
+  auto pick = [&] { return Obstacles::PickStoneBlock({board, counts}, {.rowsBetween = 5, .most = 2}, rows); };
+  EXPECT_TRUE(pick().empty());
+  rows = 5;
+  EXPECT_EQ(pick(), std::vector{3});
+  EXPECT_EQ(rows, 0) << "the wait begins anew";
+  rows = 5;
+  EXPECT_TRUE(pick().empty()) << "no other block is short and plain";
 }
 
 namespace {

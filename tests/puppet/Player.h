@@ -11,6 +11,7 @@
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/rules/BoardSimulator.h"
 #include "buses/CommandQueue.h"
 #include "puppet/Puppet.h"
@@ -36,7 +37,7 @@ class Player {
   void UseTool() {
     CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
     Do("wait 0.1");
-    BoardClears::ClearTopRow();
+    BoardClears::ClearTopRow(PlayedRound::Current());
     Post(StrikeBlock{});
     Do("until Idle");
   }

@@ -10,6 +10,7 @@
 #include "board/headless/HeadlessGame.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/RecordPlace.h"
 #include "board/rules/BoardSimulator.h"
@@ -165,7 +166,7 @@ TEST_F(Replay, GoesOnAfterATool) {
   PlaySlides(12, player);
   CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
   Think(0.1);
-  BoardClears::ClearTopRow();
+  BoardClears::ClearTopRow(PlayedRound::Current());
   Post(StrikeBlock{});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   film.clear();

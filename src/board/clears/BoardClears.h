@@ -6,36 +6,40 @@
 
 namespace game {
 
+struct PlayedRound;
+
 // Takes blocks off the board: full rows with their score, what bronze and gold do then, and the plain clears
 // of tools and second chances. The rules stand in board/rules; here they meet the round's counts and its
 // record.
 class BoardClears {
  public:
-  static rules::Clear EliminateFullRows();
-  static std::vector<int> ClearTopRow();  // the row it took; none on an empty board
+  // Worth is what blocks are worth now. When the round is played again, its record says what a cell was.
+  static rules::Clear EliminateFullRows(const PlayedRound& round, rules::Worth worth);
+  // Where nobody collects ice, a thawed block is a plain one.
+  static void ForgetThawedIce(std::vector<Block>& cleared);
+  static std::vector<int> ClearTopRow(const PlayedRound& round);  // the row it took; none on an empty board
   // Away with the blocks in these cells; ice doesn't protect them.
-  static void ClearCellsVariant(const std::vector<int>& cells);
+  static void ClearCellsVariant(const PlayedRound& round, const std::vector<int>& cells);
   // The same, but a frozen block only loses its ice.
-  static void ClearCells(const std::vector<int>& cells);
+  static void ClearCells(const PlayedRound& round, const std::vector<int>& cells);
 
   struct BronzeCut {
     std::vector<Block> newBlocks;
     std::vector<std::array<int, 2>> pairs;  // the cells of a block that was cut and of its second piece
   };
-  static BronzeCut SplitBronzeNeighbours(const Block& bronze);
+  static BronzeCut SplitBronzeNeighbours(const PlayedRound& round, const Block& bronze);
 
   struct GoldTargets {
     std::vector<int> most, second;  // the cells of the most common colour and of the next one
   };
-  static GoldTargets FindGoldTargets();
+  static GoldTargets FindGoldTargets(const PlayedRound& round);
+
   struct GoldClear {
     int score = 0, frozen = 0;
   };
-  static GoldClear ClearGoldTargets(const std::vector<int>& cells);
-  static GoldClear ClearSecondGoldTargets(const std::vector<int>& cells);
-
- private:
-  static GoldClear ClearColor(const std::vector<int>& cells);
+  static GoldClear ClearGoldTargets(const PlayedRound& round, const std::vector<int>& cells, int worthOfCell);
+  static GoldClear ClearSecondGoldTargets(const PlayedRound& round, const std::vector<int>& cells,
+                                          int worthOfCell);
 };
 
 }  // namespace game

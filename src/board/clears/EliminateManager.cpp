@@ -9,6 +9,7 @@
 #include "board/clears/ClearBlocksManager.h"
 #include "board/clears/SpecialEffects.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
@@ -69,9 +70,13 @@ void CountShake() {
 
 Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
-  rules::Clear clear = BoardClears::EliminateFullRows();
+  const GameMode& mode = GameMode::Current();
+  rules::Worth worth{ScoreManager::Instance().GetUnitBlockScore(), GameGlobals::StoneScoreTimes};
+  rules::Clear clear = BoardClears::EliminateFullRows(PlayedRound::Current(), worth);
+  if (!mode.CollectsIce()) BoardClears::ForgetThawedIce(clear.specials);
   int rows = static_cast<int>(clear.rows.size());
-  GameMode::Current().CountRows(rows);
+  ClearBlocksManager::Instance().ClearCombo += rows;
+  mode.CountRows(rows);
   PlayerProfile::AddTotalRemoveLine(rows);
   std::vector<engine::Vec2> stars = StarsOf(clear.specials);
 
@@ -140,7 +145,8 @@ void EliminateManager::CalculateJourney(BaseGameLoop& gameLoop, int score, int f
 Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
   CountShake();
   gameLoop.EliminateStart();
-  gameLoop.Run(Ask(ClearRows{BoardClears::ClearTopRow(), SpecialEffects::Instance().IsSpecialBlockShaked()}));
+  gameLoop.Run(Ask(ClearRows{BoardClears::ClearTopRow(PlayedRound::Current()),
+                             SpecialEffects::Instance().IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);
   gameLoop.EliminateEnd();
 }
@@ -148,7 +154,7 @@ Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
 Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
   if (cells.empty()) co_return;
   CountShake();
-  BoardClears::ClearCellsVariant(cells);
+  BoardClears::ClearCellsVariant(PlayedRound::Current(), cells);
   if (BaseGameLoop* loop = BaseGameLoop::Current())
     loop->Run(Ask(ClearCells{std::move(cells), SpecialEffects::Instance().IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);

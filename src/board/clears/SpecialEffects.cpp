@@ -7,6 +7,7 @@
 #include "base/Random.h"
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "buses/MessageQueue.h"
@@ -18,6 +19,7 @@
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
 #include "state/records/SpecialKind.h"
+#include "state/scores/ScoreManager.h"
 
 using engine::Task;
 
@@ -33,11 +35,12 @@ Task<> SpecialEffects::Play(std::vector<Block> specials, BoardClears::GoldClear&
 }
 
 Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
+  PlayedRound round = PlayedRound::Current();
   std::vector<Block> newBlocks;
   std::map<int, std::vector<std::array<int, 2>>> pairs;  // by the bronze block's cell
   for (const Block& bronze : specials) {
     if (bronze.special != SpecialKind::Bronze) continue;
-    BoardClears::BronzeCut cut = BoardClears::SplitBronzeNeighbours(bronze);
+    BoardClears::BronzeCut cut = BoardClears::SplitBronzeNeighbours(round, bronze);
     if (cut.pairs.empty()) continue;
     newBlocks.insert(newBlocks.end(), cut.newBlocks.begin(), cut.newBlocks.end());
     pairs[bronze.pos] = std::move(cut.pairs);
@@ -45,7 +48,7 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   if (pairs.empty()) co_return;
 
   _isSpecialBlockShaked = true;
-  RoundStatus& status = GameGlobals::Round;
+  RoundStatus& status = round.counts;
   status.specials.bronzeUsed += static_cast<int>(pairs.size());
   if (status.specials.bronzeUsed == 1)
     Reports::Get().FirstGameEvent("FirstSplit", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
@@ -53,30 +56,32 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
 }
 
 Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold) {
-  RoundStatus& status = GameGlobals::Round;
+  PlayedRound round = PlayedRound::Current();
+  RoundStatus& status = round.counts;
   _isSpecialBlockShaked = true;
   ++status.specials.goldCleared;
-  if (ToolBox::Get().ReplacesGold() && !GameGlobals::IsReplaying) {
-    LeaveGold();
+  if (ToolBox::Get().ReplacesGold() && !round.isReplaying) {
+    LeaveGold(round);
     Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", 3, goldPosition);
     co_return;
   }
 
-  BoardClears::GoldTargets targets = BoardClears::FindGoldTargets();
-  bool takesSecond = GameGlobals::IsReplaying, isPreviewed = false;
-  if (GameGlobals::SpecialGoldAdClear && !GameGlobals::IsReplaying) {
+  BoardClears::GoldTargets targets = BoardClears::FindGoldTargets(round);
+  bool takesSecond = round.isReplaying, isPreviewed = false;
+  if (GameGlobals::SpecialGoldAdClear && !round.isReplaying) {
     isPreviewed = co_await ShowPreview(goldPosition, targets.most);
     bool isTaken = co_await Propose(OfferGold{goldPosition});
-    if (!isTaken) co_return LeaveGold();
+    if (!isTaken) co_return LeaveGold(round);
     RewardVideo();
     if (DrawSecondOffer()) takesSecond = co_await Propose(OfferMoreGold{goldPosition});
     if (takesSecond) RewardVideo();
   }
 
   std::vector<std::vector<int>> cleared{targets.most};
-  gold = BoardClears::ClearGoldTargets(targets.most);
+  int worth = ScoreManager::Instance().GetUnitBlockScore();
+  gold = BoardClears::ClearGoldTargets(round, targets.most, worth);
   if (!takesSecond) targets.second.clear();
-  BoardClears::GoldClear more = BoardClears::ClearSecondGoldTargets(targets.second);
+  BoardClears::GoldClear more = BoardClears::ClearSecondGoldTargets(round, targets.second, worth);
   gold.score += more.score;
   gold.frozen += more.frozen;
   if (!targets.second.empty()) cleared.push_back(targets.second);
@@ -85,9 +90,9 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
 }
 
 // The gold takes nothing with it. The round's record counts it all the same.
-void SpecialEffects::LeaveGold() {
-  BoardClears::ClearGoldTargets({});
-  BoardClears::ClearSecondGoldTargets({});
+void SpecialEffects::LeaveGold(const PlayedRound& round) {
+  BoardClears::ClearGoldTargets(round, {}, 0);
+  BoardClears::ClearSecondGoldTargets(round, {}, 0);
 }
 
 // Shows what the video would bring; not to everybody.

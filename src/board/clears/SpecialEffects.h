@@ -22,7 +22,7 @@ class SpecialEffects : public Singleton<SpecialEffects> {
 
   engine::Task<> BronzeBlocks(const std::vector<Block>& specials);
   engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);
-  static void LeaveGold();
+  static void LeaveGold(const PlayedRound& round);
   engine::Task<bool> ShowPreview(int goldPosition, std::vector<int> cells);
   static void RewardVideo();
   static bool DrawSecondOffer();  // by luck, and reported

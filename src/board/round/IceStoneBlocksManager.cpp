@@ -6,8 +6,13 @@
 #include "board/clears/Obstacles.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/round/IdleStep.h"
 #include "board/round/RoundSteps.h"
+#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/RowGeneration.h"
+#include "host/beans/IceBlocks.h"
+#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -17,6 +22,24 @@ using engine::Task;
 namespace game {
 
 namespace {
+
+std::vector<int> PickIce(const PlayedRound& round) {
+  if (round.isReplaying) return Obstacles::FreezeAsRecorded(round);
+  Obstacles::IceRules rules{.config = *VantorConfig::Instance().IceBlockStrategyConfig(),
+                            .levels = {},
+                            .score = PlayerProfile::CurScore(),
+                            .rounds = PlayerProfile::TotalRound()};
+  if (GameGlobals::IceBlockSwitch) rules.levels = BoardTables::Level.data;
+  return Obstacles::PickIceBlocks(round, rules);
+}
+
+std::vector<int> PickStone(const PlayedRound& round) {
+  if (!GameGlobals::StoneSwitch || PlayerProfile::CurScore() < GameGlobals::StoneScoreGenerate) return {};
+  Obstacles::StoneRules rules{.rowsBetween = GameGlobals::StoneGenerateHang,
+                              .most = GameGlobals::StoneMaxCount,
+                              .waiting = ReadyBlocksManager::Instance().GetReadyBlocksData()};
+  return Obstacles::PickStoneBlock(round, rules, RowGeneration::RowsSinceStone);
+}
 
 // One of them that is still there: the player may have slid meanwhile. -1 when it isn't his turn any more.
 template <class Is>
@@ -39,9 +62,10 @@ Task<> Explain(int cell) {
 Task<> IceStoneBlocksManager::GenerateIceStoneBlocks(const RoundSteps& steps) {
   int slides = steps.Slides();
   co_await ShowSplitTip();
-  std::vector<int> ice = Obstacles::PickIceBlocks();
-  std::vector<int> stone = ice.empty() ? Obstacles::PickStoneBlock() : std::vector<int>();
-  GameGlobals::Round.specials.iceMade += static_cast<int>(ice.size());
+  PlayedRound round = PlayedRound::Current();
+  std::vector<int> ice = PickIce(round);
+  std::vector<int> stone = ice.empty() ? PickStone(round) : std::vector<int>();
+  round.counts.specials.iceMade += static_cast<int>(ice.size());
   // The round was saved before: whoever leaves now must not come back to a board without them. After another
   // slide it is saved anyway.
   bool isNew = !ice.empty() || !stone.empty();
@@ -56,7 +80,8 @@ Task<> IceStoneBlocksManager::GenerateIceBlocks(std::vector<int> cells) {
 }
 
 Task<> IceStoneBlocksManager::ShowSplitTip() {
-  int bronze = PlayerProfile::ShouldShowSplitTip() ? Obstacles::FirstBronzeCell() : -1;
+  int bronze =
+      PlayerProfile::ShouldShowSplitTip() ? Obstacles::FirstBronzeCell(CurrentBoard::GetBoard()) : -1;
   if (bronze < 0) co_return;
   PlayerProfile::MarkSplitTipShown();
   co_await Explain<ExplainBronze>(bronze);

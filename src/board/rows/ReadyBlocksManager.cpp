@@ -2,6 +2,7 @@
 
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundRecorder.h"
@@ -105,7 +106,9 @@ void ReadyBlocksManager::PrepareRow() {
     return;
   }
   if (!LineStrategy::Get().IsCanFitBreakFragment() && InsertFragmentBlock()) return;
-  if (_helpingRows.IsDue()) return PutFirst(RowGeneration::ClearableRow());
+  HelpingRows::Player player{PlayerProfile::CurScore(), PlayerProfile::BestScore(),
+                             PlayerProfile::TotalRound(), PlayerProfile::IsInGuide()};
+  if (_helpingRows.TakeDue(PlayedRound::Current(), player)) return PutFirst(RowGeneration::ClearableRow());
   if (InsertFragmentBlock()) return;
   PutLast(RowGeneration::NextRowBlocks());
 }

@@ -8,7 +8,6 @@
 
 #include "app/Tools.h"
 #include "base/Random.h"
-#include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/rows/GoldShare.h"
@@ -244,27 +243,6 @@ bool RowSpecials::IsGoldDueNearTop() {
     return false;
   Status().specials.rescuingGold = count;
   return true;
-}
-
-int RowSpecials::SpecialComboCount() {
-  const std::vector<SPItem>& rows = BoardTables::SP.data;
-  int best = PlayerProfile::BestScore(), slides = Status().slides;
-  if (rows.empty() || best >= rows.back().bestScore_max) return 0;
-  bool isAtTop = CurrentBoard::IsAtTop();
-  int chance = 0;
-  for (const SPItem& row : rows) {
-    if (best < row.bestScore_min || best >= row.bestScore_max) continue;
-    for (const SPItem::Band& band : row.Bands()) {
-      if (slides < band.from || slides >= band.to) continue;
-      chance = isAtTop ? band.rateDie : band.rateNotDie;
-      break;
-    }
-  }
-  if (chance <= 0 || chance < Random::Shared().Int(0, 100)) return 0;
-  int drawn = Random::Shared().Int(0, 100);
-  for (const SPCItem& row : BoardTables::SPC.data)
-    if ((isAtTop ? row.rate_die : row.rate_notDie) >= drawn) return row.combo_num;
-  return 0;
 }
 
 }  // namespace game

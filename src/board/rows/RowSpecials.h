@@ -19,8 +19,6 @@ class RowSpecials {
   static Row GoldBlockRow();                // a single gold block; empty when gold isn't allowed
   // Near the top a plain block of this row may turn to gold. True when one did.
   static bool InsertGoldWhenDie(Row& row);
-  // How many helping rows a new player gets now; mostly none.
-  static int SpecialComboCount();
 
  private:
   static void AssignClassic(Row& row);

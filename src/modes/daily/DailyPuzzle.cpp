@@ -13,9 +13,11 @@ std::unique_ptr<AddAndFitBlockManager> DailyPuzzle::MakeRows() {
 int DailyPuzzle::ChooseScript() { return _progress.ChooseScript(); }
 
 bool DailyPuzzle::IsNeedInsertGoldenBlock() {
-  if (_progress.IsLesson() || !PlayedLevel::IsNeedInsertGoldenBlock()) return false;
+  return !_progress.IsLesson() && PlayedLevel::IsNeedInsertGoldenBlock();
+}
+void DailyPuzzle::AddFitGoldBlockCount() {
+  PlayedLevel::AddFitGoldBlockCount();
   Reports::Get().RuleEvent("dc_golden_block_fit_generate");
-  return true;
 }
 
 void DailyPuzzle::BoardRests() {

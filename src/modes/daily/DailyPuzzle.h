@@ -12,6 +12,7 @@ class DailyPuzzle final : public PlayedLevel {
 
   bool IsFirstSteps() override;
   bool IsNeedInsertGoldenBlock() override;
+  void AddFitGoldBlockCount() override;
   void BoardRests() override;
 
  protected:

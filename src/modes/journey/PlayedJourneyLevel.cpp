@@ -101,9 +101,11 @@ int PlayedJourneyLevel::ChooseScript() {
 bool PlayedJourneyLevel::IsFirstSteps() { return JourneyModel::Instance().IsFirstLevel(); }
 
 bool PlayedJourneyLevel::IsNeedInsertGoldenBlock() {
-  if (IsFirstSteps() || !PlayedLevel::IsNeedInsertGoldenBlock()) return false;
+  return !IsFirstSteps() && PlayedLevel::IsNeedInsertGoldenBlock();
+}
+void PlayedJourneyLevel::AddFitGoldBlockCount() {
+  PlayedLevel::AddFitGoldBlockCount();
   Reports::Get().RuleEvent("events_golden_block_fit_generate");
-  return true;
 }
 
 // --- reports ---

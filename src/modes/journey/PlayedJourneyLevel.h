@@ -24,6 +24,7 @@ class PlayedJourneyLevel final : public PlayedLevel {
   void End(LevelEnd end);  // tells about it
 
   bool IsNeedInsertGoldenBlock() override;
+  void AddFitGoldBlockCount() override;
   bool IsFirstSteps() override;
 
  protected:
