@@ -5,6 +5,7 @@
 #include "app/Messenger.h"
 #include "app/Tools.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/rows/RowGeneration.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/MainGameVantorConfig.h"
@@ -64,8 +65,9 @@ void WeaponExperiment::AddCd() {
 
 Row WeaponExperiment::GenerateBlocks(const Row& bottomRow, std::string_view weaponName) {
   EWeaponName weapon = GetEWeaponName(weaponName.empty() ? Rules().UnlockedWeapon : weaponName);
-  std::optional<Row> row = game::GenerateBlocks(weapon, bottomRow);
-  if (!row) return RowGeneration::NextRowBlocks();
+  PlayedRound round = PlayedRound::Current();
+  std::optional<Row> row = game::GenerateBlocks(round, weapon, bottomRow);
+  if (!row) return RowGeneration::NextRowBlocks(round);
   Follow(weapon);
   if (PlatformBridge::isDebug())
     for (Block& block : *row) block.color = BlockColor::Pink;

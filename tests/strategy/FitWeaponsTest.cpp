@@ -5,8 +5,10 @@
 #include "app/Resets.h"
 #include "base/Random.h"
 #include "board/Picture.h"
+#include "board/model/PlayedRound.h"
 #include "board/rules/BoardSimulator.h"
 #include "board/rules/Rules.h"
+#include "state/records/RoundStatus.h"
 #include "strategy/weapons/FitWeapons.h"
 
 using namespace game;
@@ -19,6 +21,11 @@ class FitWeapons : public testing::Test {
   FitWeapons() { engine::Random::Shared().Seed(5); }
   ~FitWeapons() override { Resets::Run(); }
 
+  static std::optional<Row> Generate(EWeaponName weapon, const Row& bottom) {
+    Board board;
+    RoundStatus counts;
+    return GenerateBlocks({board, counts}, weapon, bottom);
+  }
   static Row BottomOf(const Board& board) {
     Row row;
     for (const Block& block : board.Blocks())
@@ -55,7 +62,7 @@ class FitWeapons : public testing::Test {
     int made = 0;
     for (int i = 0; i < 500 && !testing::Test::HasFailure(); ++i) {
       Row bottom = AnyBottom();
-      std::optional<Row> row = GenerateBlocks(weapon, bottom);
+      std::optional<Row> row = Generate(weapon, bottom);
       if (!row) continue;
       ++made;
       EXPECT_TRUE(std::ranges::is_sorted(*row, {}, &Block::pos));
@@ -78,7 +85,7 @@ TEST_F(FitWeapons, Fit1MatchLetsAllBlocksDrop) {
     EXPECT_TRUE(board.IsRowFull(0));
     EXPECT_EQ(board.StackHeight(), 1);
   });
-  EXPECT_FALSE(GenerateBlocks(EWeaponName::fit1_match, BottomOf(Picture("aaabbb.."))));
+  EXPECT_FALSE(Generate(EWeaponName::fit1_match, BottomOf(Picture("aaabbb.."))));
 }
 
 TEST_F(FitWeapons, YieldAndFillAreOneSlideAwayFromAFullRow) {

@@ -46,7 +46,8 @@ void ClearTipManager::ShowTip() {
   RoundStatus& status = GameGlobals::Round;
   if (++status.hints == 1)
     Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
-  int gold = RowSpecials::HasGoldBlock() ? BoardSimulator::GoldHitCell(CurrentBoard::GetBoard(), *move) : -1;
+  const Board& board = CurrentBoard::GetBoard();
+  int gold = RowSpecials::HasGoldBlock(board) ? BoardSimulator::GoldHitCell(board, *move) : -1;
   if (gold >= 0) BoardScreen::Current().ShowSpecialGoldOtherEff(gold);
 }
 

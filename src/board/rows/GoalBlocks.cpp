@@ -5,7 +5,6 @@
 #include "base/Random.h"
 #include "board/modes/GameMode.h"
 #include "board/rows/RowSpecials.h"
-#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
 #include "state/records/SpecialKind.h"
 
@@ -35,8 +34,7 @@ Block* PickCarrier(const std::vector<Block*>& plain, const std::vector<float>& w
 
 }  // namespace
 
-void GoalBlocks::PutGoal(Row& row, SpecialKind goal) {
-  GoalLevel& level = GoalLevel::Current();
+void GoalBlocks::PutGoal(Row& row, GoalLevel& level, SpecialKind goal) {
   LevelRows* tuning = level.Rows();
   if (!tuning) return;
   bool hasGold = false, hasGoal = false;

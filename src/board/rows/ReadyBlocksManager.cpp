@@ -58,8 +58,9 @@ void ReadyBlocksManager::ClearData() {
 }
 
 void ReadyBlocksManager::InitReadyBlocks() {
+  PlayedRound round = PlayedRound::Current();
   for (int i = 0; i < 2; ++i) {
-    AddReadyBlocks(RowGeneration::NextRowBlocks());
+    AddReadyBlocks(RowGeneration::NextRowBlocks(round));
     RoundRecorder::Get().AddNextBlocks(_readyBlocksData.back());
   }
 }
@@ -108,9 +109,10 @@ void ReadyBlocksManager::PrepareRow() {
   if (!LineStrategy::Get().IsCanFitBreakFragment() && InsertFragmentBlock()) return;
   HelpingRows::Player player{PlayerProfile::CurScore(), PlayerProfile::BestScore(),
                              PlayerProfile::TotalRound(), PlayerProfile::IsInGuide()};
-  if (_helpingRows.TakeDue(PlayedRound::Current(), player)) return PutFirst(RowGeneration::ClearableRow());
+  PlayedRound round = PlayedRound::Current();
+  if (_helpingRows.TakeDue(round, player)) return PutFirst(RowGeneration::ClearableRow(round));
   if (InsertFragmentBlock()) return;
-  PutLast(RowGeneration::NextRowBlocks());
+  PutLast(RowGeneration::NextRowBlocks(round));
 }
 
 bool ReadyBlocksManager::HasMovieRows() const {
@@ -120,7 +122,7 @@ bool ReadyBlocksManager::HasMovieRows() const {
 bool ReadyBlocksManager::InsertFragmentBlock() {
   std::optional<Row> fragment = LineStrategy::Get().GetInsertFragmentLine();
   if (!fragment) return false;
-  RowSpecials::AssignRowSpecials(*fragment);
+  RowSpecials::AssignRowSpecials(PlayedRound::Current(), *fragment);
   PutFirst(std::move(*fragment));
   LogHelper::Log("GameStrategyManager-------- 插入片段");
   BoardScreen::Current().ShowToast("插入片段");
@@ -133,9 +135,10 @@ void ReadyBlocksManager::PutSingleBlock() {
 }
 
 void ReadyBlocksManager::UseWeaponGenerateBlocks(std::string_view weaponName) {
-  Row row = LineStrategy::Get().GenerateBlocks(RowGeneration::BottomRowBlocks(), weaponName);
+  PlayedRound round = PlayedRound::Current();
+  Row row = LineStrategy::Get().GenerateBlocks(RowGeneration::BottomRowBlocks(round.board), weaponName);
   // These two choose their special blocks themselves.
-  if (weaponName != "fit0" && weaponName != "fit0_big_block") RowSpecials::AssignRowSpecials(row);
+  if (weaponName != "fit0" && weaponName != "fit0_big_block") RowSpecials::AssignRowSpecials(round, row);
   PutFirst(std::move(row));
   UpdateReadyBlocksUIDoFade();
 }
@@ -143,7 +146,7 @@ void ReadyBlocksManager::UseWeaponGenerateBlocks(std::string_view weaponName) {
 void ReadyBlocksManager::InsertGoldWhenDie() {
   if (_readyBlocksData.empty() || !CurrentBoard::WouldClearAfterRise(_readyBlocksData.front())) return;
   Row before = _readyBlocksData.front();
-  if (!RowSpecials::InsertGoldWhenDie(_readyBlocksData.front())) return;
+  if (!RowSpecials::InsertGoldWhenDie(PlayedRound::Current(), _readyBlocksData.front())) return;
   RoundRecorder::Get().ChangeRow(before, _readyBlocksData.front());
   MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
 }
@@ -164,11 +167,12 @@ void ReadyBlocksManager::PrepareAfterRise() {
 }
 
 Row ReadyBlocksManager::TakeNext() {
+  PlayedRound round = PlayedRound::Current();
   PutFirstGold();
   if (_readyBlocksData.empty()) UpdateReadyBlocks();
-  if (GameGlobals::IsReadyRowHeld) PutFirst(RowGeneration::FillBottomRowGaps());
+  if (GameGlobals::IsReadyRowHeld) PutFirst(RowGeneration::FillBottomRowGaps(round));
   Row row = TakeFirst();
-  if (!PlayerProfile::IsInGuide() && ++GameGlobals::Round.preparedRows > 1) Tell(AnnounceVibration{});
+  if (!PlayerProfile::IsInGuide() && ++round.counts.preparedRows > 1) Tell(AnnounceVibration{});
   if (IsFitReadyRow()) UpdateReadyBlocks();
   HideReadyBlocksUI();
   return row;
@@ -181,7 +185,7 @@ void ReadyBlocksManager::PutFirstGold() {
     return;
   }
   if (GameGlobals::IsReadyRowHeld || !IsFirstGoldDue()) return;
-  Row gold = RowSpecials::GoldBlockRow();
+  Row gold = RowSpecials::GoldBlockRow(GameGlobals::Round);
   if (gold.empty()) return;  // it waits until there is a video
   PutFirst(std::move(gold));
   UpdateReadyBlocksUIDoFade();
@@ -220,12 +224,12 @@ void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevel::Choose
 void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
   GoalLevel& level = GoalLevel::Current();
   if (CurrentBoard::IsAtTop() && RowSpecials::IsGoldAllowed() && level.IsNeedInsertGoldenBlock()) {
-    PutFirst(RowGeneration::ClearableRowWithGold(true));
+    PutFirst(RowGeneration::ClearableRowWithGold(PlayedRound::Current(), true));
     level.AddFitGoldBlockCount();
   } else if (!_readyBlocksData.empty() && level.GetCurLevelBlockLines() > 0) {
     // The level's own rows come first; only those below its picture may carry goals.
     if (isNeedSpecialBlock && level.GetBlowBlockLines() >= level.GetCurLevelBlockLines())
-      GoalBlocks::PutGoal(_readyBlocksData.front(), level.GetRandomCollectBlock());
+      GoalBlocks::PutGoal(_readyBlocksData.front(), level, level.GetRandomCollectBlock());
   } else {
     UpdateDailyChallengeABReadyBlocks(isNeedSpecialBlock);
   }
@@ -234,21 +238,22 @@ void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecia
 
 void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
   GoalLevel& level = GoalLevel::Current();
+  PlayedRound round = PlayedRound::Current();
   SpecialKind goal = level.GetRandomCollectBlock();
   if (level.AddBlockCanFit()) {
-    Row row = RowGeneration::ClearableRowWithGold(false);
-    GoalBlocks::PutGoal(row, goal);
+    Row row = RowGeneration::ClearableRowWithGold(round, false);
+    GoalBlocks::PutGoal(row, level, goal);
     PutFirst(std::move(row));
     BoardScreen::Current().ShowToast("fit干扰");
     return;
   }
   level.InsertFragmentBlocks();
   if (_readyBlocksData.empty() || !isNeedSpecialBlock) {
-    Row row = RowGeneration::NextRowBlocks();
-    GoalBlocks::PutGoal(row, goal);
+    Row row = RowGeneration::NextRowBlocks(round);
+    GoalBlocks::PutGoal(row, level, goal);
     PutLast(std::move(row));
   } else {
-    GoalBlocks::PutGoal(_readyBlocksData.front(), goal);
+    GoalBlocks::PutGoal(_readyBlocksData.front(), level, goal);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "base/Random.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
@@ -85,8 +86,8 @@ size_t SizeStep(const DifficultyStrategyConfig& config, int slides) {
   return static_cast<size_t>(first - 1 + turn % (last - first + 1));
 }
 
-int DrawLengthFromConfig(const DifficultyStrategyConfig& config, bool noSingles) {
-  size_t step = SizeStep(config, GameGlobals::Round.slides);
+int DrawLengthFromConfig(const DifficultyStrategyConfig& config, int slides, bool noSingles) {
+  size_t step = SizeStep(config, slides);
   auto weight = [&](const std::vector<float>& sizes, size_t length) {
     return EntryOf(sizes, step, 1) * EntryOf(config.size_flex_ratio, length - 1, 1);
   };
@@ -113,9 +114,9 @@ const Row* NextGuideRow() {
   return &rows[next];
 }
 
-void FillFrom(int column, int cells, Row& row, bool noSingles = false) {
+void FillFrom(const PlayedRound& round, int column, int cells, Row& row, bool noSingles = false) {
   while (cells > 0) {
-    int length = RowGeneration::SelectBlockLength(noSingles);
+    int length = RowGeneration::SelectBlockLength(round, noSingles);
     Block block = RowGeneration::MakeBlockOfLength(std::min(length, cells));
     block.pos = column;
     row.push_back(block);
@@ -126,31 +127,31 @@ void FillFrom(int column, int cells, Row& row, bool noSingles = false) {
 
 }  // namespace
 
-Row RowGeneration::NextRowBlocks() {
-  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetNextBlocks();
+Row RowGeneration::NextRowBlocks(const PlayedRound& round) {
+  if (round.isReplaying) return RoundReplay::Get().GetNextBlocks();
   if (const Row* due = NextGuideRow()) return *due;
   Row row;
   int column = 0;
-  for (int length : LengthPlan()) {
+  for (int length : LengthPlan(round)) {
     if (length > 0) {
       row.push_back(MakeBlockOfLength(length));
       row.back().pos = column;
     }
     column += std::max(length, 1);
   }
-  RowSpecials::AssignRowSpecials(row);
+  RowSpecials::AssignRowSpecials(round, row);
   ++RowsSinceStone;
   return row;
 }
 
 // The row's blocks by their lengths, from left to right; a 0 is an empty cell.
-std::vector<int> RowGeneration::LengthPlan() {
+std::vector<int> RowGeneration::LengthPlan(const PlayedRound& round) {
   constexpr int mostDraws = 100;  // a configuration may have no blocks short enough for the last cells
-  int blanks = SelectBlankCount();
+  int blanks = SelectBlankCount(round.counts.slides);
   std::vector<int> plan(static_cast<size_t>(std::min(blanks, Board::columns)), 0);
   for (int left = Board::columns - blanks; left > 0;) {
-    int length = SelectBlockLength();
-    for (int draws = 0; length > left && draws < mostDraws; ++draws) length = SelectBlockLength();
+    int length = SelectBlockLength(round);
+    for (int draws = 0; length > left && draws < mostDraws; ++draws) length = SelectBlockLength(round);
     plan.push_back(std::min(length, left));
     left -= plan.back();
   }
@@ -159,7 +160,7 @@ std::vector<int> RowGeneration::LengthPlan() {
   return plan;
 }
 
-int RowGeneration::SelectBlankCount() {
+int RowGeneration::SelectBlankCount(int slides) {
   const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
   if (!config.mode_switch) {
     int drawn = DrawPercent();
@@ -174,7 +175,7 @@ int RowGeneration::SelectBlankCount() {
   size_t perList = lists.empty() ? 0 : lists.front().size();
   if (perList == 0) return 1;
   int slidesPerEntry = config.length_by_step / static_cast<int>(perList);
-  size_t entry = slidesPerEntry > 0 ? static_cast<size_t>(GameGlobals::Round.slides / slidesPerEntry) : 0;
+  size_t entry = slidesPerEntry > 0 ? static_cast<size_t>(slides / slidesPerEntry) : 0;
   entry %= perList * lists.size();
   int most = EntryOf(lists[entry / perList], entry % perList, 1);
   return Random::Shared().Int(1, std::clamp(most, 1, Board::columns - 1));  // no row is empty
@@ -191,10 +192,11 @@ void RowGeneration::ApplySideBlanks(std::vector<int>& plan) {
   if (plan.back() != 0) std::iter_swap(another, plan.end() - 1);
 }
 
-int RowGeneration::SelectBlockLength(bool noSingles) {
+int RowGeneration::SelectBlockLength(const PlayedRound& round, bool noSingles) {
   if (GameMode::Current().HasGoal()) return DrawLengthOfLevel();
   const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
-  return config.mode_switch ? DrawLengthFromConfig(config, noSingles) : DrawLengthFromTable();
+  return config.mode_switch ? DrawLengthFromConfig(config, round.counts.slides, noSingles)
+                            : DrawLengthFromTable();
 }
 
 BlockColor RowGeneration::RandomColor() {
@@ -209,17 +211,17 @@ Block RowGeneration::MakeBlockOfLength(int length) {
   return {.length = std::clamp(length, 1, longest), .color = RandomColor()};
 }
 
-Block RowGeneration::MakeBlockClamped(int min, int max) {
-  return MakeBlockOfLength(std::min(std::max(SelectBlockLength(), min), max));
+Block RowGeneration::MakeBlockClamped(const PlayedRound& round, int min, int max) {
+  return MakeBlockOfLength(std::min(std::max(SelectBlockLength(round), min), max));
 }
 
-Row RowGeneration::MakeBlocksInRange(int from, int to, bool noSingles) {
+Row RowGeneration::MakeBlocksInRange(const PlayedRound& round, int from, int to, bool noSingles) {
   Row row;
-  FillFrom(from, to - from + 1, row, noSingles);
+  FillFrom(round, from, to - from + 1, row, noSingles);
   return row;
 }
 
-Row RowGeneration::FillRowGaps(const Row& row, int from, int to) {
+Row RowGeneration::FillRowGaps(const PlayedRound& round, const Row& row, int from, int to) {
   Row filling;
   int gap = 0;  // empty columns in a row, up to this one
   for (int column = 0; column <= Board::columns; ++column) {
@@ -230,7 +232,7 @@ Row RowGeneration::FillRowGaps(const Row& row, int from, int to) {
     if (isGap) {
       ++gap;
     } else {
-      FillFrom(column - gap, gap, filling);
+      FillFrom(round, column - gap, gap, filling);
       gap = 0;
     }
   }
@@ -246,45 +248,45 @@ std::vector<int> RowGeneration::RowGapStarts(const Row& row) {
   return gaps;
 }
 
-Row RowGeneration::SplitBlock(const Block& block) {
+Row RowGeneration::SplitBlock(const PlayedRound& round, const Block& block) {
   int column = Board::ColumnOf(block.pos), end = column + block.length;
   Row row;
-  FillFrom(0, column, row);
-  FillFrom(end, Board::columns - end, row);
+  FillFrom(round, 0, column, row);
+  FillFrom(round, end, Board::columns - end, row);
   return row;
 }
 
-Row RowGeneration::BottomRowBlocks() {
+Row RowGeneration::BottomRowBlocks(const Board& board) {
   Row row;
   for (int column = 0; column < Board::columns; ++column)
-    if (const Block* block = CurrentBoard::GetBlockAt(column)) row.push_back(*block);
+    if (const Block* block = board.GetBlockAt(column)) row.push_back(*block);
   return row;
 }
 
-Row RowGeneration::FillBottomRowGaps() {
-  Row bottom = BottomRowBlocks();
-  return bottom.empty() ? NextRowBlocks() : FillRowGaps(bottom, 0, Board::columns - 1);
+Row RowGeneration::FillBottomRowGaps(const PlayedRound& round) {
+  Row bottom = BottomRowBlocks(round.board);
+  return bottom.empty() ? NextRowBlocks(round) : FillRowGaps(round, bottom, 0, Board::columns - 1);
 }
 
 // None when all of the lowest blocks are too long for it.
-std::optional<Row> RowGeneration::RowForOneOfTheLowest() {
-  Row candidates = BottomRowBlocks();
+std::optional<Row> RowGeneration::RowForOneOfTheLowest(const PlayedRound& round) {
+  Row candidates = BottomRowBlocks(round.board);
   std::erase_if(candidates, [](const Block& block) { return block.length == longest; });
   if (candidates.empty()) return {};
-  return SplitBlock(Random::Shared().Pick(candidates));
+  return SplitBlock(round, Random::Shared().Pick(candidates));
 }
 
-Row RowGeneration::ClearableRow() {
-  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetCanClearBlocks();
-  std::optional<Row> row = RowForOneOfTheLowest();
-  if (!row) return NextRowBlocks();
-  RowSpecials::CountRowWithoutSpecials(*row);
+Row RowGeneration::ClearableRow(const PlayedRound& round) {
+  if (round.isReplaying) return RoundReplay::Get().GetCanClearBlocks();
+  std::optional<Row> row = RowForOneOfTheLowest(round);
+  if (!row) return NextRowBlocks(round);
+  RowSpecials::CountRowWithoutSpecials(*row, round.counts);
   return *row;
 }
 
-Row RowGeneration::ClearableRowWithGold(bool markGold) {
-  std::optional<Row> row = RowForOneOfTheLowest();
-  if (!row) return NextRowBlocks();
+Row RowGeneration::ClearableRowWithGold(const PlayedRound& round, bool markGold) {
+  std::optional<Row> row = RowForOneOfTheLowest(round);
+  if (!row) return NextRowBlocks(round);
   if (markGold && !row->empty()) Random::Shared().Pick(*row).special = SpecialKind::Gold;
   return *row;
 }

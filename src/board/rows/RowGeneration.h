@@ -6,6 +6,7 @@
 
 namespace game {
 
+struct PlayedRound;
 struct RoundStatus;
 
 // Makes the rows that rise. Most come by chance: one to three cells stay empty, the rest is filled with
@@ -14,28 +15,30 @@ struct RoundStatus;
 class RowGeneration {
  public:
   // The next row by chance; in the guide and in a replay the one that is due.
-  static Row NextRowBlocks();
+  static Row NextRowBlocks(const PlayedRound& round);
   // A row that one of the lowest blocks on the board can complete by dropping into it.
-  static Row ClearableRow();
-  static Row ClearableRowWithGold(bool markGold);
-  static Row FillBottomRowGaps();  // covers just what the lowest row leaves free
+  static Row ClearableRow(const PlayedRound& round);
+  static Row ClearableRowWithGold(const PlayedRound& round, bool markGold);
+  static Row FillBottomRowGaps(const PlayedRound& round);  // covers just what the lowest row leaves free
   static Row SingleBlockRow();
   static Row MovieRow(int index);  // the five rows of the demonstration
   // The one slide that the running demonstration lets through; none when no bronze block waits for it.
   static std::optional<Move> MovieSlide();
-  static Row BottomRowBlocks();  // the lowest row of the board
+  static Row BottomRowBlocks(const Board& board);  // its lowest row
 
   // Parts of rows. Blocks made alone lie in column 0.
   // Without singles, where the configuration draws the lengths.
-  static int SelectBlockLength(bool noSingles = false);
+  static int SelectBlockLength(const PlayedRound& round, bool noSingles = false);
   static BlockColor RandomColor();
   static Block MakeBlockOfLength(int length);
-  static Block MakeBlockClamped(int min, int max);
-  static Block MakeBlockUpTo(int max) { return MakeBlockClamped(1, max); }
-  static Row MakeBlocksInRange(int from, int to, bool noSingles = false);  // fills both columns and between
-  static Row FillRowGaps(const Row& row, int from, int to);
+  static Block MakeBlockClamped(const PlayedRound& round, int min, int max);
+  static Block MakeBlockUpTo(const PlayedRound& round, int max) { return MakeBlockClamped(round, 1, max); }
+  // Fills both columns and between.
+  static Row MakeBlocksInRange(const PlayedRound& round, int from, int to, bool noSingles = false);
+  static Row FillRowGaps(const PlayedRound& round, const Row& row, int from, int to);
   static std::vector<int> RowGapStarts(const Row& row);  // every empty column
-  static Row SplitBlock(const Block& block);             // fills the row but for the block's own columns
+  // Fills the row but for the block's own columns.
+  static Row SplitBlock(const PlayedRound& round, const Block& block);
 
   // For 1, 2 and 3 empty cells in a row, from three weights of the scene.
   static void FillBlankCountTable(int one, int two, int three);
@@ -52,9 +55,9 @@ class RowGeneration {
   static void ResetRows();
 
  private:
-  static std::optional<Row> RowForOneOfTheLowest();
-  static int SelectBlankCount();
-  static std::vector<int> LengthPlan();
+  static std::optional<Row> RowForOneOfTheLowest(const PlayedRound& round);
+  static int SelectBlankCount(int slides);
+  static std::vector<int> LengthPlan(const PlayedRound& round);
   static void ApplySideBlanks(std::vector<int>& plan);
 };
 

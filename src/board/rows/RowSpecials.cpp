@@ -8,7 +8,7 @@
 
 #include "app/Tools.h"
 #include "base/Random.h"
-#include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
@@ -32,7 +32,6 @@ namespace {
 const SpecialBlocksStrategyConfig& Strategy() {
   return *VantorConfig::Instance().SpecialBlocksStrategyConfig();
 }
-RoundStatus& Status() { return GameGlobals::Round; }
 
 // A stretch of generated blocks in which one special block is due.
 struct Window {
@@ -66,54 +65,55 @@ struct Window {
 
 }  // namespace
 
-void RowSpecials::AssignRowSpecials(Row& row) {
+void RowSpecials::AssignRowSpecials(const PlayedRound& round, Row& row) {
+  RoundStatus& counts = round.counts;
   if (GameMode::Current().HasGoal()) return;
   if (IsNewSpecialMode()) {
-    CountListed(row.size(), [&](size_t i, bool isListed) {
+    CountListed(counts, row.size(), [&](size_t i, bool isListed) {
       if (isListed) {
-        MakeSpecial(row[i]);
-      } else if (std::exchange(Status().isDemonstrationOver, false)) {
+        MakeSpecial(counts, row[i]);
+      } else if (std::exchange(counts.isDemonstrationOver, false)) {
         row[i].special = SpecialKind::Bronze;
       }
     });
   } else {
-    AssignClassic(row);
+    AssignClassic(round, row);
   }
-  Status().specials.risenBlocks += static_cast<int>(row.size());
+  counts.specials.risenBlocks += static_cast<int>(row.size());
 }
 
-void RowSpecials::CountRowWithoutSpecials(const Row& row) {
-  if (IsNewSpecialMode()) CountListed(row.size(), [](size_t, bool) {});
-  Status().specials.risenBlocks += static_cast<int>(row.size());
+void RowSpecials::CountRowWithoutSpecials(const Row& row, RoundStatus& counts) {
+  if (IsNewSpecialMode()) CountListed(counts, row.size(), [](size_t, bool) {});
+  counts.specials.risenBlocks += static_cast<int>(row.size());
 }
 
 template <class OnBlock>
-void RowSpecials::CountListed(size_t blocks, OnBlock onBlock) {
+void RowSpecials::CountListed(RoundStatus& counts, size_t blocks, OnBlock onBlock) {
   if (!GameGlobals::IsMovieModeShowed) return;
   const SpecialBlockDistribution& distribution = Strategy().Distribution;
   int perList = distribution.LengthByBlockNum * static_cast<int>(distribution.Distribution.size());
   for (size_t i = 0; i < blocks; ++i) {
-    int number = Status().specials.blocks + static_cast<int>(i);
-    if (perList > 0 ? number % perList == 0 : number == 0) RebuildSpecialBlocksList(number);
-    onBlock(i, std::ranges::count(Status().specials.planned, number) > 0);
+    int number = counts.specials.blocks + static_cast<int>(i);
+    if (perList > 0 ? number % perList == 0 : number == 0) RebuildSpecialBlocksList(counts, number);
+    onBlock(i, std::ranges::count(counts.specials.planned, number) > 0);
   }
-  Status().specials.blocks += static_cast<int>(blocks);
+  counts.specials.blocks += static_cast<int>(blocks);
 }
 
-void RowSpecials::MakeSpecial(Block& block) {
-  SpecialKind kind = GetSpecialBlockKind();
+void RowSpecials::MakeSpecial(RoundStatus& counts, Block& block) {
+  SpecialKind kind = GetSpecialBlockKind(counts);
   if (kind == SpecialKind::Gold && IsGoldAllowed()) {
     block.special = kind;
-    ++Status().specials.goldMade;
+    ++counts.specials.goldMade;
   } else if (kind == SpecialKind::Bronze && GameGlobals::SpecialBronzeSwitch) {
     block.special = kind;
-    ++Status().specials.bronzeMade;
+    ++counts.specials.bronzeMade;
   }
 }
 
-void RowSpecials::AssignClassic(Row& row) {
+void RowSpecials::AssignClassic(const PlayedRound& round, Row& row) {
   if (!GameMode::Current().HasSpecials() || row.empty()) return;
-  RoundStatus& status = Status();
+  RoundStatus& status = round.counts;
   if (GameGlobals::SpecialBronzeSwitch) {
     int place = Window::Read(GameGlobals::SpecialBronzeRandom)
                     .Pick(status.specials.risenBlocks, status.specials.lastBronze);
@@ -124,7 +124,7 @@ void RowSpecials::AssignClassic(Row& row) {
       return;
     }
   }
-  if (!GameGlobals::SpecialGoldSwitch || HasGoldBlock()) return;
+  if (!GameGlobals::SpecialGoldSwitch || HasGoldBlock(round.board)) return;
   int place = Window::Read(GameGlobals::SpecialGoldRandom)
                   .Pick(status.specials.risenBlocks, status.specials.lastGold);
   if (place == 0 || !Ads::Get().IsVideoReady()) return;
@@ -133,9 +133,9 @@ void RowSpecials::AssignClassic(Row& row) {
   Random::Shared().Pick(row).special = SpecialKind::Gold;
 }
 
-void RowSpecials::RebuildSpecialBlocksList(int startBlock) {
+void RowSpecials::RebuildSpecialBlocksList(RoundStatus& counts, int startBlock) {
   const SpecialBlockDistribution& distribution = Strategy().Distribution;
-  std::vector<int>& list = Status().specials.planned;
+  std::vector<int>& list = counts.specials.planned;
   list.clear();
   for (const std::vector<int>& shares : distribution.Distribution) {
     int sum = std::accumulate(shares.begin(), shares.end(), 0);
@@ -155,14 +155,14 @@ void RowSpecials::RebuildSpecialBlocksList(int startBlock) {
   LogHelper::Log("SpecialBlockTest SpecialBlocksList: " + fmt::format("{}", fmt::join(list, ",")));
 }
 
-SpecialKind RowSpecials::GetSpecialBlockKind() {
+SpecialKind RowSpecials::GetSpecialBlockKind(RoundStatus& counts) {
   const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
   if (weights.size() < 3) return SpecialKind::Bronze;
   int bronze = std::max(0, weights[0]), gold = std::max(0, weights[1]);
   if (bronze + gold == 0) return SpecialKind::Plain;
   PlayerProfile::AddSpecialBlockAfterGoldStrategyNum();
-  if (Status().specials.goldShare == -2)
-    Status().specials.goldShare =
+  if (counts.specials.goldShare == -2)
+    counts.specials.goldShare =
         gold >= 1 ? std::nearbyint(static_cast<float>(bronze) / static_cast<float>(gold) * 100) / 100 : -1;
 
   float factor = GoldShare::Factor(bronze, gold);
@@ -199,8 +199,8 @@ bool RowSpecials::IsGoldAllowed() {
   return Ads::Get().IsVideoReady();
 }
 
-bool RowSpecials::HasGoldBlock() {
-  return !CurrentBoard::CellsOfKind(SpecialKind::Gold).empty() ||
+bool RowSpecials::HasGoldBlock(const Board& board) {
+  return std::ranges::count(board.Blocks(), SpecialKind::Gold, &Block::special) > 0 ||
          ReadyBlocksManager::Instance().ReadyGroupHaveBlockSpecialType(SpecialKind::Gold, 1);
 }
 
@@ -208,17 +208,17 @@ void RowSpecials::MarkGoldShown() {
   if (!GameGlobals::IsSpecialGoldShowedAfterMovie) GameGlobals::MarkGoldShownAfterMovie();
 }
 
-Row RowSpecials::GoldBlockRow() {
+Row RowSpecials::GoldBlockRow(RoundStatus& counts) {
   if (!IsGoldAllowed()) return {};
   MarkGoldShown();
   Block gold = RowGeneration::MakeBlockOfLength(2);
   gold.special = SpecialKind::Gold;
-  ++Status().specials.goldMade;
+  ++counts.specials.goldMade;
   return {gold};
 }
 
-bool RowSpecials::InsertGoldWhenDie(Row& row) {
-  if (!IsGoldAllowed() || !IsGoldDueNearTop()) return false;
+bool RowSpecials::InsertGoldWhenDie(const PlayedRound& round, Row& row) {
+  if (!IsGoldAllowed() || !TakeGoldNearTop(round.counts)) return false;
   std::vector<Block*> plain;
   for (Block& block : row) {
     if (block.special == SpecialKind::Gold) return false;
@@ -226,14 +226,14 @@ bool RowSpecials::InsertGoldWhenDie(Row& row) {
   }
   if (plain.empty()) return false;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
-  ++Status().specials.goldMade;
+  ++round.counts.specials.goldMade;
   MarkGoldShown();
   return true;
 }
 
-bool RowSpecials::IsGoldDueNearTop() {
+bool RowSpecials::TakeGoldNearTop(RoundStatus& counts) {
   const SpecialBlockDistribution& distribution = Strategy().Distribution;
-  int count = Status().specials.blocks, last = Status().specials.rescuingGold;
+  int count = counts.specials.blocks, last = counts.specials.rescuingGold;
   if (last != 0 && count - last <= distribution.GoldBlockInsertWhenDieInterval) return false;
   const std::vector<float>& chances = distribution.GoldBlockInsertWhenDie;
   if (chances.empty()) return false;
@@ -241,7 +241,7 @@ bool RowSpecials::IsGoldDueNearTop() {
   if (perChance <= 0) return false;
   if (Random::Shared().Real() >= chances[static_cast<size_t>(count / perChance) % chances.size()])
     return false;
-  Status().specials.rescuingGold = count;
+  counts.specials.rescuingGold = count;
   return true;
 }
 

@@ -1,34 +1,37 @@
 #pragma once
-#include "board/rules/Block.h"
+#include "board/rules/Board.h"
 
 namespace game {
+
+struct PlayedRound;
+struct RoundStatus;
 
 // Decides which blocks of the rising rows are bronze or gold. In the classic way there is one of each in
 // every stretch of so many blocks. In the new way, from the demonstration on, numbers drawn beforehand say
 // which blocks are special, and weights say what they are.
 class RowSpecials {
  public:
-  static void AssignRowSpecials(Row& row);
+  static void AssignRowSpecials(const PlayedRound& round, Row& row);
   // The row joins the count of blocks but has no special ones.
-  static void CountRowWithoutSpecials(const Row& row);
+  static void CountRowWithoutSpecials(const Row& row, RoundStatus& counts);
 
   static bool IsNewSpecialMode();
-  static void SkipNeedlessDemonstration();  // without bronze blocks there is nothing to show
-  static bool IsGoldAllowed();              // its video is ready, where it needs one
-  static bool HasGoldBlock();               // on the board or on its way
-  static Row GoldBlockRow();                // a single gold block; empty when gold isn't allowed
+  static void SkipNeedlessDemonstration();       // without bronze blocks there is nothing to show
+  static bool IsGoldAllowed();                   // its video is ready, where it needs one
+  static bool HasGoldBlock(const Board& board);  // or one is on its way
+  static Row GoldBlockRow(RoundStatus& counts);  // a single gold block; empty when gold isn't allowed
   // Near the top a plain block of this row may turn to gold. True when one did.
-  static bool InsertGoldWhenDie(Row& row);
+  static bool InsertGoldWhenDie(const PlayedRound& round, Row& row);
 
  private:
-  static void AssignClassic(Row& row);
+  static void AssignClassic(const PlayedRound& round, Row& row);
   // Goes through the next blocks of the new way; tells for each whether its number was drawn.
   template <class OnBlock>
-  static void CountListed(size_t blocks, OnBlock onBlock);
-  static void MakeSpecial(Block& block);
-  static SpecialKind GetSpecialBlockKind();
-  static void RebuildSpecialBlocksList(int startBlock);
-  static bool IsGoldDueNearTop();
+  static void CountListed(RoundStatus& counts, size_t blocks, OnBlock onBlock);
+  static void MakeSpecial(RoundStatus& counts, Block& block);
+  static SpecialKind GetSpecialBlockKind(RoundStatus& counts);
+  static void RebuildSpecialBlocksList(RoundStatus& counts, int startBlock);
+  static bool TakeGoldNearTop(RoundStatus& counts);
   static void MarkGoldShown();
 };
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/Random.h"
+#include "board/model/PlayedRound.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rules/Rules.h"
 
@@ -88,20 +89,24 @@ struct Plan {
     for (Span& span : fills) span = Mirrored(span);
   }
   template <class Fill>
-  Row Make(Fill fill) const {
+  Row Make(const PlayedRound& round, Fill fill) const {
     Row row;
     for (Span span : blocks) row.push_back(PutAt(span.from, RowGeneration::MakeBlockOfLength(span.Size())));
     for (Span span : fills)
-      if (span.Size() > 0) Add(row, fill(span));
+      if (span.Size() > 0) Add(row, fill(round, span));
     return Sorted(row);
   }
 };
 
-Row Filled(Span span) { return RowGeneration::MakeBlocksInRange(span.from, span.to, false); }
-Row FilledWithoutSingles(Span span) { return RowGeneration::MakeBlocksInRange(span.from, span.to, true); }
+Row Filled(const PlayedRound& round, Span span) {
+  return RowGeneration::MakeBlocksInRange(round, span.from, span.to, false);
+}
+Row FilledWithoutSingles(const PlayedRound& round, Span span) {
+  return RowGeneration::MakeBlocksInRange(round, span.from, span.to, true);
+}
 
 // As few blocks as the length allows, in any order.
-Row FilledWithBigBlocks(Span span) {
+Row FilledWithBigBlocks(const PlayedRound&, Span span) {
   Row row;
   for (int left = span.Size(); left > 0; left -= row.back().length) {
     int length = left % 2 == 1 ? std::min(left, 3) : left > 3 && !OneIn(3) ? 4 : 2;
@@ -127,7 +132,7 @@ std::optional<int> FarthestGap(const Row& bottom, int column) {
 // --- fit0 ---
 
 struct Fit0Style {
-  Row (*fill)(Span span);
+  Row (*fill)(const PlayedRound& round, Span span);
   int edgeChance;  // one in so many rows has a gap at the board's edge
   std::optional<size_t> (*choose)(const Row& bottom);
 };
@@ -185,19 +190,19 @@ void PlanRightSide(const Row& bottom, size_t chosen, Plan& plan) {
 }
 
 // Without a block to work with, two of the row's gaps stay open.
-Row TwoGaps(const Row& bottom, const Fit0Style& style) {
+Row TwoGaps(const PlayedRound& round, const Row& bottom, const Fit0Style& style) {
   std::vector<int> gaps = RowGeneration::RowGapStarts(bottom);
-  if (gaps.size() < 2) return RowGeneration::NextRowBlocks();
+  if (gaps.size() < 2) return RowGeneration::NextRowBlocks(round);
   Luck().Shuffle(gaps);
   auto [low, high] = std::minmax(gaps[0], gaps[1]);
   Plan plan{.blocks = {}, .fills = {{0, low - 1}, {low + 1, high - 1}, {high + 1, columns - 1}}};
-  return plan.Make(style.fill);
+  return plan.Make(round, style.fill);
 }
 
-Row Fit0(Row bottom, const Fit0Style& style) {
-  if (bottom.empty()) return RowGeneration::NextRowBlocks();
+Row Fit0(const PlayedRound& round, Row bottom, const Fit0Style& style) {
+  if (bottom.empty()) return RowGeneration::NextRowBlocks(round);
   std::optional<size_t> chosen = style.choose(bottom);
-  if (!chosen) return TwoGaps(bottom, style);
+  if (!chosen) return TwoGaps(round, bottom, style);
 
   auto isSingle = [](const Block& block) { return block.length == 1; };
   auto at = bottom.begin() + static_cast<std::ptrdiff_t>(*chosen);
@@ -218,28 +223,28 @@ Row Fit0(Row bottom, const Fit0Style& style) {
   if (EndOf(block) < columns) PlanRightSide(bottom, *chosen, plan);
 
   if (!gapIsRight) plan.Mirror();
-  return plan.Make(style.fill);
+  return plan.Make(round, style.fill);
 }
 
 // --- the others ---
 
-std::optional<Row> Fit0Drop(const Row& bottom) {
+std::optional<Row> Fit0Drop(const PlayedRound& round, const Row& bottom) {
   std::vector<Span> gaps = GapsOf(bottom);
   int empty = EmptyColumns(bottom);
   if (empty == columns) return {};
   if (empty >= 4) {
     --Luck().Pick(gaps).to;
-    return Plan{.blocks = {}, .fills = gaps}.Make(Filled);
+    return Plan{.blocks = {}, .fills = gaps}.Make(round, Filled);
   }
   std::optional<Block> under = AnyLongerThan(1, bottom);
   if (!under || empty == 0) return {};
 
-  Row row = Plan{.blocks = {}, .fills = gaps}.Make(Filled);
+  Row row = Plan{.blocks = {}, .fills = gaps}.Make(round, Filled);
   std::optional<Block> longer = empty == 1 ? AnyLongerThan(2, bottom) : std::nullopt;
   if (longer) {
-    row.push_back(PutAt(longer->pos, RowGeneration::MakeBlockClamped(2, longer->length - 1)));
+    row.push_back(PutAt(longer->pos, RowGeneration::MakeBlockClamped(round, 2, longer->length - 1)));
   } else {
-    row.push_back(PutAt(under->pos, RowGeneration::MakeBlockUpTo(under->length - 1)));
+    row.push_back(PutAt(under->pos, RowGeneration::MakeBlockUpTo(round, under->length - 1)));
   }
   if (empty == 1 && !longer) {
     std::vector<int> free;
@@ -250,20 +255,20 @@ std::optional<Row> Fit0Drop(const Row& bottom) {
   return Sorted(row);
 }
 
-std::optional<Row> Fit1(const Row& bottom) {
+std::optional<Row> Fit1(const PlayedRound& round, const Row& bottom) {
   if (bottom.empty()) return {};
-  return RowGeneration::SplitBlock(Luck().Pick(bottom));
+  return RowGeneration::SplitBlock(round, Luck().Pick(bottom));
 }
 
-std::optional<Row> Fit1Match(const Row& bottom) {
-  if (bottom.empty()) return RowGeneration::NextRowBlocks();
+std::optional<Row> Fit1Match(const PlayedRound& round, const Row& bottom) {
+  if (bottom.empty()) return RowGeneration::NextRowBlocks(round);
   if (EmptyColumns(bottom) < 3) return {};
-  return RowGeneration::FillRowGaps(bottom, 0, columns - 1);
+  return RowGeneration::FillRowGaps(round, bottom, 0, columns - 1);
 }
 
 // A new block lies under the chosen one's end and reaches up to a gap. Pushed into the gap, it lets the other
 // one down.
-Row Fit1Yield(const Row& bottom) {
+Row Fit1Yield(const PlayedRound& round, const Row& bottom) {
   std::vector<size_t> candidates = LongerThan(0, bottom);
   Luck().Shuffle(candidates);
   Row mirrored = Mirrored(bottom);
@@ -277,13 +282,13 @@ Row Fit1Yield(const Row& bottom) {
       Plan plan{.blocks = {{EndOf(block) - 1, *gap - 1}},
                 .fills = {{0, block.pos - 1}, {*gap + 1, columns - 1}}};
       if (!isRight) plan.Mirror();
-      return plan.Make(Filled);
+      return plan.Make(round, Filled);
     }
   }
-  return RowGeneration::NextRowBlocks();
+  return RowGeneration::NextRowBlocks(round);
 }
 
-Row Fit1Fill(const Row& bottom) {
+Row Fit1Fill(const PlayedRound& round, const Row& bottom) {
   Board board;
   for (const Block& block : bottom) board.Put(block);
   std::vector<std::pair<Block, rules::SlideRange>> movable;
@@ -291,10 +296,10 @@ Row Fit1Fill(const Row& bottom) {
     rules::SlideRange range = rules::GetSlideRange(board, block);
     if (range.left != range.right) movable.push_back({block, range});
   }
-  if (movable.empty()) return RowGeneration::NextRowBlocks();
+  if (movable.empty()) return RowGeneration::NextRowBlocks(round);
   auto [block, range] = Luck().Pick(movable);
   int column = Luck().Int(range.left, range.right - 1);
-  return RowGeneration::SplitBlock(PutAt(column < block.pos ? column : column + 1, block));
+  return RowGeneration::SplitBlock(round, PutAt(column < block.pos ? column : column + 1, block));
 }
 
 }  // namespace
@@ -311,25 +316,25 @@ EWeaponName GetEWeaponName(std::string_view name) {
 
 std::string_view NameOf(EWeaponName weapon) { return names[static_cast<size_t>(weapon)]; }
 
-std::optional<Row> GenerateBlocks(EWeaponName weapon, const Row& bottom) {
+std::optional<Row> GenerateBlocks(const PlayedRound& round, EWeaponName weapon, const Row& bottom) {
   switch (weapon) {
     case EWeaponName::fit0:
-      return Fit0(bottom, {FilledWithoutSingles, 2, ChooseLong});
+      return Fit0(round, bottom, {FilledWithoutSingles, 2, ChooseLong});
     case EWeaponName::fit0_big_block:
-      return Fit0(bottom, {FilledWithBigBlocks, 4, ChooseBig});
+      return Fit0(round, bottom, {FilledWithBigBlocks, 4, ChooseBig});
     case EWeaponName::fit0_drop:
-      return Fit0Drop(bottom);
+      return Fit0Drop(round, bottom);
     case EWeaponName::fit1:
-      return Fit1(bottom);
+      return Fit1(round, bottom);
     case EWeaponName::fit1_match:
-      return Fit1Match(bottom);
+      return Fit1Match(round, bottom);
     case EWeaponName::fit1_fill:
-      return Fit1Fill(bottom);
+      return Fit1Fill(round, bottom);
     case EWeaponName::fit1_yield:
     case EWeaponName::base_random:
       break;
   }
-  return Fit1Yield(bottom);
+  return Fit1Yield(round, bottom);
 }
 
 }  // namespace game

@@ -8,6 +8,8 @@
 // drops into it, or one slide makes it drop. So a weapon helps, or it only looks like help.
 namespace game {
 
+struct PlayedRound;
+
 enum class EWeaponName {
   base_random,     // no weapon: a plain row
   fit0,            // a long block nearly drops: one column under it is in the way
@@ -24,6 +26,6 @@ EWeaponName GetEWeaponName(std::string_view name);
 std::string_view NameOf(EWeaponName weapon);
 
 // A new row for the lowest one, from left to right. None when the weapon can do nothing with it.
-std::optional<Row> GenerateBlocks(EWeaponName weapon, const Row& bottom);
+std::optional<Row> GenerateBlocks(const PlayedRound& round, EWeaponName weapon, const Row& bottom);
 
 }  // namespace game
