@@ -18,7 +18,7 @@ int main() {
   PlayerProfile::UpdateActiveDay();
   const Entrance always{.startday = 1, .startrate = 1, .toprate = 1};
   InterAdsConfig plan{.start_time_unit = "day", .start_time_num = 1, .roundover = always, .replay = always};
-  AdPolicy::MayShow(InterAdEntrance::RoundOver, plan);
+  AdPolicy::TakeTurn(InterAdEntrance::RoundOver, plan);
   for (const char* why : {"switch_off", "new_protect", "cool_time", "capping", "probability"}) {
     std::string reason = why;
     InterAdsConfig refusing = plan;
@@ -30,7 +30,7 @@ int main() {
     constexpr int questions = 100'000;
     std::string answer;
     auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < questions; ++i) answer = AdPolicy::MayShow(InterAdEntrance::Replay, refusing).reason;
+    for (int i = 0; i < questions; ++i) answer = AdPolicy::TakeTurn(InterAdEntrance::Replay, refusing).reason;
     std::chrono::duration<double, std::micro> passed = std::chrono::steady_clock::now() - start;
     fmt::print("{:12} {:6.2f} us\n", answer, passed.count() / questions);
   }

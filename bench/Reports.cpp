@@ -1,5 +1,7 @@
 // Prints what it costs the game to tell its own server something: the main thread's time for an event, and
 // what a flood of them does to frames and memory. The server is somebody who never answers.
+#include "state/neighbours/Reports.h"
+
 #include <fmt/format.h>
 #include <time.h>
 

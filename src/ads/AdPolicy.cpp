@@ -36,21 +36,17 @@ struct Shown : InterAdsEntranceCount {
   Fields(roundover, roundstart, coldstart, warmstart, replay, bonusgameover, day)
 };
 struct Memory {
-  std::optional<Shown> shown;
+  std::optional<Shown> shown;  // since the game was opened
   InterAdEntrance lastAllowed = InterAdEntrance::RoundOver;
 };
 Memory& My() { return Lasting<Memory>(); }
 
-Shown& Today() {
-  std::optional<Shown>& shown = My().shown;
-  if (!shown) shown = ManagerLocalData::GetTableData<Shown>(shownKey).value_or(Shown{});
+Shown Today() {
+  Shown shown = My().shown ? *My().shown : ManagerLocalData::GetTableData<Shown>(shownKey).value_or(Shown{});
   int64_t today = DateTime::Today().Stamp();
-  if (shown->day != today) {
-    *shown = Shown{};
-    shown->day = today;
-    ManagerLocalData::SetTable(shownKey, *shown);
-  }
-  return *shown;
+  if (shown.day != today) shown = Shown{};
+  shown.day = today;
+  return shown;
 }
 
 bool IsNewPlayer(const InterAdsConfig& config) {
@@ -98,7 +94,7 @@ double AdPolicy::Chance(int day, const Entrance& plan) {
   return std::min<double>(plan.toprate, Grown<double>(plan.startrate, plan.toprate, day, plan));
 }
 
-Ads::Permission AdPolicy::MayShow(InterAdEntrance entrance, const InterAdsConfig& config) {
+Ads::Permission AdPolicy::TakeTurn(InterAdEntrance entrance, const InterAdsConfig& config) {
   const Entrance& plan = config.*plans.at(static_cast<size_t>(entrance));
   int day = PlayerProfile::LoginDayNum();
   if (plan.startday == 0) return {false, "switch_off"};
@@ -121,9 +117,11 @@ int AdPolicy::ShownToday(InterAdEntrance entrance) {
 }
 
 void AdPolicy::CountShown(InterAdEntrance entrance) {
-  int& count = Today().*counters.at(static_cast<size_t>(entrance));
+  Shown today = Today();
+  int& count = today.*counters.at(static_cast<size_t>(entrance));
   count = CountOn(count);
-  ManagerLocalData::SetTable(shownKey, Today());
+  My().shown = today;
+  ManagerLocalData::SetTable(shownKey, today);
   ManagerLocalData::SaveData();
 }
 

@@ -9,7 +9,7 @@ namespace game {
 class AdPolicy {
  public:
   // A yes counts as the last ad: the pause begins.
-  static Ads::Permission MayShow(InterAdEntrance entrance, const InterAdsConfig& config);
+  static Ads::Permission TakeTurn(InterAdEntrance entrance, const InterAdsConfig& config);
   static InterAdEntrance LastAllowed();
 
   static int ShownToday(InterAdEntrance entrance);

@@ -228,12 +228,12 @@ void GameAds::TellVideoStep(std::string_view step, std::string_view value) const
 
 // --- ads between two screens ---
 
-Ads::Permission GameAds::MayShowAd(InterAdEntrance entrance) {
-  return AdPolicy::MayShow(entrance, AdPlan::Config());
+Ads::Permission GameAds::TakeAdTurn(InterAdEntrance entrance) {
+  return AdPolicy::TakeTurn(entrance, AdPlan::Config());
 }
 
 bool GameAds::IsAdReady() {
-  if (!PlatformBridge::IsLTVControlOpen()) return _interstitials.Available() > 0;
+  if (!PlatformBridge::IsLTVControlOpen()) return _interstitials.Provide();
   if (_direct.CanShow()) return true;
   _direct.Load();
   return false;

@@ -24,11 +24,11 @@ class GameAds : public Ads, private AdFlow {
   explicit GameAds(AdServices& services);
 
   bool HasVideos() override { return true; }
-  bool IsVideoReady() override { return _videos.Available() > 0; }
+  bool IsVideoReady() override { return _videos.Provide(); }
   double VideoEcpm() override { return _videoEcpm; }
   void PlayVideo(VideoReward what, std::function<void()> rewarded, std::function<void()> failed) override;
 
-  Permission MayShowAd(InterAdEntrance entrance) override;
+  Permission TakeAdTurn(InterAdEntrance entrance) override;
   bool IsAdReady() override;
   void PlayAd(AdPlace place, std::function<void()> over) override;
 

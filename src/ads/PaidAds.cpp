@@ -87,9 +87,7 @@ void PaidAds::TellEarned(AdKind format, const AdInfo& ad, bool isOurs, std::stri
   values.Set("af_revenue", Tools::ToString(ad.revenue));
   AdFacts facts = ad.Facts();
   Reports& reports = Reports::Get();
-  Json outline = Outline(format, ad, isOurs, entrance);
-  reports.TriggerRevenue(name, ad.revenue, outline);
-  reports.TriggerRevenueOfVersion(name, ad.revenue, outline);
+  reports.TriggerRevenue(name, ad.revenue, Outline(format, ad, isOurs, entrance));
   reports.AdInfoEvent(name, &facts, values);
   TellPhone(format, ad);
 }

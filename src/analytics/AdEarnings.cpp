@@ -48,7 +48,7 @@ void TellMediation(std::string_view event, const AdFacts* ad, std::string_view d
 }
 
 // How much a player's ads have to earn to count as a purchase. It stays as it was first, wherever he goes.
-float PurchasePrice() {
+float SettlePurchasePrice() {
   constexpr std::string_view key = "country_tier_price_interval";
   constexpr float elsewhere = 0.0225f, prices[]{elsewhere, 0.3f, 0.18f, 0.09f, 0.045f};  // by country tier
   float price = ManagerLocalData::GetFloatData(key, 0);
@@ -66,7 +66,7 @@ void AddToPurchase(float dollars) {
   constexpr std::string_view key = "facebook_iap";
   if (Returns::MillisSinceFirstOpen() >= millisPerDay) return;
   float sum = ManagerLocalData::GetFloatData(key, 0) + dollars;
-  auto [isReached, value] = Postbacks::Instance().WhenReached("fb_purchase", sum, PurchasePrice());
+  auto [isReached, value] = Postbacks::Instance().DrawWhenReached("fb_purchase", sum, SettlePurchasePrice());
   if (value > 0) Trackers::Instance().TellPurchase(static_cast<float>(value));
   ManagerLocalData::SetFloatData(key, isReached ? 0 : sum);
   ManagerLocalData::SaveData();
@@ -77,7 +77,7 @@ void AddToPurchase(float dollars) {
 void AdEarnings::Paid(float dollars, const AdFacts* ad) {
   constexpr std::string_view impression = "ad_impression_revenue";
   AddToPurchase(dollars);
-  if (Postbacks::Instance().ValueOf(impression, dollars) != 0)
+  if (Postbacks::Instance().DrawValue(impression, dollars) != 0)
     TellMediation(impression, ad, Tools::ToString(dollars));
   if (!_events) Load();
   for (Event& event : *_events) Grow(event, dollars, ad);
@@ -120,7 +120,7 @@ void AdEarnings::Grow(Event& event, float dollars, const AdFacts* ad) const {
   if (event.days != -1 && Returns::MillisSinceFirstOpen() / millisPerDay > event.days) return;
   event.sum += dollars;
   float sum = event.sum * event.scale;
-  auto [isReached, value] = Postbacks::Instance().WhenReached(event.name, sum, event.threshold);
+  auto [isReached, value] = Postbacks::Instance().DrawWhenReached(event.name, sum, event.threshold);
   if (!isReached) return;
   event.sum = 0;
   Reports::Get().Event(event.name, Json::Object({{"revenue", Tools::ToString(sum)}}));

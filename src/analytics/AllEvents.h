@@ -42,7 +42,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "ad_impression_revenue top_rev_90 top_rev_80 top_rev_70 top_rev_60 top_rev_50 top_rev_40 "
      "top_rev_30 top_rev_20 top_rev_10"},
     {"analytics/GameReports",
-     "dailychallenge_unlock minigame_unlock app_open_last_kill push_is_on Launch_From_Push "
+     "dailychallenge_unlock minigame_unlock rate_4_over app_open_last_kill push_is_on Launch_From_Push "
      "launch_from_push App_Open_RoundOver App_Open_Without_RoundOver Local_Date_Format First*Steps "
      "user_growth_modify Audience_Ability_Grade_Change ability_grade_change audience_ability_grade_* "
      "Maingame_Shortcut_Show Maingame_Shortcut_Click main_game_shortcut_like_* new_user_ability_1 "
@@ -138,7 +138,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "FirstGoldDialog first_trigger_adpopup first_adpopup_play_click SpecialGold_Ad_Click "
      "FirstGoldClick second_adpopup_play_click Not_Ready_Show_Reward Ready_Show_Reward_Video"},
     {"menus/rating/RateDialog",
-     "rate_popup Rate_Close_Click rate_cancel_button rate_feedback_button rate_4_over rate_stars "
+     "rate_popup Rate_Close_Click rate_cancel_button rate_feedback_button rate_stars "
      "rate_stars_jump_to_store rate_subsequent_popup_jump rate_stars_not_jump_to_store "
      "rate_google_play_popup Rate"},
     {"menus/result/GameOverDialog", "continue_click"},

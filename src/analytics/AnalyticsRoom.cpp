@@ -1,12 +1,12 @@
 #include "analytics/AnalyticsRoom.h"
 
-#include "analytics/ServerReports.h"
+#include "analytics/GameReports.h"
 #include "analytics/source/InstallAd.h"
 
 namespace game {
 
 void AnalyticsRoom::Open() {
-  Reports::Register(&ServerReports::Instance());
+  Reports::Register(&GameReports::Instance());
   InstallSource::Register(&InstallAd::Instance());
 }
 

@@ -8,8 +8,13 @@
 #include <utility>
 
 #include "analytics/RoundReport.h"
+#include "analytics/source/AdDataListener.h"
+#include "analytics/source/ClickGuard.h"
+#include "analytics/source/KilledAfterAd.h"
 #include "analytics/source/Postbacks.h"
+#include "analytics/source/SourceListener.h"
 #include "analytics/source/Trackers.h"
+#include "analytics/source/TrackingServices.h"
 #include "analytics/steps/FirstWeek.h"
 #include "analytics/steps/LifetimeCounts.h"
 #include "analytics/steps/Returns.h"
@@ -36,11 +41,59 @@ constexpr std::string_view reminderTopic = "topic-8mu9rqli3";
 
 void TellOnce(bool AFData::*isTold, std::string_view step) {
   if (std::exchange(Milestones::OfLife().Get().*isTold, true)) return;
-  Reports::Get().TriggerEvent(step);
+  Postbacks::Instance().Tell(step);
   Milestones::OfLife().StoreAlways();
 }
 
+std::string Setting(std::string_view path) { return PlatformBridge::getConfigString(path, ""); }
+
 }  // namespace
+
+GameReports::GameReports()
+    : _servers(ServerReports::Instance()),
+      _revenue({.address = Setting("Application.RevenueReport.Server"),
+                .key = Setting("Application.RevenueReport.Key"),
+                .group = Setting("Application.RevenueReport.Group")},
+               _networks) {}
+
+// --- our own servers ---
+
+void GameReports::Event(std::string_view name, const Json& values) {
+  PhoneReports::Event(name, values);
+  // Whoever plays past midnight begins a new day with whatever comes next. While the game starts, the profile
+  // has more to do with a new day and begins it itself.
+  if (GameGlobals::IsResourceLoaded) PlayerProfile::UpdateActiveDay();
+  _servers.Event(name, values);
+}
+void GameReports::AdRecord(std::string_view json, std::string_view adChance) {
+  PhoneReports::AdRecord(json, adChance);
+  _servers.Ad(json, adChance);
+}
+void GameReports::BannerReturnRecord(std::string_view json, std::string_view adChance) {
+  PhoneReports::BannerReturnRecord(json, adChance);
+  _servers.BannerReturn(json, adChance);
+}
+
+// --- whoever brought the player, and the phone's statistics ---
+
+void GameReports::TriggerEvent(std::string_view name) { Postbacks::Instance().Tell(name); }
+void GameReports::TriggerFirst(std::string_view name, double value, double threshold) {
+  Postbacks::Instance().TellFirst(name, value, threshold);
+}
+void GameReports::TriggerRevenue(std::string_view name, double revenue, const Json& ad) {
+  Postbacks& postbacks = Postbacks::Instance();
+  postbacks.TellRevenue(name, revenue, ad);
+  postbacks.TellRevenueOfVersion(fmt::format("{}_{}", name, PlatformBridge::GetAppVersionCode()), revenue,
+                                 ad);
+}
+void GameReports::TriggersChanged() { Postbacks::Instance().ChooseRules(); }
+double GameReports::Postback(std::string_view name, double value) {
+  return Postbacks::Instance().DrawValue(name, value);
+}
+void GameReports::CountEvent(std::string_view name) {
+  LogHelper::LogFormat("PlatformBridge-------logEvent {}", name);
+  Trackers::Instance().TellFlurry(name);
+}
 
 // --- a player's life with the game ---
 
@@ -53,13 +106,22 @@ void GameReports::DailyChallengeUnlocked() {
   TellOnce(&AFData::DailyChallengeUnlock, "dailychallenge_unlock");
 }
 void GameReports::MiniGameUnlocked() { TellOnce(&AFData::MiniGameUnlock, "minigame_unlock"); }
+void GameReports::RatedHighly() { Postbacks::Instance().TellAppsFlyer("rate_4_over"); }
 
 // --- the game opens ---
+
+void GameReports::Begin() { AdDataListener::Instance(); }
+void GameReports::StartTrackers() {
+  SourceListener::Instance();
+  Trackers::Instance().Start();
+}
+void GameReports::LimitDataUse(bool isLimited) { Facebook::LimitDataUse(isLimited); }
+void GameReports::BoardOpened() { ClickGuard::Instance().AskService(); }
 
 // "1": the player left while an ad filled the screen, and is back within a minute. The ad may have driven him
 // out.
 void GameReports::LastSessionEnded() {
-  SourceReports::LastSessionEnded();
+  KilledAfterAd::Report();
   constexpr int64_t soon = 60'000;
   bool hasLeftAd = PlayerProfile::IsAdOpen();
   if (hasLeftAd) PlayerProfile::SetAdOpen(false);
@@ -87,7 +149,10 @@ void GameReports::AppOpened(bool isRestart, bool isRoundOver) {
   if (!isRestart) Event(isRoundOver ? "App_Open_RoundOver" : "App_Open_Without_RoundOver", {});
 }
 
-void GameReports::FirstOpenToday() { Returns::NoteFirstOpen(); }
+void GameReports::FirstOpenToday() {
+  Returns::NoteFirstOpen();
+  _revenue.SendPhone();
+}
 void GameReports::DayBegan() { FirstWeek::DayBegan(); }
 void GameReports::Returned() { Returns::Check(); }
 
@@ -111,14 +176,14 @@ void GameReports::RoundState() { RoundReport::Send(); }
 void GameReports::GuideSteps(int slides, int journeySlides) {
   int all = slides + journeySlides;
   if (all != 10 && all != 30 && all != 50 && all != 100) return;
+  if (!PlayerProfile::IsFirstGame()) return;
   const RoundStatus& round = GameGlobals::Round;
-  FirstGameEvent(
-      fmt::format("First{}Steps", all),
-      Json::Object({{"eliminate_count", round.clearedRows},
-                    {"nearly_die_times", round.rescues.warnings},
-                    {"combo_times", round.combos.total},
-                    {"GuideVersion", VantorConfig::Instance().GetTutorialStrategy()},
-                    {"EventStepsRate", static_cast<float>(journeySlides) / static_cast<float>(all)}}));
+  Event(fmt::format("First{}Steps", all),
+        Json::Object({{"eliminate_count", round.clearedRows},
+                      {"nearly_die_times", round.rescues.warnings},
+                      {"combo_times", round.combos.total},
+                      {"GuideVersion", VantorConfig::Instance().GetTutorialStrategy()},
+                      {"EventStepsRate", static_cast<float>(journeySlides) / static_cast<float>(all)}}));
 }
 
 void GameReports::GrowthOfRows() {

@@ -1,24 +1,51 @@
 #pragma once
+#include <cstdint>
+#include <string>
 #include <string_view>
 
 #include "analytics/AdEarnings.h"
 #include "analytics/AdNetworks.h"
-#include "analytics/source/SourceReports.h"
+#include "analytics/RevenueReports.h"
+#include "analytics/ServerReports.h"
+#include "app/Singleton.h"
+#include "host/PhoneReports.h"
 
 namespace game {
 
-// Works out what there is to tell at the moments of the game: it opens, a round ends, something is offered,
-// an ad has paid. Who is to hear of it depends on what it is; all events stand in AllEvents.h.
-class GameReports : public SourceReports {
+// Hands on what the game tells to those whom it concerns, and works out what there is to tell at its moments:
+// it opens, a round ends, something is offered, an ad has paid. All events stand in AllEvents.h.
+class GameReports : public PhoneReports, public Singleton<GameReports> {
  public:
+  GameReports();
+
+  // --- our own servers ---
+  void Event(std::string_view name, const engine::Json& values) override;
+  void AdRecord(std::string_view json, std::string_view adChance) override;
+  void BannerReturnRecord(std::string_view json, std::string_view adChance) override;
+  void BaseRecord() override { _servers.TellOfPhone(); }
+  std::string DeviceId() override { return _servers.DeviceId(); }
+
+  // --- whoever brought the player, and the phone's statistics ---
+  void TriggerEvent(std::string_view name) override;
+  void TriggerFirst(std::string_view name, double value, double threshold) override;
+  void TriggerRevenue(std::string_view name, double revenue, const engine::Json& ad) override;
+  void TriggersChanged() override;
+  double Postback(std::string_view name, double value) override;
+  void CountEvent(std::string_view name) override;
+
   // --- a player's life with the game ---
   void RoundPlayed(CountedRounds rounds) override;
   void TimePlayed(CountedRounds rounds, int seconds) override;
   void LevelReached(int level) override;
   void DailyChallengeUnlocked() override;
   void MiniGameUnlocked() override;
+  void RatedHighly() override;
 
   // --- the game opens ---
+  void Begin() override;
+  void StartTrackers() override;
+  void LimitDataUse(bool isLimited) override;
+  void BoardOpened() override;
   void LastSessionEnded() override;
   void RemindersAreOn() override;
   void OpenedByReminder(std::string_view data) override;
@@ -51,17 +78,17 @@ class GameReports : public SourceReports {
 
   // --- ads, there too ---
   void AdInfoEvent(std::string_view name, const AdFacts* ad, const engine::Json& values) override;
+  void AdWent(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis, std::string_view error) override;
   void AdSeen(AdKind kind, std::string_view entrance) override;
   void AdClosed(AdKind kind, int64_t shownSince) override;
   void AdPaid(AdKind kind, double revenue, const AdFacts* ad) override;
   float AdRevenue(float unreported) override;
   void AdRevenueToday(float sum) override;
-  double Postback(std::string_view name, double value) override;
-
- protected:
-  const AdNetworks _networks = AdNetworks::OfThisGame();
 
  private:
+  ServerReports& _servers;
+  const AdNetworks _networks = AdNetworks::OfThisGame();
+  const RevenueReports _revenue;
   AdEarnings _earnings;
 };
 

@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "analytics/GameReports.h"
+#include "analytics/source/ClickGuard.h"
+#include "analytics/source/KilledAfterAd.h"
 #include "analytics/source/Postbacks.h"
 #include "analytics/steps/LifetimeCounts.h"
 #include "app/Tools.h"
@@ -133,6 +135,12 @@ void GameReports::AdInfoEvent(std::string_view name, const AdFacts* ad, const Js
   AdEvent(name, full);
 }
 
+void GameReports::AdWent(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis,
+                         std::string_view error) {
+  if (step == AdStep::ad_click) ClickGuard::Instance().AdClicked();
+  _revenue.SendAd(step, kind, ad, millis, !error.empty());
+}
+
 void GameReports::AdSeen(AdKind kind, std::string_view entrance) {
   if (kind == AdKind::rewardedvideo) LifetimeCounts::VideoSeen(entrance);
   if (kind == AdKind::interstitial) LifetimeCounts::AdSeen(entrance);
@@ -150,7 +158,7 @@ void GameReports::AdClosed(AdKind kind, int64_t shownSince) {
 
 // What a video has earned waits until it has closed.
 void GameReports::AdPaid(AdKind kind, double revenue, const AdFacts* ad) {
-  SourceReports::AdPaid(kind, revenue, ad);
+  if (kind == AdKind::interstitial) KilledAfterAd::AdPaid();
   if (kind == AdKind::rewardedvideo && ad)
     VTAsyncEventManger::Instance().RecordVTEventToLocal("rewardvideo_revenue_" + PaidOffer(ad->placement),
                                                         Tools::ToString(revenue));
@@ -161,8 +169,5 @@ float GameReports::AdRevenue(float unreported) {
   return Postbacks::Instance().TellFirebaseRevenue("sum_adrev", unreported, 0.01f, "USD");
 }
 void GameReports::AdRevenueToday(float sum) { AdEarnings::SumOfToday(sum); }
-double GameReports::Postback(std::string_view name, double value) {
-  return Postbacks::Instance().ValueOf(name, value);
-}
 
 }  // namespace game

@@ -201,10 +201,7 @@ void RoundReport::Send() {
   if (round.slides < 1 && PlayerProfile::CurScore() < 1) return;
 
   reports.Event("Round_Over_State", Describe());
-  reports.HostEvent("score_100", Json::Object({{"score", PlayerProfile::CurScore() / 100}}));
-  reports.HostEvent("inning_15", Json::Object({{"time", Tools::ChinaRound(round.seconds / 15)}}));
-  reports.HostEvent("combo", Json::Object({{"combo", round.combos.total}}));
-  reports.HostEvent("round", Json::Object({{"round", 1}}));
+  for (std::string_view event : {"score_100", "inning_15", "combo", "round"}) reports.CountEvent(event);
   LifetimeCounts::MainRoundOver();
   FirstWeek::RoundOver(round.seconds);
   PlatformBridge::SetCustomUserPropertyDouble("total_round", PlayerProfile::TotalRound());

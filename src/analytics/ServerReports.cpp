@@ -5,8 +5,6 @@
 #include "base/Log.h"
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
-#include "state/GameGlobals.h"
-#include "state/PlayerProfile.h"
 #include "state/store/DayCounter.h"
 
 namespace game {
@@ -39,25 +37,16 @@ std::unique_ptr<RecordMail> MailToOurServer() {
 
 ServerReports::ServerReports()
     : _mail(MailToOurServer()),
-      _sendsAds(_mail && PlatformBridge::getConfigBoolean("Application.GED.Enable", false)),
-      _revenue({.address = Setting("Application.RevenueReport.Server"),
-                .key = Setting("Application.RevenueReport.Key"),
-                .group = Setting("Application.RevenueReport.Group")},
-               _networks) {}
+      _sendsAds(_mail && PlatformBridge::getConfigBoolean("Application.GED.Enable", false)) {}
 
-void ServerReports::Record(std::string_view name, const Json& values) {
-  GameReports::Record(name, values);
-  // Whoever plays past midnight begins a new day with whatever comes next. While the game starts, the profile
-  // has more to do with a new day and begins it itself.
-  if (GameGlobals::IsResourceLoaded) PlayerProfile::UpdateActiveDay();
+void ServerReports::Event(std::string_view name, const Json& values) {
   if (!_mail) return;
   _phone.Refresh();
   _mail->Add(RecordMail::Box::Events,
              [event = EventRecord::Now(_phone, _events++, name, values)] { return event.Write(); });
 }
 
-void ServerReports::AdRecord(std::string_view json, std::string_view adChance) {
-  GameReports::AdRecord(json, adChance);
+void ServerReports::Ad(std::string_view json, std::string_view adChance) {
   if (!_sendsAds) return;
   _phone.Refresh();
   _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
@@ -65,8 +54,7 @@ void ServerReports::AdRecord(std::string_view json, std::string_view adChance) {
   });
 }
 
-void ServerReports::BannerReturnRecord(std::string_view json, std::string_view adChance) {
-  GameReports::BannerReturnRecord(json, adChance);
+void ServerReports::BannerReturn(std::string_view json, std::string_view adChance) {
   if (!_sendsAds) return;
   _phone.Refresh();
   _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
@@ -74,8 +62,7 @@ void ServerReports::BannerReturnRecord(std::string_view json, std::string_view a
   });
 }
 
-// Once a day.
-void ServerReports::BaseRecord() {
+void ServerReports::TellOfPhone() {
   DayCounter sent("SubmitBaseDataTime", DayCounter::millis);
   if (!_sendsAds || sent.Today() > 0) return;
   sent.Add();
@@ -92,17 +79,6 @@ void ServerReports::TakeSource(std::string_view record) {
   _phone.TakeSource(record);
   _phone.Refresh();
   SourceTags::Tell(_phone);
-}
-
-void ServerReports::FirstOpenToday() {
-  GameReports::FirstOpenToday();
-  _revenue.SendPhone();
-}
-
-void ServerReports::AdWent(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis,
-                           std::string_view error) {
-  GameReports::AdWent(step, kind, ad, millis, error);
-  _revenue.SendAd(step, kind, ad, millis, !error.empty());
 }
 
 }  // namespace game

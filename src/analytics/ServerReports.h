@@ -1,39 +1,34 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
-#include "analytics/GameReports.h"
 #include "analytics/PhoneFacts.h"
 #include "analytics/RecordMail.h"
-#include "analytics/RevenueReports.h"
 #include "app/Singleton.h"
+#include "base/Json.h"
 
 namespace game {
 
-// Sends what the game reports to our own servers as well, if the phone's settings name any; without them
-// nothing is written down. Main thread only.
-class ServerReports : public GameReports, public Singleton<ServerReports> {
+// What our own servers hear, if the phone's settings name any; without them nothing is written down. Each
+// record also says what phone it comes from and who brought the player. Main thread only.
+class ServerReports : public Singleton<ServerReports> {
  public:
   ServerReports();
+  void Event(std::string_view name, const engine::Json& values);
+  void Ad(std::string_view json, std::string_view adChance);
+  void BannerReturn(std::string_view json, std::string_view adChance);
+  void TellOfPhone();  // once a day
+
+  std::string DeviceId();                           // by which they know this phone
   void TakeSource(std::string_view record);         // an advertisement has brought the player, as JSON
   RecordMail* Mail() const { return _mail.get(); }  // null when nobody wants any
 
-  void Record(std::string_view name, const engine::Json& values) override;
-  void AdRecord(std::string_view json, std::string_view adChance) override;
-  void BannerReturnRecord(std::string_view json, std::string_view adChance) override;
-  void BaseRecord() override;
-  std::string DeviceId() override;
-
-  void FirstOpenToday() override;
-  void AdWent(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis, std::string_view error) override;
-
  private:
-  // Null when nobody wants them; records of ads have a switch of their own.
-  std::unique_ptr<RecordMail> _mail;
-  bool _sendsAds = false;
+  const std::unique_ptr<RecordMail> _mail;
+  const bool _sendsAds;  // records of ads have a switch of their own
   PhoneFacts _phone;
   int _events = 0;  // since the game was opened
-  RevenueReports _revenue;
 };
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "bundles/LoadTasks.h"
 #include "buses/MessageQueue.h"
 #include "canvas/Words.h"
+#include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
 #include "host/topics/VantorManager.h"
 #include "network/http/OVHttpManager.h"
@@ -35,7 +36,8 @@ constexpr int MaxRetryTimes = 5;
 
 AssetBundlesManager& Manager() { return AssetBundlesManager::Instance(); }
 void Tell(std::string_view step) {
-  Reports::Get().DeveloperEvent("AssetFramework_Event", Json::Object({{"Name", step}}));
+  if (PlatformBridge::WantsDeveloperEvents())
+    Reports::Get().Event("AssetFramework_Event", Json::Object({{"Name", step}}));
 }
 
 std::optional<AssetBundlesVersion> ReadVersion(std::string_view text) {

@@ -12,7 +12,6 @@
 #include "canvas/Stage.h"
 #include "host/Host.h"
 #include "state/LogHelper.h"
-#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -148,6 +147,9 @@ std::string PlatformBridge::getConfigList(std::string_view path) { return Ask("g
 std::string PlatformBridge::getConfigMap(std::string_view path) { return Ask("getConfigMap", path); }
 
 bool PlatformBridge::IsLTVControlOpen() { return getConfigBoolean("Application.LTVControl.Enable", false); }
+bool PlatformBridge::WantsDeveloperEvents() {
+  return getConfigBoolean("Application.DebugEvents.DevEventEnable", false);
+}
 
 void PlatformBridge::ShowPrivacy() {
   auto link = getConfigString("Application.App.Privacy", "");
@@ -179,26 +181,6 @@ void PlatformBridge::OnAppsFlyerTrackerCallback(std::string_view conversion) {
 }
 std::string PlatformBridge::GetFireBaseAppInstanceId() { return Ask("getFireBaseAppInstanceId"); }
 void PlatformBridge::InitiateFireBaseAppInstanceId() { Ask("initiateFireBaseAppInstanceId"); }
-
-void PlatformBridge::logEvent(std::string_view name, std::string_view /*value*/) {
-  LogHelper::LogFormat("{}logEvent {}", TAG, name);
-  Reports::Get().FlurryEvent(name);
-}
-void PlatformBridge::logESEvent(std::string_view name, const Json& parameters) {
-  if (LogHelper::WouldLog())
-    LogHelper::LogFormat("{}logESEvent {} value: {}", TAG, name,
-                         parameters.IsNull() ? "" : parameters.Text());
-  if (!parameters.IsNull() && !parameters.IsObject())
-    throw engine::JsonError(fmt::format("{}: expected an object", name));
-  Reports::Get().Record(name, parameters);
-}
-void PlatformBridge::submitAdData(std::string_view json, std::string_view adChance) {
-  Reports::Get().AdRecord(json, adChance);
-}
-void PlatformBridge::submitBannerReturnData(std::string_view json, std::string_view adChance) {
-  Reports::Get().BannerReturnRecord(json, adChance);
-}
-void PlatformBridge::submitBaseData() { Reports::Get().BaseRecord(); }
 
 // --- consent ---
 

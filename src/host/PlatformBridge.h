@@ -52,6 +52,7 @@ class PlatformBridge {
   static std::string getConfigList(std::string_view path);  // JSON text
   static std::string getConfigMap(std::string_view path);   // JSON text
   static bool IsLTVControlOpen();
+  static bool WantsDeveloperEvents();
   static void ShowPrivacy();
 
   // --- analytics ---
@@ -68,12 +69,6 @@ class PlatformBridge {
   static void showTrackingTransparency() {}
   static int trackingTransparencyStatus() { return 0; }
   static bool IsCurrentVersionGreaterThan14() { return false; }
-  static void logEvent(std::string_view name, std::string_view value);
-  // The game's own reports. `parameters` are null or an object; anything else fails.
-  static void logESEvent(std::string_view name, const engine::Json& parameters);
-  static void submitAdData(std::string_view json, std::string_view adChance);
-  static void submitBannerReturnData(std::string_view json, std::string_view adChance);
-  static void submitBaseData();
 
   // --- consent ---
   static std::string GetConsentString();

@@ -38,7 +38,7 @@ struct Days : FreshAds {
     return After(begin, seen);
   }
   static std::string EndRound() {
-    auto [isAllowed, reason] = Ads::Get().MayShowAd(InterAdEntrance::RoundOver);
+    auto [isAllowed, reason] = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
     if (!isAllowed) return reason;
     if (!Ads::Get().IsAdReady()) return "none loaded";
     int seen = Seen();

@@ -22,7 +22,7 @@ struct Policy : FreshAds {
     PlayerProfile::Load();
     PlayerProfile::UpdateActiveDay();
   }
-  std::string Ask(InterAdEntrance entrance) { return AdPolicy::MayShow(entrance, config).reason; }
+  std::string Ask(InterAdEntrance entrance) { return AdPolicy::TakeTurn(entrance, config).reason; }
 };
 
 }  // namespace

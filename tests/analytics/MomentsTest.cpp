@@ -9,6 +9,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 #include "state/records/AdFacts.h"
 
 namespace game {

@@ -48,12 +48,12 @@ struct SourceTest : FreshHost {
 TEST_F(SourceTest, TrackersStartWhenThePlayerHasAgreed) {
   Trackers::Instance().TellPurchase(0.5f);
   Trackers::Instance().TellPurchase(0.25f);
-  Reports::Get().FlurryEvent("early");
+  Reports::Get().CountEvent("early");
   Reports::Get().TriggerEvent("setting_click");
   EXPECT_EQ(Told(), Lines{"logFirebaseEvent(setting_click, )"});
   Agree();
   Agree();
-  Reports::Get().FlurryEvent("later");
+  Reports::Get().CountEvent("later");
   Lines told = Told();
   auto uuid = Reports::Get().DeviceId();
   for (const std::string& line :

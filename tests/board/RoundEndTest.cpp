@@ -14,7 +14,7 @@ namespace {
 struct Breaks : Ads {
   bool isAllowed = false, isLoaded = false;
   std::function<void()> closeAd;
-  Permission MayShowAd(InterAdEntrance) override { return {isAllowed, "too early"}; }
+  Permission TakeAdTurn(InterAdEntrance) override { return {isAllowed, "too early"}; }
   bool IsAdReady() override { return isLoaded; }
   void PlayAd(AdPlace, std::function<void()> over) override { closeAd = std::move(over); }
 };

@@ -93,13 +93,13 @@ TEST_F(Phone, ItIsToldEverythingAsText) {
   PlatformBridge::LogFirebaseAnalyticsEvent(Lines{"a", "b", "c"});
   PlatformBridge::LogFirebaseAnalyticsEvent({});
   PlatformBridge::HapticFeedback(2);
-  PlatformBridge::logESEvent("round", Json::Object({{"score", 3}}));
+  Reports::Get().Event("round", Json::Object({{"score", 3}}));
   EXPECT_EQ(Told(), (Lines{"setMiniGameSwitch(true)", "setGDPRGranted(True)",
                            "setCustomUserPropertyDouble(ratio, 0.2)", "logVantorEvent(score, True, 2)",
                            R"(logFirebaseEvent(end, a\|1\|b\|x\))", "logFirebaseEvent(end, )",
                            "logFirebaseAnalyticsEvent(a==b==c)", "hapticFeedback(CONFIRM)",
                            R"(report(round, {"score":3}))"}));
-  EXPECT_THROW(PlatformBridge::logESEvent("round", Json::Array({1})), engine::JsonError);
+  EXPECT_THROW(Reports::Get().Event("round", Json::Array({1})), engine::JsonError);
   EXPECT_THROW(phone->Call("getWeather", {}), HostError);
 }
 

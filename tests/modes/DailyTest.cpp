@@ -23,7 +23,7 @@ void Play() {
 struct OneAd : Ads {
   std::vector<AdPlace> shown;
   std::function<void()> close;
-  Permission MayShowAd(InterAdEntrance) override { return {.isAllowed = true}; }
+  Permission TakeAdTurn(InterAdEntrance) override { return {.isAllowed = true}; }
   bool IsAdReady() override { return true; }
   void PlayAd(AdPlace place, std::function<void()> over) override {
     shown.push_back(place);

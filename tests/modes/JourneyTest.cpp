@@ -74,7 +74,7 @@ struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
   void LoadScene(std::string_view, std::function<void(std::function<void()>)>) override {}  // no pages here
   void Collect(int item) override { won.push_back(item); }
   bool IsCollected(int item) override { return std::ranges::count(won, item) > 0; }
-  void JourneyEvent(std::string_view name, const Json& values, int, std::string_view, int) override {
+  void Event(std::string_view name, const Json& values) override {
     if (name == "Event_Close") closed.push_back(values["Reason"].AsText());
   }
 

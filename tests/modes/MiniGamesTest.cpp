@@ -77,7 +77,6 @@ struct MiniGamesTest : testing::Test, PlayerFolder, Reports, AssetBundles {
   }
 
   void Event(std::string_view name, const Json& values) override { told[std::string(name)] = values; }
-  void EventWithMiniGameState(std::string_view name, const Json& values) override { Event(name, values); }
   void RuleEvent(std::string_view name, std::string_view value) override { Event(name, Json(value)); }
   void Fetch(const Groups&, std::function<void(BundleResult)> ended) override { arrived = std::move(ended); }
   void LoadScene(std::string_view scene, std::function<void(std::function<void()>)>) override {

@@ -157,7 +157,6 @@ void DirectAd::Paid(double revenue) {
   for (const auto& [key, value] : standing.All()) values.Set(key, value);
   PaidAds::AddLevel(values);
   reports.TriggerRevenue(name, revenue);
-  reports.TriggerRevenueOfVersion(name, revenue);
   reports.AdWent(AdStep::ad_impression, AdKind::splash,
                  {.unit = _unit,
                   .format = std::string(format),

@@ -26,9 +26,9 @@ void HideLoading() { DialogController::Close("AdLoadingDialog"); }
 
 }  // namespace
 
-bool StartAds::IsDue(InterAdEntrance entrance, AdPlace place) {
+bool StartAds::TakeTurn(InterAdEntrance entrance, AdPlace place) {
   std::string name(NameOf(place));
-  auto [isAllowed, reason] = AdPolicy::MayShow(entrance, AdPlan::Config());
+  auto [isAllowed, reason] = AdPolicy::TakeTurn(entrance, AdPlan::Config());
   Reports& reports = Reports::Get();
   reports.Event(place == AdPlace::ColdStart ? "Cold_Start" : "Warm_Start",
                 Json::Object({{"AdShouldShow", isAllowed ? 1 : 0}}));
@@ -45,7 +45,7 @@ bool StartAds::IsDue(InterAdEntrance entrance, AdPlace place) {
 }
 
 engine::Task<> StartAds::ShowColdStart() {
-  if (!IsDue(InterAdEntrance::ColdStart, AdPlace::ColdStart)) {
+  if (!TakeTurn(InterAdEntrance::ColdStart, AdPlace::ColdStart)) {
     LetReturnsWork();
     co_return;
   }
@@ -63,7 +63,7 @@ engine::Task<> StartAds::ShowColdStart() {
 }
 
 void StartAds::ShowWarmStart() {
-  if (!IsDue(InterAdEntrance::WarmStart, AdPlace::WarmStart)) return;
+  if (!TakeTurn(InterAdEntrance::WarmStart, AdPlace::WarmStart)) return;
   auto playOn = [this] {
     HideLoading();
     TryInGame(AdPlace::WarmStart, AdPlan::Config().warmstart.popInGameTime, nullptr);

@@ -20,7 +20,7 @@ class StartAds {
   struct Attempt {
     std::function<void()> displayed, waitedInVain, closed;
   };
-  static bool IsDue(InterAdEntrance entrance, AdPlace place);
+  static bool TakeTurn(InterAdEntrance entrance, AdPlace place);
   void Try(AdPlace place, int seconds, Attempt attempt);
   void TryInGame(AdPlace place, int seconds, const std::function<void()>& over);
   void ShowSoon();

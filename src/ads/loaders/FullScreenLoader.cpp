@@ -60,7 +60,7 @@ void FullScreenLoader::Load() {
 }
 
 // Some ads are gone without a word.
-bool FullScreenLoader::IsLoaded(const std::string& unit) {
+bool FullScreenLoader::CheckLoaded(const std::string& unit) {
   bool& isLoaded = _units[unit].isLoaded;
   isLoaded = isLoaded && IsUnitReady(unit);
   return isLoaded;
@@ -200,7 +200,7 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
   AdFacts facts = ad.Facts();
   Reports& reports = Reports::Get();
   auto step = [&](std::string_view name) {
-    reports.DeveloperEvent(fmt::format("{}_{}", _words.steps, name));
+    if (PlatformBridge::WantsDeveloperEvents()) reports.Event(fmt::format("{}_{}", _words.steps, name));
   };
 
   step("Revenue_Paid");

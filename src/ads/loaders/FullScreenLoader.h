@@ -37,8 +37,8 @@ class FullScreenLoader : private Ladder::Loader {
   virtual ~FullScreenLoader() = default;
   void Begin();  // the service is ready
   void Load();
-  virtual int Available() = 0;  // asks for more when there are none
-  bool Show();                  // false: there is nothing to show
+  virtual bool Provide() = 0;  // whether there is one to show; loads what is missing
+  bool Show();                 // false: there is nothing to show
 
  protected:
   struct Unit {
@@ -62,7 +62,7 @@ class FullScreenLoader : private Ladder::Loader {
   void LoadUnit(const std::string& unit) override;
   bool IsUnitReady(const std::string& unit) override { return _ads.IsReady(unit); }
   bool UsesLadder() const;
-  bool IsLoaded(const std::string& unit);
+  bool CheckLoaded(const std::string& unit);
   const Ladder& CurrentLadder() const { return _ladder; }
   adevents::FormatListener& Listener() const { return adevents::AdEvents::Instance().*_words.listener; }
 

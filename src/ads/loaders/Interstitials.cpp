@@ -60,12 +60,12 @@ std::string_view NameOf(InterAdEntrance entrance) {
 Interstitials::Interstitials(AdServices& services, AdFlow& flow)
     : FullScreenLoader(words, ladderWords, services.Interstitials(), services, flow) {}
 
-int Interstitials::Available() {
+bool Interstitials::Provide() {
   int count = UsesLadder() ? IsUnitReady(CurrentLadder().Unit())
                            : static_cast<int>(std::ranges::count_if(
-                                 _list, [this](const std::string& unit) { return IsLoaded(unit); }));
+                                 _list, [this](const std::string& unit) { return CheckLoaded(unit); }));
   if (count == 0) Load();
-  return count;
+  return count > 0;
 }
 
 void Interstitials::LoadList() {

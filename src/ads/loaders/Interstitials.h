@@ -9,7 +9,7 @@ namespace game {
 class Interstitials : public FullScreenLoader {
  public:
   Interstitials(AdServices& services, AdFlow& flow);
-  int Available() override;
+  bool Provide() override;
 
  private:
   void LoadList() override;

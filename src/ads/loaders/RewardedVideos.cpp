@@ -48,21 +48,21 @@ const Ladder::Words ladderWords{
 RewardedVideos::RewardedVideos(AdServices& services, AdFlow& flow)
     : FullScreenLoader(words, ladderWords, services.Videos(), services, flow) {}
 
-int RewardedVideos::Available() {
+bool RewardedVideos::Provide() {
   if (UsesLadder()) {
-    if (IsUnitReady(CurrentLadder().Unit())) return 1;
+    if (IsUnitReady(CurrentLadder().Unit())) return true;
     Load();
-    return 0;
+    return false;
   }
-  int count = 0;
+  bool isAny = false;
   for (const std::string& unit : _list) {
-    if (IsLoaded(unit)) {
-      ++count;
+    if (CheckLoaded(unit)) {
+      isAny = true;
     } else {
       LoadSoon(unit);
     }
   }
-  return count;
+  return isAny;
 }
 
 void RewardedVideos::LoadList() {

@@ -11,7 +11,7 @@ namespace game {
 class RewardedVideos : public FullScreenLoader {
  public:
   RewardedVideos(AdServices& services, AdFlow& flow);
-  int Available() override;
+  bool Provide() override;
 
  private:
   void LoadList() override;

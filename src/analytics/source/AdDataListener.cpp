@@ -3,6 +3,7 @@
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -14,14 +15,14 @@ void AdDataListener::Created() {
 void AdDataListener::Hear(std::string_view message, const std::string& record) {
   LogHelper::LogFormat("OVMoPubDataManager {} {}", message, record);
   if (message.starts_with("EmitOVRewardedVideo")) {
-    PlatformBridge::submitAdData(record, Ads::Get().VideoEntrance());
+    Reports::Get().AdRecord(record, Ads::Get().VideoEntrance());
   } else if (message.starts_with("EmitOVInterstitial")) {
-    PlatformBridge::submitAdData(record, Ads::Get().AdEntrance());
+    Reports::Get().AdRecord(record, Ads::Get().AdEntrance());
   } else if (message == "EmitOVBannerShownEvent") {
     if (PlatformBridge::getConfigBoolean("Application.Banner.GEB", false))
-      PlatformBridge::submitAdData(record, "bottom");
+      Reports::Get().AdRecord(record, "bottom");
   } else if (message == "EmitOVBannerClickedEvent") {
-    PlatformBridge::submitAdData(record, "bottom");
+    Reports::Get().AdRecord(record, "bottom");
     Ads::Get().BannerClicked(record);
   }
 }

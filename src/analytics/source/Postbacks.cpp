@@ -98,7 +98,7 @@ Event_listItem Postbacks::RuleFor(std::string_view event) {
   return rule == _rules->end() ? Event_listItem() : *rule;
 }
 
-bool Postbacks::IsLucky(std::string_view event) {
+bool Postbacks::DrawLuck(std::string_view event) {
   double rate = RuleFor(event).postback_rate, drawn = _luck.Real();
   LogHelper::LogFormat("{}{} rate: {} random: {}", TAG, event, rate, drawn);
   return drawn <= rate;
@@ -115,7 +115,7 @@ void Postbacks::NoteTold(std::string_view step) {
 }
 
 void Postbacks::TellBoth(std::string_view step) {
-  if (!IsLucky(step)) return TellRefused(step);
+  if (!DrawLuck(step)) return TellRefused(step);
   Trackers::Instance().TellAppsFlyer(step);
   PlatformBridge::SendFirebase(step, {});
 }
@@ -146,18 +146,18 @@ void Postbacks::TellFirst(std::string_view step, double value, double enough) {
 // --- each time ---
 
 void Postbacks::TellAppsFlyer(std::string_view event) {
-  if (!IsLucky(event)) return TellRefused(event);
+  if (!DrawLuck(event)) return TellRefused(event);
   Trackers::Instance().TellAppsFlyer(event);
 }
 
 void Postbacks::TellRevenue(std::string_view event, double dollars, Json values) {
-  if (!IsLucky(event)) return TellRefused(event);
+  if (!DrawLuck(event)) return TellRefused(event);
   values.Set("af_revenue", Tools::ToString(dollars * RuleFor(event).postback_para_discount));
   Trackers::Instance().TellAppsFlyer(event, values);
 }
 
 void Postbacks::TellRevenueOfVersion(std::string_view event, double dollars, Json values) {
-  if (!IsLucky(event)) return TellRefused(event);
+  if (!DrawLuck(event)) return TellRefused(event);
   if (!values.IsNull())
     values.Set("ov_revenue", Tools::ToString(dollars * RuleFor(event).postback_para_discount));
   Trackers::Instance().TellAppsFlyer(event, values);
@@ -165,19 +165,19 @@ void Postbacks::TellRevenueOfVersion(std::string_view event, double dollars, Jso
 
 float Postbacks::TellFirebaseRevenue(std::string_view event, double dollars, double enough,
                                      std::string_view currency) {
-  Due due = WhenReached(event, dollars, enough);
+  Due due = DrawWhenReached(event, dollars, enough);
   if (!due.isReached) return static_cast<float>(dollars);
   if (due.value != 0) PlatformBridge::SendFirebaseRevenue(event, Tools::ToString(due.value), currency);
   return 0;
 }
 
-Postbacks::Due Postbacks::WhenReached(std::string_view event, double value, double enough) {
+Postbacks::Due Postbacks::DrawWhenReached(std::string_view event, double value, double enough) {
   if (value < RuleFor(event).threshold_discount * enough) return {};
-  return {true, ValueOf(event, value)};
+  return {true, DrawValue(event, value)};
 }
 
-double Postbacks::ValueOf(std::string_view event, double value) {
-  if (IsLucky(event)) return value * RuleFor(event).postback_para_discount;
+double Postbacks::DrawValue(std::string_view event, double value) {
+  if (DrawLuck(event)) return value * RuleFor(event).postback_para_discount;
   TellRefused(event);
   return 0;
 }

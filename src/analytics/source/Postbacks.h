@@ -41,13 +41,13 @@ class Postbacks : public Singleton<Postbacks> {
     bool isReached = false;
     double value = 0;  // 0: it isn't told
   };
-  Due WhenReached(std::string_view event, double value, double enough);
-  double ValueOf(std::string_view event, double value);  // the same
+  Due DrawWhenReached(std::string_view event, double value, double enough);
+  double DrawValue(std::string_view event, double value);  // the same
 
  private:
   using Rules = std::vector<Event_listItem>;
   Event_listItem RuleFor(std::string_view event);
-  bool IsLucky(std::string_view event);
+  bool DrawLuck(std::string_view event);
   void TellBoth(std::string_view step);
   static bool IsTold(std::string_view step);
   static void NoteTold(std::string_view step);

@@ -6,6 +6,7 @@
 #include "host/Host.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
 

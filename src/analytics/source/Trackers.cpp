@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "analytics/source/SourceListener.h"
 #include "analytics/source/TrackingServices.h"
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
@@ -40,7 +39,6 @@ void Trackers::Start() {
 void Trackers::StartAppsFlyer() {
   if (PlatformBridge::getConfigString("libCommons.Analytics.FlyerKey", "").empty())
     return LogHelper::LogError("FlyerKey 读取失败，需要在yaml中进行配置");
-  SourceListener::Instance();
   AppsFlyer::Start(PlatformBridge::getPackageName(""), Reports::Get().DeviceId(), PlatformBridge::isDebug());
   _hasAppsFlyer = true;
   LogHelper::LogFormat("H5TrackManager-------AppsFlyer has started");

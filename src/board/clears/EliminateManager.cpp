@@ -13,7 +13,6 @@
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
-#include "host/PlatformBridge.h"
 #include "host/beans/Growth.h"
 #include "host/beans/Guide.h"
 #include "host/topics/VantorConfig.h"
@@ -98,8 +97,8 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   gameLoop.EliminateEnd();
   Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
   if (std::exchange(_firstTimeRemove, false)) {
-    Reports::Get().HostEvent("remove_block_first");
-    PlatformBridge::submitBaseData();
+    Reports::Get().CountEvent("remove_block_first");
+    Reports::Get().BaseRecord();
   }
 }
 

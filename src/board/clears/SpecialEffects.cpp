@@ -14,6 +14,7 @@
 #include "host/beans/GoldOffer.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
@@ -50,8 +51,8 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   _isSpecialBlockShaked = true;
   RoundStatus& status = round.counts;
   status.specials.bronzeUsed += static_cast<int>(pairs.size());
-  if (status.specials.bronzeUsed == 1)
-    Reports::Get().FirstGameEvent("FirstSplit", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
+  if (status.specials.bronzeUsed == 1 && PlayerProfile::IsFirstGame())
+    Reports::Get().Event("FirstSplit", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
   co_await Ask(CutByBronze{std::move(pairs), std::move(newBlocks)});
 }
 

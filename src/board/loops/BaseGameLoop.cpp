@@ -91,7 +91,7 @@ void BaseGameLoop::Move(const game::Move& move) {
 Task<> BaseGameLoop::Slide(game::Move move) {
   Enter(GamesStatus::MoveStart);
   ClearTipManager::Instance().PlayerHasSlid(move.cell);
-  if (!std::exchange(_hasSlid, true)) Reports::Get().HostEvent("slide_block_first");
+  if (!std::exchange(_hasSlid, true)) Reports::Get().CountEvent("slide_block_first");
   co_await steps.MoveBlocks(move);
   Enter(GamesStatus::MoveEnd);
   co_await MoveEndAction();

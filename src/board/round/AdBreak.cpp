@@ -7,7 +7,7 @@ namespace game {
 using engine::Json;
 
 void AdBreak::Offer(InterAdEntrance entrance, AdPlace place) {
-  Before(Ads::Get().MayShowAd(entrance), place, "main_game", [] {});
+  Before(Ads::Get().TakeAdTurn(entrance), place, "main_game", [] {});
 }
 
 void AdBreak::Before(const Ads::Permission& permission, AdPlace place, std::string_view mode,

@@ -98,7 +98,7 @@ void GuidedRound::BeginRealGame() {
     Milestones::OfLife()->guide_end = true;
     Milestones::OfLife().StoreAlways();
   }
-  Reports::Get().HostEvent("enter_game");
+  Reports::Get().CountEvent("enter_game");
 }
 
 engine::Task<> GuidedRound::GoOnToJourney() {

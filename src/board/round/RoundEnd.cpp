@@ -77,19 +77,17 @@ void ReportMiniGameList() {
 }
 
 // Shows the dialog, after an ad when one may come and is there.
-void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, std::string_view source,
-                 AdPlace place, std::function<void()> show) {
+void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, AdPlace place,
+                 std::function<void()> show) {
   Reports& reports = Reports::Get();
   if (!permission.isAllowed) {
-    reports.HostEvent(
-        "Should_Not_Show_Interstitial_Ad",
-        Json::Object({{"Entrance", entrance}, {"Reason", permission.reason}, {"Source", source}}));
+    reports.CountEvent("Should_Not_Show_Interstitial_Ad");
     return show();
   }
   reports.ShouldShowInterstitial(entrance);
   if (!Ads::Get().IsAdReady()) return show();
   GameGlobals::Round.ad.isReady = GameGlobals::Round.ad.isShown = true;
-  reports.HostEvent("Ready_Show_Interstitial_Ad", Json::Object({{"Entrance", entrance}}));
+  reports.CountEvent("Ready_Show_Interstitial_Ad");
   Ads::Get().PlayAd(place, std::move(show));
 }
 
@@ -120,7 +118,7 @@ void RoundEnd::GameOver() {
 }
 
 void RoundEnd::ShowGameOverAd() {
-  ShowAfterAd(Ads::Get().MayShowAd(InterAdEntrance::RoundOver), "RoundOver", "main_game", AdPlace::RoundOver,
+  ShowAfterAd(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), "RoundOver", AdPlace::RoundOver,
               &RoundEnd::ReallyShowGameOverDialog);
 }
 
@@ -156,7 +154,7 @@ void RoundEnd::FinishRound() {
 void RoundEnd::JourneyGameOver() {
   auto [isAllowed, reason] =
       VantorConfig::Instance().TakeInterstitialTurn(eJourneyInterstitalEntrance::LevelEnd, false);
-  ShowAfterAd({isAllowed, reason}, "LevelEnd", "events", AdPlace::JourneyLevelFailed,
+  ShowAfterAd({isAllowed, reason}, "LevelEnd", AdPlace::JourneyLevelFailed,
               [] { Tell(ShowJourneyResult{}); });
 }
 

@@ -18,8 +18,8 @@ bool RoundRestart::Restart(std::optional<AdPlace> adPlace, std::string_view butt
   CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);
 
-  Reports::Get().HostEvent("game_start", Json::Object({{"gameStatus", 2}}));
   Reports& reports = Reports::Get();
+  reports.CountEvent("game_start");
   if (!std::exchange(Milestones::OfLife()->setting_replay_click, true)) {
     reports.TriggerEvent("setting_replay_click");
     Milestones::OfLife().Store();

@@ -122,7 +122,7 @@ void RoundSteps::ContinueGame(const Board& board) {
     _waiting.InitReadyBlocks();
     _waiting.UpdateReadyBlocks();
   }
-  Reports::Get().HostEvent("game_start_choose", engine::Json::Object({{"choose", 0}}));
+  Reports::Get().CountEvent("game_start_choose");
   ClearTipManager::Instance().ResetClearTipTime();
   ReachLevel(false);
   ScoreManager::Instance().UpdateScore(false);

@@ -85,7 +85,7 @@ bool DailyLostDialog::Operate(std::string_view operation, std::string_view argum
 void DailyLostDialog::Leave() {
   auto openCalendar = [] { DialogController::Open("LevelSystemMainDialog"); };
   if (Progress().IsLesson()) return openCalendar();
-  Ads::Permission permission = Ads::Get().MayShowAd(InterAdEntrance::RoundOver);
+  Ads::Permission permission = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
   if (permission.isAllowed) {
     Reports::Get().RuleEvent("interstitial_chance");
     if (Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");

@@ -7,12 +7,12 @@
 #include "controls/Button.h"
 #include "host/beans/MiniGameList.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyReports.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/InstallSource.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
-#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -56,7 +56,7 @@ void JourneyCard::Refresh() {
   if (!isOpen) return;
   ShowProgress();
   EachFrame(0);
-  Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, "from_menu");
+  JourneyReports::Tell("Events_Entrance_Show", {}, -1, "from_menu");
 }
 
 void JourneyCard::ShowPicture(int journey, bool isGrey) {

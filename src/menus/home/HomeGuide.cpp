@@ -94,14 +94,14 @@ void HomeGuide::Report() const {
     case Mode::Journey:
       PlayerProfile::MarkJourneyGuided();
       reports.RuleEvent("menu_event_unlock");
-      return reports.HomeEvent("Menu_Events_Guide", Page().CardStates());
+      return reports.Event("Menu_Events_Guide", Page().CardStates());
     case Mode::MiniGames:
       PlayerProfile::MarkMiniGamesGuided();
       reports.RuleEvent("menu_minigame_unlock");
-      return reports.HomeEvent("Menu_Minigames_Guide", Page().CardStates());
+      return reports.Event("Menu_Minigames_Guide", Page().CardStates());
     default:
       reports.RuleEvent("menu_dc_unlock");
-      return reports.HomeEvent("Menu_DC_Guide", Page().CardStates());
+      return reports.Event("Menu_DC_Guide", Page().CardStates());
   }
 }
 

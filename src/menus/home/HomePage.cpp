@@ -11,6 +11,7 @@
 #include "canvas/Canvas.h"
 #include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyReports.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
@@ -100,7 +101,7 @@ void HomePage::GoOn(HomeVisit::Reason reason) {
                          : reason == ModeLeft ? "feature_back"
                                               : "cold_start");
   values.Set("MenuUI", _isJourneyLarge ? "big_events_small_classic" : "big_classic_small_events");
-  Reports::Get().HomeEvent("Menu_Popup", values);
+  Reports::Get().Event("Menu_Popup", values);
 }
 
 Json HomePage::CardStates() const {
@@ -113,7 +114,7 @@ void HomePage::ReportTap(std::string_view card) const {
   Json values = CardStates();
   values.Set("CardType", card);
   values.Set("MenuUI", _isJourneyLarge ? "big_events_small_classic" : "big_classic_small_events");
-  Reports::Get().HomeEvent("Menu_Card_Click", values);
+  Reports::Get().Event("Menu_Card_Click", values);
 }
 
 // --- what is seen ---
@@ -240,8 +241,8 @@ void HomePage::OpenJourney(bool fromCard) {
   }
   if (journeys.Status() != JourneyStatus::Open) return;
   journeys.EntranceTapped();
-  Reports::Get().JourneyEvent("Events_Entrance_Click", {}, -1,
-                              fromCard ? "from_menu_events_card" : "from_menu_events_level_button");
+  JourneyReports::Tell("Events_Entrance_Click", {}, -1,
+                       fromCard ? "from_menu_events_card" : "from_menu_events_level_button");
   if (!journeys.IsOnPhone(journeys.CurJourneyId())) return SayGettingReady();
   HomeVisit::ComesBack = true;
   journeys.OpenMap("from_menu");
@@ -253,7 +254,7 @@ void HomePage::PlayJourney() {
   Journey& journeys = Journey::Get();
   if (!journeys.IsOnPhone(journeys.CurJourneyId())) return SayGettingReady();
   HomeVisit::ComesBack = true;
-  Reports::Get().JourneyEvent(
+  JourneyReports::Tell(
       "Events_Entrance_Click", {}, -1,
       _isJourneyLarge ? "from_menu_events_level_button_big" : "from_menu_events_level_button_small");
   journeys.Play();

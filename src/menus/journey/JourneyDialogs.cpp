@@ -6,9 +6,9 @@
 #include "menus/journey/GiftItem.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyReports.h"
 #include "motion/Animator.h"
 #include "services/audio/ManagerAudio.h"
-#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -23,14 +23,14 @@ void JourneyOpenDialog::Opened() {
   title->Say(journey.Name(journey.CurJourneyId()));
   timeText->Say(Tools::GetDayHourTime1(static_cast<float>(journey.SecondsLeft()), false));
   closeButton->Show(journey.CurJourneyId() != 1);
-  Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, entrance);
+  JourneyReports::Tell("Events_Entrance_Show", {}, -1, entrance);
 }
 
 bool JourneyOpenDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation != "go") return NamedDialog::Operate(operation, argument);
   Close();
   JourneyModel::Instance().EntranceTapped();
-  Reports::Get().JourneyEvent("Events_Entrance_Click", {}, -1, entrance);
+  JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
   JourneyModel::Instance().OpenMap(entrance);
   return true;
 }

@@ -15,6 +15,7 @@
 #include "host/topics/VantorConfig.h"
 #include "menus/journey/JourneyGuide.h"
 #include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyReports.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
@@ -51,7 +52,7 @@ Point PointOf(Inserted state) {
 // --- the map opens ---
 
 void JourneyMapDialog::Opened(std::string_view entrance) {
-  Reports::Get().JourneyEvent("Events_Map_Show", {}, -1, entrance);
+  JourneyReports::Tell("Events_Map_Show", {}, -1, entrance);
   Reports::Get().RuleEvent("journey_map_show");
   My().MapOpened();
   ApplovinMediationBannerManager::Instance().HideBanner(journeyAds);

@@ -8,6 +8,7 @@
 #include "menus/journey/JourneyHeader.h"
 #include "menus/level/GoalEntry.h"
 #include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyReports.h"
 #include "scene/Template.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectController.h"
@@ -15,7 +16,6 @@
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
-#include "state/neighbours/Reports.h"
 
 using namespace engine;
 
@@ -138,8 +138,8 @@ void JourneySettlementDialog::Skip() {
 }
 
 void JourneySettlementDialog::Report(std::string_view action) const {
-  Reports::Get().JourneyEvent(_isWon ? "Event_Level_Win_Alert" : "Event_Level_Fail_Alert",
-                              Json::Object({{"Action", action}}), My().CurLevel() - (_isWon ? 1 : 0));
+  JourneyReports::Tell(_isWon ? "Event_Level_Win_Alert" : "Event_Level_Fail_Alert",
+                       Json::Object({{"Action", action}}), My().CurLevel() - (_isWon ? 1 : 0));
 }
 
 void JourneySettlementDialog::Hidden() {

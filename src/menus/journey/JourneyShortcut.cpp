@@ -5,12 +5,12 @@
 #include "base/Clock.h"
 #include "canvas/Words.h"
 #include "menus/journey/JourneyGuide.h"
+#include "modes/journey/JourneyReports.h"
 #include "motion/Animator.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/MiniGames.h"
-#include "state/neighbours/Reports.h"
 
 namespace game {
 
@@ -34,7 +34,7 @@ void JourneyShortcut::Shown() {
   if (!journey.IsOpen()) return Owner().Hide();
   button->Show();
   icon->SetSprite(fmt::format("journey/{}/icon", journey.CurJourneyId()));
-  Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, entrance);
+  JourneyReports::Tell("Events_Entrance_Show", {}, -1, entrance);
   if (!isNew) return;
   journey.ShowNew(entrance);
   Owner().Part<engine::Animator>().Play("appear");
@@ -45,7 +45,7 @@ bool JourneyShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "journey") return false;
   JourneyModel& journey = JourneyModel::Instance();
   journey.EntranceTapped();
-  Reports::Get().JourneyEvent("Events_Entrance_Click", {}, -1, entrance);
+  JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
   if (journey.IsOnPhone(journey.CurJourneyId())) {
     journey.OpenMap(entrance);
   } else {

@@ -30,8 +30,8 @@ constexpr int answersKept = 20;
 
 void ReportFirstGame(std::string_view event) {
   const RoundStatus& round = GameGlobals::Round;
-  if (round.goldOffers.shown == 0)
-    Reports::Get().FirstGameEvent(event, Json::Object({{"EliminateNum", round.clearedRows}}));
+  if (round.goldOffers.shown == 0 && PlayerProfile::IsFirstGame())
+    Reports::Get().Event(event, Json::Object({{"EliminateNum", round.clearedRows}}));
 }
 
 void CountOnJourney(std::string_view step) {

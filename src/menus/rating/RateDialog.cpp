@@ -154,7 +154,7 @@ engine::Task<> RateDialog::AskForStar() {
 
 void RateDialog::Rate() {
   if (_starNum > 3 && !std::exchange(Milestones::OfLife()->rate_4_over, true)) {
-    Reports::Get().AttributionEvent("rate_4_over");
+    Reports::Get().RatedHighly();
     Milestones::OfLife().Store();
     ManagerLocalData::SaveData();
   }

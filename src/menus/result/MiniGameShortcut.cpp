@@ -5,6 +5,7 @@
 #include "board/round/RoundEnd.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "scene/Object.h"
 #include "state/neighbours/Reports.h"
@@ -50,15 +51,15 @@ void MiniGameShortcut::SayWhatIsNext() {
                    : unit == Rows ? (isFirst ? "130011" : "130012")
                                   : (isFirst ? "130076" : "130077"),
                    {{"0", fmt::to_string(next.missing)}});
-  Reports::Get().EventWithMiniGameState(
-      "minigames_notice_show", Json::Object({{"chapter_content", next.game}, {"page_type", PageType()}}));
+  MiniGameHub::Report("minigames_notice_show",
+                      Json::Object({{"chapter_content", next.game}, {"page_type", PageType()}}));
   Reports::Get().RuleEvent("mg_notice_show");
 }
 
 bool MiniGameShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "mini_games") return false;
   Reports::Get().RuleEvent(fmt::format("mg_list_{}_icon_click", PageType()));
-  Reports::Get().EventWithMiniGameState("minigames_icon_click", Json::Object({{"page_type", PageType()}}));
+  MiniGameHub::Report("minigames_icon_click", Json::Object({{"page_type", PageType()}}));
   MiniGames::Get().OpenedFrom(fmt::format("from_{}_icon", PageType()));
   MiniGames::Get().Open();
   return true;

@@ -198,9 +198,8 @@ void SettingsDialog::SwitchVibration(bool isOn) {
 }
 
 void SettingsDialog::Report(std::string_view event, bool isOn) {
-  Json values = Json::Object({{"status", isOn ? 0 : 1}});
-  Reports::Get().HostEvent(event, values);
-  Reports::Get().Event(event, values);
+  Reports::Get().CountEvent(event);
+  Reports::Get().Event(event, Json::Object({{"status", isOn ? 0 : 1}}));
 }
 
 void SettingsDialog::CopyUserId() {
@@ -218,7 +217,7 @@ bool SettingsDialog::Restart() {
 
 void SettingsDialog::GoHome() {
   HomeVisit::Open(HomeVisit::Reason::Settings);
-  Reports::Get().HomeEvent("Settings_Home_Button_Click");
+  Reports::Get().Event("Settings_Home_Button_Click", Json::Object());
   Reports::Get().RuleEvent("settings_home_button_click");
   BaseDialog::Operate("close", "");
 }

@@ -8,6 +8,7 @@
 #include "assets/Pictures.h"
 #include "base/Clock.h"
 #include "board/loops/GameLoopHelper.h"
+#include "modes/journey/JourneyReports.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -47,7 +48,7 @@ void ShortcutSign::SetData(eShortcutType kind) {
     std::string own = fmt::format("journey/{}/icon", Journey::Get().CurJourneyId());
     if (isJourney && engine::Pictures::Sheet().Find(own)) journeyImage->SetSprite(own);
   }
-  if (isJourney) Reports::Get().JourneyEvent("Events_Entrance_Show", {}, -1, fromHere);
+  if (isJourney) JourneyReports::Tell("Events_Entrance_Show", {}, -1, fromHere);
   Reports::Get().ShortcutShown(ReportedKind());
   Run(HangThere());
   Run(SayWhatItIs());
@@ -100,7 +101,7 @@ void ShortcutSign::Go() {
   Owner().Destroy();
   if (kind == eShortcutType::shortcut_event_reminder) {
     reports.ShortcutLiked("events", 1);
-    reports.JourneyEvent("Events_Entrance_Click", {}, -1, fromHere);
+    JourneyReports::Tell("Events_Entrance_Click", {}, -1, fromHere);
     Journey::Get().OpenMap(fromHere);
   } else if (kind == eShortcutType::shortcut_dc_incomplete) {
     reports.ShortcutLiked("dc", 1);

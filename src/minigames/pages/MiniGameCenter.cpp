@@ -30,8 +30,8 @@ void MiniGameCenter::Opened(std::string_view entrance) {
   }
   cards->Part<engine::Line>().Arrange();
   Run(ShowNews());
-  Reports::Get().EventWithMiniGameState(
-      "minigames_list_show", engine::Json::Object({{"list_type", "main_list"}, {"open_type", entrance}}));
+  MiniGameHub::Report("minigames_list_show",
+                      engine::Json::Object({{"list_type", "main_list"}, {"open_type", entrance}}));
 }
 
 engine::Task<> MiniGameCenter::ShowNews() {

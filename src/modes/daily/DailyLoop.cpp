@@ -21,7 +21,7 @@ DailyProgress& Progress() { return DailyProgress::Instance(); }
 
 // The result, after an ad when one is due.
 void ShowResult(AdPlace place, std::string_view dialog) {
-  Ads::Permission permission = Ads::Get().MayShowAd(InterAdEntrance::RoundOver);
+  Ads::Permission permission = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
   if (permission.isAllowed && Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");
   AdBreak::Before(permission, place, "daily_challenge",
                   [dialog = std::string(dialog)] { Screens::Get().Open(dialog); });

@@ -308,7 +308,7 @@ void DailyProgress::Restart() {
   DailyReports::LevelForRules(DailyReports::Event::Replay, _level);
   auto replay = [] { Messenger::Broadcast("ReplayLevel"); };
   if (IsLesson()) return replay();
-  Ads::Permission permission = Ads::Get().MayShowAd(InterAdEntrance::RoundOver);
+  Ads::Permission permission = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
   if (permission.isAllowed && Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");
   AdBreak::Before(permission, AdPlace::DailyLevelReplay, "daily_challenge", replay);
 }

@@ -10,6 +10,7 @@
 #include "host/topics/JourneyVantorConfig.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyReports.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
@@ -80,7 +81,7 @@ void JourneyModel::CountStart() {
   ManagerLocalData::SaveData();
 
   Reports& reports = Reports::Get();
-  reports.JourneyEvent("Event_Level_Start",
+  JourneyReports::Tell("Event_Level_Start",
                        Json::Object({{"StartTimes", _starts.Get()},
                                      {"LevelMode", "regular"},
                                      {"LevelTargetType", played.TypeName()},
@@ -200,11 +201,11 @@ void JourneyModel::SpendMove() { Messenger::Broadcast("RefreshMoveStepEvent", --
 void JourneyModel::InsertedStarted() {
   inserted.CountAttempt();
   const JourneyMultiGameLevelData* level = inserted.Find(inserted.Current());
-  Reports::Get().JourneyEvent("Event_Level_Start",
-                              Json::Object({{"StartTimes", inserted.Attempts()},
-                                            {"LevelMode", level ? level->GameType : "slidle"},
-                                            {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()}}),
-                              level ? level->LevelId : 0);
+  JourneyReports::Tell("Event_Level_Start",
+                       Json::Object({{"StartTimes", inserted.Attempts()},
+                                     {"LevelMode", level ? level->GameType : "slidle"},
+                                     {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()}}),
+                       level ? level->LevelId : 0);
 }
 
 void JourneyModel::InsertedWon() {
@@ -240,13 +241,13 @@ void JourneyModel::Skip(int id) {
 void JourneyModel::ReportInserted(LevelEnd end) {
   if (!inserted.IsMiniGame(inserted.Current())) return played.End(end);
   const JourneyMultiGameLevelData* level = inserted.Find(inserted.Current());
-  Reports::Get().JourneyEvent(NameOf(end),
-                              Json::Object({{"Eliminate", GameGlobals::MiniGameClearedLines},
-                                            {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()},
-                                            {"Steps", GameGlobals::MiniGameSlideCount},
-                                            {"PlayTimes", inserted.Attempts()},
-                                            {"LevelMode", level->GameType}}),
-                              level->LevelId);
+  JourneyReports::Tell(NameOf(end),
+                       Json::Object({{"Eliminate", GameGlobals::MiniGameClearedLines},
+                                     {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()},
+                                     {"Steps", GameGlobals::MiniGameSlideCount},
+                                     {"PlayTimes", inserted.Attempts()},
+                                     {"LevelMode", level->GameType}}),
+                       level->LevelId);
 }
 
 int JourneyModel::InsertedDifficulty() {

@@ -8,6 +8,7 @@
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyReports.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
@@ -58,7 +59,7 @@ Task<> JourneyModel::Load() {
     if (lastOpened.Last() && lastOpened.Today() == 0) {
       _hasPlayedToday.Set(0);
       if (IsOpen()) {
-        Reports::Get().JourneyEvent("Events_On");
+        JourneyReports::Tell("Events_On");
         Reports::Get().RuleEvent("journey_is_unlocked");
       }
     }
@@ -113,7 +114,7 @@ void JourneyModel::Open() {
   hardness.BeginAnew();
   OfferGifts();
   ManagerLocalData::SaveData();
-  Reports::Get().JourneyEvent("Events_On");
+  JourneyReports::Tell("Events_On");
   FetchNext();
 }
 
@@ -137,7 +138,7 @@ void JourneyModel::Close(bool isCompleted) {
   calendar.Close(isCompleted);
   const JourneyEventItemData* record = calendar.Record();
   auto isWon = [](int gift) { return Collections::Get().IsCollected(gift); };
-  Reports::Get().JourneyEvent(
+  JourneyReports::Tell(
       "Event_Close",
       Json::Object(
           {{"Reason", isCompleted ? "all_levels_passed" : "time_up"},
@@ -198,7 +199,7 @@ void JourneyModel::Introduce(JourneyGuideStep firstStep) {
 }
 
 void JourneyModel::ReportNew(std::string_view entrance) {
-  Reports::Get().JourneyEvent("New_Event_Guide_Show", {}, -1, entrance);
+  JourneyReports::Tell("New_Event_Guide_Show", {}, -1, entrance);
 }
 
 // The first one is shown by a hand that points at its button.

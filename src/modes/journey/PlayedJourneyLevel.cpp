@@ -9,6 +9,7 @@
 #include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyReports.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -118,7 +119,7 @@ void PlayedJourneyLevel::End(LevelEnd end) {
   Json values = Figures(end);
   values.Set("LevelMode", between ? between->GameType : "regular");
   values.Set("PlayTimes", between ? journey.inserted.Attempts() : journey.StartsOfLevel());
-  Reports::Get().JourneyEvent(NameOf(end), values, between ? between->LevelId : journey.CurLevel());
+  JourneyReports::Tell(NameOf(end), values, between ? between->LevelId : journey.CurLevel());
 }
 
 void PlayedJourneyLevel::FragmentEnded(const FragmentDeadItem& fragment, bool isLost) {

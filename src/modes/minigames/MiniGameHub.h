@@ -84,6 +84,8 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   // --- what is told ---
   void ReportFavourite() override;
   void ChangeFavourite() override;
+  // Also says how far the player is with them.
+  static void Report(std::string_view event, engine::Json values = {});
   // Events that name the game, its place, its level and its numbers.
   void ReportGame(std::string_view event, engine::Json values, MiniGameType game);
   void ReportStart();                     // of a round

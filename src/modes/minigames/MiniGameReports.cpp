@@ -42,6 +42,14 @@ int CountOne(const std::string& key) {
 
 }  // namespace
 
+void MiniGameHub::Report(std::string_view event, Json values) {
+  if (!values.IsNull()) {
+    values.Set("minigames_unlock", MiniGames::Get().IsAnyUnlocked() ? "on" : "off");
+    values.Set("trigger_sum_round", PlayerProfile::TotalRound());
+  }
+  Reports::Get().Event(event, values);
+}
+
 // Games that only the settings offer count backwards from -1.
 void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType game) {
   int place = order.PlaceOf(game), placeInSettings = order.PlaceInSettings(game);
@@ -60,7 +68,7 @@ void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType g
   values.Set("content_diff_num", isInDepth ? depth.LastDifficulty() : lever.LastDifficulty());
   values.Set("content_id", isInDepth ? depth.LevelId() : lever.stack.Id());
   values.Set("minigame_reward_switch", VantorManager::GetChapterRewardStrategySwitch() ? "True" : "False");
-  Reports::Get().EventWithMiniGameState(event, values);
+  Report(event, values);
 }
 
 // From the second start of a day on the count is that before it.
@@ -80,7 +88,7 @@ void MiniGameHub::ReportStart() {
 void MiniGameHub::ReportLeaving(int secondsPlayed) {
   MiniGameType game = CurrentMiniGame();
   Reports& reports = Reports::Get();
-  reports.EventWithMiniGameState("minigames_roundover");
+  Report("minigames_roundover");
   DayCounter today = StartsToday(game);
   if (!IsOfToday(today)) today.Add(0);
   int rows = GameGlobals::MiniGameClearedLines, slides = GameGlobals::MiniGameSlideCount;
@@ -122,7 +130,7 @@ void MiniGameHub::ReportResult(bool isWon, int secondsLeft) {
       reports.RuleEvent(isWon ? "mg_chapter_pass_time" : "mg_chapter_fail_time", seconds);
   }
 
-  reports.EventWithMiniGameState("minigames_roundover");
+  Report("minigames_roundover");
   std::string winsKey = KeyOf("total_pass_times", game);
   DayCounter today = WinsToday(game);
   if (isWon) {
@@ -158,7 +166,7 @@ void MiniGameHub::ReportHowToPlay(MiniGameType game, std::string_view where) {
     values.Set("chapter_order", place);
     values.Set("chapter_content", KeyOf("", game));
   }
-  Reports::Get().EventWithMiniGameState("Minigames_How_to_Play", values);
+  Report("Minigames_How_to_Play", values);
   if (game != unknownMiniGame)
     Reports::Get().RuleEvent(fmt::format("mg_{}_chapter_how_to_play", FactsOf(game).reported));
 }

@@ -23,9 +23,9 @@ using engine::Object;
 namespace {
 
 void ReportBegin() {
-  if (PlayerProfile::GuideStep() != 0) return;
+  if (PlayerProfile::GuideStep() != 0 || !PlayerProfile::IsFirstGame()) return;
   std::string version = VantorConfig::Instance().GetTutorialStrategy();
-  Reports::Get().FirstGameEvent("GuideStart", engine::Json::Object({{"GuideVersion", version}}));
+  Reports::Get().Event("GuideStart", engine::Json::Object({{"GuideVersion", version}}));
 }
 
 const Lesson* CurrentLesson() {

@@ -34,16 +34,13 @@ void RoundOpening::RoundBegan(bool isNew) {
 }
 
 void RoundOpening::ReportNewRound() {
-  using engine::Json;
   if (ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::RoundStartFrom().empty() &&
       PlayerProfile::PendingRoundStartFrom.empty()) {
     LogHelper::Log("RoundStartFrom new game cold start ----");
     PlayerProfile::SetRoundStartFrom("from_cold_start");
   }
   Reports& reports = Reports::Get();
-  reports.HostEvent("game_start", Json::Object({{"gameStatus", 3}}));
-  reports.HostEvent("play_inning");
-  reports.HostEvent("game_start_choose", Json::Object({{"choose", 1}}));
+  for (std::string_view event : {"game_start", "play_inning", "game_start_choose"}) reports.CountEvent(event);
 }
 
 }  // namespace game

@@ -56,6 +56,7 @@ std::string_view NameOf(AdPlace place);
 class Ads : public Neighbour<Ads> {
  public:
   // --- videos: whoever offers something for one asks here, and nowhere else ---
+  // Where none is ready, whoever asks has one loaded for the next time; so it is with the ads below.
   // Offers cost a video and say so. Without videos they are gifts, and nothing speaks of any.
   virtual bool HasVideos() { return false; }
   virtual bool IsVideoReady() { return false; }
@@ -71,7 +72,8 @@ class Ads : public Neighbour<Ads> {
     bool isAllowed = false;
     std::string reason;  // why not
   };
-  virtual Permission MayShowAd(InterAdEntrance /*entrance*/) { return {}; }
+  // Whether one may come now. It then counts as shown: the pause before the next one begins.
+  virtual Permission TakeAdTurn(InterAdEntrance /*entrance*/) { return {}; }
   virtual bool IsAdReady() { return false; }
   // `over` is called once, when the ad has closed or didn't show.
   virtual void PlayAd(AdPlace /*place*/, std::function<void()> over) { over(); }

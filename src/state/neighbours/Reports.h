@@ -22,46 +22,38 @@ enum class CountedRounds { AnyMode, DailyChallenge, Journey, MiniGames };
 // never makes the game wait.
 class Reports : public Neighbour<Reports> {
  public:
-  // --- an event with its values, as an object; null when it has none ---
+  // --- what happens, for our own servers: a name with its values, an object, or null when it has none ---
   virtual void Event(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
-  virtual void HomeEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
+  // The same for what becomes of ads. There is a lot of it, and settings may keep some back.
   virtual void AdEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
-  virtual void FirstGameEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {
-  }  // told then only
-  virtual void DeveloperEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {
-  }  // when switched on
-  // It also says how far the player is with the mini games.
-  virtual void EventWithMiniGameState(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
-  // It also names the journey, the current one unless told otherwise, and the level and the way there if
-  // given.
-  virtual void JourneyEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {},
-                            int /*level*/ = -1, std::string_view /*entrance*/ = "", int /*journey*/ = -1) {}
-  // For the phone's own statistics.
-  virtual void HostEvent(std::string_view /*name*/, const engine::Json& /*values*/ = {}) {}
-  virtual void FlurryEvent(std::string_view /*name*/) {}
 
   // --- for the remote configuration, which compares groups of players; "" when there is no value ---
   virtual void RuleEvent(std::string_view /*name*/, std::string_view /*value*/ = "") {}
   virtual void TopicEvent(std::string_view /*topic*/, std::string_view /*name*/,
                           std::string_view /*value*/ = "") {}
 
-  // --- steps that tell whether whoever brought the player here is paid for it ---
-  virtual void TriggerEvent(std::string_view /*name*/) {}
-  virtual void AttributionEvent(std::string_view /*name*/) {}
+  // --- for whoever brought the player, and may be paid for how far he gets ---
+  virtual void TriggerEvent(std::string_view /*name*/) {}  // once in a player's life
   // Told when the first value of all reaches the threshold; no later one counts.
   virtual void TriggerFirst(std::string_view /*name*/, double /*value*/, double /*threshold*/) {}
-  // Those of a version are told by its number too. `ad` says which one it was, null when nobody wants to
-  // know.
+  // Each time, and once more by the name of this version. `ad` says which one it was, null when nobody wants
+  // to know.
   virtual void TriggerRevenue(std::string_view /*name*/, double /*revenue*/,
                               const engine::Json& /*ad*/ = {}) {}
-  virtual void TriggerRevenueOfVersion(std::string_view /*name*/, double /*revenue*/,
-                                       const engine::Json& /*ad*/ = {}) {}
+  virtual void TriggersChanged() {}  // the configuration has new rules for them
+  // How much of a value may be told under that name, for whoever tells it himself; 0: nothing.
+  virtual double Postback(std::string_view /*name*/, double /*value*/) { return 0; }
+
+  // --- for the phone's statistics, which only count names ---
+  virtual void CountEvent(std::string_view /*name*/) {}
+
+  // ------ from here on the game says what has happened, and the reports know what there is to tell ------
+
+  // --- a player's life with the game ---
   virtual void RoundPlayed(CountedRounds) {}
   virtual void TimePlayed(CountedRounds, int /*seconds*/) {}
   virtual void LevelReached(int /*level*/) {}
-  // How much of a value may be told under that name, for whoever tells it himself; 0: nothing.
-  virtual double Postback(std::string_view /*name*/, double /*value*/) { return 0; }
-  virtual void TriggersChanged() {}  // the configuration has new rules for them
+  virtual void RatedHighly() {}  // with four stars or more, for the first time
 
   // --- the game opens, rests and closes ---
   virtual void Begin() {}          // before everything else
@@ -117,7 +109,6 @@ class Reports : public Neighbour<Reports> {
   virtual void AdRevenueToday(float /*sum*/) {}
 
   // --- finished records, for our own servers ---
-  virtual void Record(std::string_view /*name*/, const engine::Json& /*values*/) {}
   virtual void AdRecord(std::string_view /*json*/, std::string_view /*adChance*/) {}
   virtual void BannerReturnRecord(std::string_view /*json*/, std::string_view /*adChance*/) {}
   virtual void BaseRecord() {}
