@@ -80,9 +80,11 @@ void GameAds::Begin() {
 }
 
 void GameAds::ServicesReady() {
-  bool isGranted = PlatformBridge::getConfigBoolean("Application.AdConfig.Consent", true);
-  PlatformBridge::SetGDPRGranted(isGranted);
-  if (NativeCall* phone = NativeCall::Instance(); phone && isGranted) phone->OnGDPRGranted();
+  if (!NativeCall::IsAskingForConsent()) {
+    bool isGranted = PlatformBridge::getConfigBoolean("Application.AdConfig.Consent", true);
+    PlatformBridge::SetGDPRGranted(isGranted);
+    if (NativeCall* phone = NativeCall::Instance(); phone && isGranted) phone->OnGDPRGranted();
+  }
   _videos.Begin();
   _interstitials.Begin();
   _banner.Begin();
@@ -260,8 +262,7 @@ bool GameAds::ShowDirect(AdPlace place) {
     _direct.Load();
     AdOver();
   };
-  _direct.Listen(this,
-                 {.displayed = [this] { AdShown(); }, .closed = closed, .notShown = [this] { AdOver(); }});
+  _direct.Listen(this, {.displayed = [this] { AdShown(); }, .closed = closed, .notShown = closed});
   _direct.Show(place);
   return true;
 }

@@ -1,5 +1,6 @@
 #include "host/HostMessages.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -38,6 +39,11 @@ void HostMessages::Send(std::string_view object, std::string_view message, std::
   engine::World::Attend(engine::World::Moment::Begin, &Deliver);
   Resets::Add(&Reset);
   waiting.push_back({std::string(object), std::string(message), std::string(text)});
+}
+
+bool HostMessages::IsWaiting(std::string_view object, std::string_view message) {
+  return std::ranges::any_of(waiting,
+                             [&](const Message& one) { return one.object == object && one.name == message; });
 }
 
 void HostMessages::Reset() { waiting.clear(); }

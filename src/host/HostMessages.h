@@ -17,6 +17,7 @@ class HostListener {
 class HostMessages {
  public:
   static void Send(std::string_view object, std::string_view message, std::string_view text = "");
+  static bool IsWaiting(std::string_view object, std::string_view message);  // it hasn't been heard yet
   static void Reset();
 };
 

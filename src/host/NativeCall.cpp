@@ -35,8 +35,10 @@ void NativeCall::Hear(std::string_view message, const std::string& text) {
   } else if (message == "OnActivityStart") {
     OnActivityStart(text);
   } else if (message == "OnGDPRGranted") {
+    _isAsking = false;
     OnGDPRGranted();
   } else if (message == "ShowGDPRLayer") {
+    _isAsking = true;
     Screens::Get().ShowGDPRDialog();
   } else if (message == "VtRemoteConfigFetched") {
     VantorRemoteController::Instance().BroadcastRemoteConfigFetch(Tools::CastValueBool(engine::Json(text)));
@@ -49,6 +51,12 @@ void NativeCall::Hear(std::string_view message, const std::string& text) {
 void NativeCall::OnActivityStart(const std::string& timestamp) {
   auto millis = NumberText::Read<int64_t>(timestamp, NumberText::Whole);
   if (millis) AdVisit::End(*millis);
+}
+
+// Its question may still be on the way here.
+bool NativeCall::IsAskingForConsent() {
+  return (instance.Get() && instance->_isAsking) ||
+         HostMessages::IsWaiting("PlatformBridge", "ShowGDPRLayer");
 }
 
 void NativeCall::OnGDPRGranted() {

@@ -16,10 +16,12 @@ class NativeCall : public engine::Component, public HostListener {
 
   // Also called by the ads, whose own consent screen tells nobody else. Once in a session is enough.
   void OnGDPRGranted();
+  // The phone asks the player itself, and he hasn't answered yet. Then nobody else may answer for him.
+  static bool IsAskingForConsent();
 
  private:
   static void OnActivityStart(const std::string& timestamp);
-  bool _isGranted = false;
+  bool _isGranted = false, _isAsking = false;
 };
 
 }  // namespace game

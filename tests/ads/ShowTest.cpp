@@ -10,7 +10,9 @@
 #include "base/Clock.h"
 #include "controls/Button.h"
 #include "device/Preferences.h"
+#include "host/NativeCall.h"
 #include "host/PhoneReports.h"
+#include "host/PlatformBridge.h"
 #include "scene/Template.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -41,6 +43,32 @@ struct Show : FreshAds {
 constexpr std::string_view direct = R"({"config":{"Application.LTVControl.Enable":true}})";
 
 }  // namespace
+
+// Whoever has still to be asked is asked by the phone alone, also when the networks are ready before its
+// question is heard.
+TEST_F(Show, NobodyAnswersForThePlayerWhomThePhoneAsks) {
+  for (bool isHeardFirst : {true, false}) {
+    Restart(R"({"answers":{"askForConsent":true}})");
+    phone->Begin();
+    auto listen = [] { engine::Object::Make("Services").Add<NativeCall>(); };
+    if (isHeardFirst) listen();
+    World::Pass(0.5);
+    services = std::make_unique<PretendedAds>(PretendedAds::Script());
+    AdsRoom::Open(*services);
+    Ads::Get().Begin();
+    World::Pass(1);
+    if (!isHeardFirst) listen();
+    World::Pass(1);
+    auto isAgreement = [](const std::string& line) {
+      return line.starts_with("setGDPRGranted") || line.starts_with("report(Current_Session_Consent");
+    };
+    EXPECT_EQ(std::ranges::count_if(Told(), isAgreement), 0) << isHeardFirst;
+    PlatformBridge::SetGDPRGranted(true);
+    World::Pass(0.1);
+    EXPECT_EQ(std::ranges::count_if(Told(), isAgreement), 2) << isHeardFirst;
+    NewPlayer();
+  }
+}
 
 TEST_F(Show, AVideoEndsOnceWhateverItsNetworkDoes) {
   struct Case {
@@ -245,6 +273,16 @@ TEST_F(Show, WhoeverComesBackSeesAnAdAndPlaysOn) {
   PlayAd();
   World::Pass(10);
   EXPECT_EQ(ends, 1) << "the ad that is ready now is for everybody";
+}
+
+TEST_F(Show, AStartAdThatCannotBeShownIsTriedAgainAfterAPause) {
+  Open({{"*", {{.load = 0, .showError = -4205}}}},
+       R"({"topics":{"topic-8c4cu59nz":{"entrance_plan":{"warmstart":"[1,1,1,0,0,1,0,5,2]"}}}})");
+  Ads::Get().ShowWarmStartAd();
+  World::Pass(20);
+  size_t loads = Happened("direct", "load").size();
+  EXPECT_GE(loads, 5u);
+  EXPECT_LE(loads, 8u) << "once a second, while he waits and a little longer";
 }
 
 TEST_F(Show, ThePlayerMayEarnHisRewardOrLeaveSooner) {

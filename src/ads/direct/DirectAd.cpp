@@ -124,14 +124,13 @@ void DirectAd::Displayed() {
   Tell(_listener.displayed);
 }
 
-// Nothing of this show may happen any more; the next ad is asked for at once.
+// Nothing of this show may happen any more.
 void DirectAd::NotShown() {
   _isShowing = false;
   _tasks.Stop(_patience);
   _ad.reset();
   CoveredGame::Instance().Uncover(false);
   Tell(std::exchange(_listener, {}).notShown);
-  Load();
 }
 
 void DirectAd::Close() {

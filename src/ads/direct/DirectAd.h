@@ -18,7 +18,8 @@ class DirectAd {
  public:
   struct Listener {
     std::function<void()> loaded, loadFailed, displayed;
-    std::function<void()> closed, notShown;  // one of them ends a show
+    // One of them ends a show. There is no ad then until somebody loads the next.
+    std::function<void()> closed, notShown;
   };
   explicit DirectAd(AdServices& services) : _services(services) {}
 

@@ -107,6 +107,10 @@ void StartAds::Listen() {
     _tasks.Stop(_retry);
     _retry = _tasks.Start(RoutineUtil::DelayRealTimeAction(retrySeconds, [this] { _ad.Load(); }));
   };
+  auto notShown = [this, again] {  // the next one may still come in time
+    Listen();
+    again();
+  };
   auto displayed = [this] {
     _tasks.Stop(_wait);
     if (auto tell = _attempt.displayed) tell();
@@ -119,7 +123,7 @@ void StartAds::Listen() {
                     .loadFailed = again,
                     .displayed = displayed,
                     .closed = closed,
-                    .notShown = [this] { Listen(); }});  // the next one may still come in time
+                    .notShown = notShown});
 }
 
 void StartAds::End(std::function<void()> Attempt::*how) {
