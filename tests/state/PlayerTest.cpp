@@ -31,6 +31,21 @@ TEST_F(PlayerTest, DaysAreCountedByThePlayersCalendar) {
   EXPECT_EQ(PlayerProfile::LoginDayAverageStep(), 0);
 }
 
+// Whoever leaves in the middle of the lessons has had his first day all the same.
+TEST_F(PlayerTest, TheFirstDayCountsWithoutAFinishedRound) {
+  PlayerProfile::UpdateActiveDay();
+  ManagerLocalData::SaveData();
+  Start("2026-06-24 20:00:00");
+  EXPECT_TRUE(PlayerProfile::IsLoginToday());
+  PlayerProfile::UpdateActiveDay();
+  EXPECT_EQ(PlayerProfile::ActiveDay(), 1);
+  ManagerLocalData::SaveData();
+  Start("2026-06-25 08:00:00");
+  PlayerProfile::UpdateActiveDay();
+  EXPECT_EQ(PlayerProfile::LoginDayNum(), 1);
+  EXPECT_EQ(PlayerProfile::ActiveDay(), 2);
+}
+
 // A day may begin before the game has read everything else.
 TEST_F(PlayerTest, AnEarlyDayKnowsWhatWasReported) {
   Milestones::OfLife()->continious_active[0] = 1;

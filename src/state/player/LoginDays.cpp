@@ -41,7 +41,7 @@ void LoginDays::UpdateActiveDay() {
   login.dayRound = 0;
   login.dayStepArr.clear();
   login.dayBestScore = 0;
-  My().login.Store();
+  My().login.StoreAlways();  // the first day begins in the lessons
   Reports::Get().DayBegan();
 }
 
