@@ -68,9 +68,10 @@ void RecordMail::Write(Store& store, const Json& record) {
   if (!store.file)
     store.file = std::make_unique<OVF::FileRecordQueue>(_folder / store.fileName, slotSize, slotCount);
   int before = store.file->RecordCount();
-  store.file->WriteNow(record.Text());
+  // One that finds no room, on a full disk, costs only itself: what waits already goes out.
+  bool isWritten = engine::Guarded([&] { store.file->WriteNow(record.Text()); });
   int now = store.file->RecordCount();
-  store.pushedOut += before + 1 - now;
+  store.pushedOut += before + (isWritten ? 1 : 0) - now;
   if (now >= store.enoughToSend && !_isSending) Send(store);
 }
 

@@ -1,4 +1,7 @@
+#include <sys/resource.h>
+
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 #include "analytics/AdNetworks.h"
@@ -178,6 +181,25 @@ TEST_F(ReportsTest, ARecordThatCannotBeReadCostsOnlyItself) {
   Report(2);
   Rest();
   EXPECT_EQ(Heard(), From(0, 0)) << "the file is clean again";
+}
+
+TEST_F(ReportsTest, OnAFullDiskWhatWaitsThereGoesOut) {
+  server.AnswerWith(500);
+  Report(5);
+  Rest();
+  Heard();
+  server.AnswerWith(200);
+  auto before = signal(SIGXFSZ, SIG_IGN);
+  rlimit usual;
+  getrlimit(RLIMIT_FSIZE, &usual);
+  rlimit full{std::filesystem::file_size(folder / "es.dat"), usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  std::vector<int> heard = HeardAfterOneMore();
+  setrlimit(RLIMIT_FSIZE, &usual);
+  signal(SIGXFSZ, before);
+  EXPECT_EQ(heard, From(0, 5));
+  Report(2);
+  EXPECT_EQ(HeardAfterOneMore(), From(6, 3)) << "there is room again";
 }
 
 TEST_F(ReportsTest, AServerThatHangsKeepsNobodyInTheGame) {
