@@ -2,6 +2,7 @@
 #include "LevelRules.h"
 #include "base/Random.h"
 #include "modes/level/LevelGoal.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "board/rules/Rules.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 

@@ -83,8 +83,8 @@ class TrialMode final : public GoalMode {
   SecondChanceStrategy SecondChance() const override { return {}; }
   bool CountsForGoal() const override { return true; }
   bool CollectsIce() const override { return true; }
-  Task<> Freeze() const override {
-    return IceStoneBlocksManager::Instance().GenerateIceBlocks(Goal()->GetIceBlockPosList());
+  Task<> Freeze(const RoundSteps& /*steps*/) const override {
+    return IceStoneBlocksManager::GenerateIceBlocks(Goal()->GetIceBlockPosList());
   }
 };
 
