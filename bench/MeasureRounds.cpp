@@ -90,7 +90,7 @@ void MeasurePlayer(const Player& player, int rounds) {
 
 void MeasureSimulator() {
   Board board;
-  for (int row = 0; row < Board::rows; ++row)  // a gap in each row, now here, now there
+  for (int row = 0; row < board.Rows(); ++row)  // a gap in each row, now here, now there
     for (int column = 0, gap = row * 3 % 8; column < Board::columns; column += 2)
       board.Put(
           {.length = column == gap || column + 1 == gap ? 1 : 2, .pos = row * 8 + column + (column == gap)});
