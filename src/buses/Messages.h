@@ -33,9 +33,7 @@ struct GameMessage {
   static constexpr std::string_view FIRST_SHOW_LIMIT_REWRAD_GUIDE = "FIRST_SHOW_LIMIT_REWRAD_GUIDE";
   static constexpr std::string_view RewardVideoLoadStatus = "";
   static constexpr std::string_view ShowHomeMainPageDialog = "ShowHomeMainPageDialog";
-  // Channels of their own: the score and what it is compared with, as a table of texts.
-  static constexpr std::string_view UpdateScoreUiStart = "UpdateScoreUiStart";
-  static constexpr std::string_view ResetScoreUiStart = "ResetScoreUi";
+  // Channels of their own.
   static constexpr std::string_view BestScoreBoardStart = "BestScoreToastShowStart";
   static constexpr std::string_view BestScoreEffectShowStart = "BestScoreEffectShowStart";
   static constexpr std::string_view GuideDestroy = "GuideDestroy";  // carries nothing

@@ -7,7 +7,6 @@
 #include "scene/Object.h"
 #include "state/globals/BoardLayout.h"
 #include "state/globals/CurrentScene.h"
-#include "state/globals/EventNames.h"
 #include "state/globals/GameConfig.h"
 #include "state/records/RoundStatus.h"
 
@@ -15,7 +14,7 @@ namespace game {
 
 // What everybody in the game may know at any moment: where we are, what is going on, and the counts of the
 // current round. Nothing here is saved by itself; whoever changes a stored value saves it.
-class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig, public EventNames {
+class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig {
  public:
   // --- the round ---
   inline static RoundStatus Round;

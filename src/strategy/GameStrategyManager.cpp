@@ -1,9 +1,10 @@
 #include "strategy/GameStrategyManager.h"
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
+#include "board/Announcements.h"
 #include "board/model/CurrentBoard.h"
 #include "board/rules/BoardSimulator.h"
+#include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/LineStrategy.h"
 #include "host/topics/MainGameVantorConfig.h"
@@ -27,13 +28,7 @@ constexpr std::string_view complexityKey = "ComplexityDataKey";
 int ReadComplexity() {
   BoardSimulator::Findings found = BoardSimulator::Explore(CurrentBoard::GetBoard());
   int score = BoardSimulator::BoardScore(found);
-  Messenger::Broadcast(GameGlobals::RefreshHintCount, found.blocksWithClears);
-  Messenger::Broadcast(GameGlobals::RefreshHint2Count, found.clearedRows);
-  Messenger::Broadcast(GameGlobals::RefreshBlankBlockRate, found.emptyRatio);
-  Messenger::Broadcast(GameGlobals::OneBlockRate, found.singleRatio);
-  Messenger::Broadcast(GameGlobals::ReduceLineWithoutEliminate, found.blocksWithDrops);
-  Messenger::Broadcast(GameGlobals::MaxReduceLines, found.largestDrop);
-  Messenger::Broadcast(GameGlobals::RefreshCurComplexity, score);
+  Announce(BoardWeighed{found, score});
   return score;
 }
 

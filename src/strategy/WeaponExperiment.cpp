@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
+#include "board/Announcements.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
 #include "board/rows/RowGeneration.h"
+#include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/MainGameVantorConfig.h"
 #include "state/GameGlobals.h"
@@ -26,10 +27,6 @@ bool IsNearMiss(EWeaponName weapon) {
   return weapon == EWeaponName::fit0 || weapon == EWeaponName::fit0_big_block;
 }
 
-void ShowToTesters(std::string_view name, int count) {
-  if (PlatformBridge::isDebug()) Messenger::Broadcast(name, count);
-}
-
 }  // namespace
 
 const WeaponUnlockStrategyBean& WeaponExperiment::Rules() {
@@ -41,7 +38,7 @@ void WeaponExperiment::NewGame() {
   _uses.clear();
   _data.Get() = {.IsThisRoundCanUseWeapon = DrawRound()};
   _data.Store();
-  if (PlatformBridge::isDebug()) Messenger::Broadcast(GameGlobals::ResetWeaponTest);
+  Announce(WeaponTestBegan{});
 }
 
 // So many rounds a day take part at most.
@@ -74,7 +71,7 @@ Row WeaponExperiment::GenerateBlocks(const Row& bottomRow, std::string_view weap
   _data->UseWeaponCd = 0;
   ++_data->UseCount;
   _data.Store();
-  ShowToTesters(GameGlobals::RefreshUseWeaponCount, _data->UseCount);
+  Announce(WeaponUsed{_data->UseCount});
   return *row;
 }
 
@@ -119,7 +116,7 @@ void WeaponExperiment::End(const WeaponUse& use, bool isUsed, bool isBroken) {
   if (isUsed) {
     ++_data->SolveCount;
     _data.Store();
-    ShowToTesters(GameGlobals::RefreshSolveWeaponCount, _data->SolveCount);
+    Announce(WeaponSolved{_data->SolveCount});
   }
   Report(use, isUsed, isBroken);
 }

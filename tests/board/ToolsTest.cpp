@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "app/Messenger.h"
 #include "base/Random.h"
+#include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/RoundFixture.h"
 #include "board/model/CurrentBoard.h"
@@ -11,7 +11,9 @@
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/ToolRules.h"
 #include "board/tools/ToolChest.h"
+#include "buses/Announce.h"
 #include "scene/World.h"
+#include "state/Announcements.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 #include "state/records/SpecialKind.h"
@@ -88,14 +90,13 @@ class ToolsInRound : public RoundFixture {
   }
   void ReadNote() {
     ++notes;
-    if (ToolChest::Instance().UsingToolName() != "hammer")
-      return Messenger::Broadcast("LIMIT_REWRAD_GUIDE_CALLBACK", 1);
+    if (ToolChest::Instance().UsingToolName() != "hammer") return Announce(ToolNoteRead{});
     std::vector<int> cells;
     for (const Block& block : CurrentBoard::GetBlocks())
       if (block.IsThere()) cells.push_back(block.pos);
     hit.push_back(cells.front());
-    Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, hit.back(), false);
-    Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, cells.back(), false);  // too quick
+    Announce(BlockChosen{hit.back()});
+    Announce(BlockChosen{cells.back()});  // too quick
   }
   static void Use(std::string_view tool) {
     ToolChest::Instance().Use(tool, "click");
@@ -105,7 +106,7 @@ class ToolsInRound : public RoundFixture {
   }
   static void ClearRows(int rows) {
     GameGlobals::Round.clearedRows = rows;
-    Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
+    Announce(RoundProgressed{RoundProgressed::By::ClearedRows});
     World::Frame(World::longestFrame);
   }
 };

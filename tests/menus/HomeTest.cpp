@@ -1,10 +1,12 @@
-#include "app/Messenger.h"
+#include "buses/Announce.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
+#include "menus/Announcements.h"
 #include "menus/FreshMenus.h"
 #include "screen/ScreenRoom.h"
 #include "screen/start/HomeVisit.h"
 #include "services/dialogs/DialogController.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
@@ -131,13 +133,13 @@ TEST_F(Home, OnlyButtonsThatLeadSomewhereAreSeen) {
   EXPECT_EQ(journey.opened, "level");
 
   journey.hasInserted = true;
-  Messenger::Broadcast(GameGlobals::RefreshHomeMainPageJourneyButton);
+  Announce(JourneyMoved{});
   EXPECT_TRUE(IsSeen("BtnPlaySpecialJourney"));
   EXPECT_FALSE(IsSeen("BlueBtn"));
 
   journey.hasInserted = false;
   journey.status = JourneyStatus::Completed;
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
   EXPECT_FALSE(IsSeen("BtnPlaySpecialJourney"));
   EXPECT_FALSE(IsSeen("BlueBtn"));
   EXPECT_TRUE(IsSeen("GreenBtn"));

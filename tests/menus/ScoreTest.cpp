@@ -10,6 +10,7 @@
 namespace game {
 
 using namespace engine;
+using enum BestScoreType;
 
 namespace {
 
@@ -19,8 +20,8 @@ struct Score : FreshMenus {
     phone.Set("topic-8oxtzugdc/switch", "true");
     Object::Make(Templates::Find("NewScoreGroup"));
   }
-  static void Tell(std::string_view channel, const Texts& texts) {
-    MessageQueue::PostAlone(channel, texts);
+  static void Say(auto notice) {
+    Tell(notice);
     Pass(0.02);
   }
   static void Reach(int score) {
@@ -34,10 +35,9 @@ struct Score : FreshMenus {
 
 TEST_F(Score, CountsUpAndTakesTheBestAlongOnceThatIsBeaten) {
   PlayerProfile::RaiseBestScore(1000);
-  Tell(GameMessage::ResetScoreUiStart, {{"type", "weekly"}, {"score", "1000"}});
-  Tell(GameMessage::UpdateScoreUiStart,
-       {{"showEff", "False"}, {"score", "0"}, {"type", "weekly"}, {"bestScore", "1000"}});
-  Tell(GameMessage::UpdateScoreUiStart, {{"showEff", "True"}, {"score", "900"}});
+  Say(ResetScore{{weekly, 1000}});
+  Say(ShowScore{0, {weekly, 1000}});
+  Say(ShowScore{.score = 900, .isCountedUp = true});
   Pass(0.25);
   EXPECT_NEAR(Tools::ParseInt(Reads("textNormal")), 450, 60) << "half way";
   Pass(0.3);
@@ -53,8 +53,8 @@ TEST_F(Score, CountsUpAndTakesTheBestAlongOnceThatIsBeaten) {
 
 // The round waits for the goal to be seen; however it goes, it hears so exactly once.
 TEST_F(Score, TheRoundGoesOnWhenTheGoalHasBeenSeen) {
-  Texts goal = {{"type", "monthly"}, {"score", "2000"}};
-  Tell(GameMessage::ResetScoreUiStart, goal);
+  BestGoal goal{monthly, 2000};
+  Say(ResetScore{goal});
   EXPECT_FALSE(IsSeen("bestScoreTitle"));
   Post(ShowBestScoreGoal{goal});
   Pass(0.5);
@@ -65,13 +65,13 @@ TEST_F(Score, TheRoundGoesOnWhenTheGoalHasBeenSeen) {
 }
 TEST_F(Score, TheRoundGoesOnWithoutADamagedBanner) {
   Template("Assets/BestScore/Prefab/BestScoreTarget.prefab", "<object/>");
-  Post(ShowBestScoreGoal{{{"type", "monthly"}, {"score", "2000"}}});
+  Post(ShowBestScoreGoal{{monthly, 2000}});
   Pass(0.1);
   EXPECT_EQ(commands, std::vector<std::string>{"BestScoreBoardEnd"});
 }
 
 TEST_F(Score, ABeatenBestIsCelebratedAndTheNextGoalTakesItsPlace) {
-  Post(ShowBeatenBest{{{"effectType", "weekly"}, {"targetType", "monthly"}, {"score", "3000"}}});
+  Post(ShowBeatenBest{weekly, {monthly, 3000}});
   Pass(0.02);
   EXPECT_TRUE(IsSeen("BestScoreEffect(Clone)"));
   EXPECT_TRUE(commands.empty());
@@ -80,7 +80,7 @@ TEST_F(Score, ABeatenBestIsCelebratedAndTheNextGoalTakesItsPlace) {
   EXPECT_EQ(Reads("textBest"), "3,000");
 
   commands.clear();
-  Post(ShowBeatenBest{{{"effectType", "daily"}, {"targetType", "yearly"}, {"score", "9000"}}});
+  Post(ShowBeatenBest{daily, {yearly, 9000}});
   Pass(0.02);
   EXPECT_FALSE(IsSeen("BestScoreEffect(Clone)")) << "every day has a best";
   Pass(0.1);
@@ -102,10 +102,10 @@ TEST_F(Score, TheBarFillsUpBeforeTheNextLevelBegins) {
   BoardTables::Level.data = {
       {.level = 1, .score = 0}, {.level = 2, .score = 200}, {.level = 3, .score = 500}};
   GameGlobals::LevelProgressVersion = "1";
-  Tell(GameMessage::ResetScoreUiStart, {});
+  Say(ResetScore{});
   Reach(150);
   EXPECT_EQ(Reads("textProgress"), "150/200");
-  Tell(GameMessage::UpdateScoreUiStart, {{"showEff", "True"}, {"score", "230"}});
+  Say(ShowScore{.score = 230, .isCountedUp = true});
   Pass(0.23);
   EXPECT_EQ(Reads("textProgress").substr(3), "/200");
   EXPECT_GT(Reads("textProgress"), "190/200");

@@ -1,7 +1,6 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "app/Messenger.h"
 #include "app/Resets.h"
 #include "base/Clock.h"
 #include "board/headless/AutoPlayer.h"

@@ -1,5 +1,6 @@
-#include "app/Messenger.h"
 #include "board/model/CurrentBoard.h"
+#include "buses/Announce.h"
+#include "modes/Announcements.h"
 #include "modes/DailyFixture.h"
 #include "state/neighbours/Ads.h"
 #include "state/records/SpecialKind.h"
@@ -37,7 +38,7 @@ TEST_F(Daily, ALevelBeginsAnewBehindItsAd) {
   OneAd ads;
   Ads::Register(&ads);
   int begun = 0;
-  Messenger::AddListener<>("ReplayLevel", [&] { ++begun; });
+  On<ReplayDailyLevel>([&](const ReplayDailyLevel&) { ++begun; });
   Progress().Restart();
   EXPECT_EQ(ads.shown, (std::vector{AdPlace::DailyLevelReplay}));
   EXPECT_EQ(begun, 0);

@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "app/Messenger.h"
+#include "board/Announcements.h"
 #include "board/model/CurrentBoard.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "puppet/Puppet.h"
 #include "state/PlayerProfile.h"
@@ -105,9 +106,8 @@ TEST(Guide, ExplainsTheFirstChestAndItsTools) {
   player.Do("until Idle");
   ToolBox::Register(&chest);
   int dialogs = 0, read = 0;
-  Messenger::AddListener<std::string>("SHOW_LIMIT_REWRAD_DIALOG",
-                                      [&](const std::string& entrance) { dialogs += entrance == "first"; });
-  Messenger::AddListener<int>("LIMIT_REWRAD_GUIDE_CALLBACK", [&](const int&) { ++read; });
+  On<OfferTools>([&](const OfferTools& offer) { dialogs += offer.opened == "first"; });
+  On<ToolNoteRead>([&](const ToolNoteRead&) { ++read; });
 
   MessageQueue::Post<GameMessage>(GameMessage::FIRST_SHOW_LIMIT_REWRAD_GUIDE);
   for (std::string_view text : {"A gift box", "Tap it"}) {

@@ -1,4 +1,5 @@
-#include "app/Messenger.h"
+#include "board/Announcements.h"
+#include "buses/Announce.h"
 #include "canvas/Label.h"
 #include "framework/FreshGame.h"
 #include "scene/Object.h"
@@ -12,14 +13,14 @@ TEST_F(WeaponTestScriptTest, EachFigureHasItsLine) {
   engine::Label& label = object.Add<engine::Label>();
   object.Add<WeaponFigures>();
   Frame();
-  Messenger::Broadcast("RefreshSolveWeaponCount", 3);
-  Messenger::Broadcast("OneBlockRate", 0.25f);
+  Announce(WeaponSolved{3});
+  Announce(BoardWeighed{{.singleRatio = 0.25f}, 70});
   EXPECT_EQ(label.text,
             "HintCount：0\nHint2Count：0\nWeaponCount：0\nSolveCount：3\nBlankRate:0%\n1*1Rate:25%\n"
-            "ReduceLineCount:0\nMaxReduceLines:0\nCurComplexity:0");
-  Messenger::Broadcast("ResetWeaponTest");
+            "ReduceLineCount:0\nMaxReduceLines:0\nCurComplexity:70");
+  Announce(WeaponTestBegan{});
   EXPECT_NE(label.text.find("SolveCount：0"), label.text.npos);
   object.Destroy();
   Frame();
-  Messenger::Broadcast("RefreshSolveWeaponCount", 4);
+  Announce(WeaponSolved{4});
 }

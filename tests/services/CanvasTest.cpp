@@ -1,7 +1,8 @@
-#include "app/Messenger.h"
+#include "buses/Announce.h"
 #include "canvas/Stage.h"
 #include "scene/Kinds.h"
 #include "services/FreshServices.h"
+#include "services/canvas/ShakeScreen.h"
 
 namespace game {
 
@@ -46,7 +47,7 @@ TEST_F(CanvasParts, AHitShakesTheBoardAndLeavesItWhereItWas) {
   Vec2 home = board.Position();
   float farthest = 0;
   for (int hit = 0; hit < 2; ++hit) {  // the second one comes into the first
-    Messenger::Broadcast("SHAKE_CHESS", 30, std::string("hammer"));
+    Announce(BoardHit{30, eVibratorMode::hammer});
     for (int frame = 0; frame < 10; ++frame) {
       World::Pass(1.0 / 60);
       farthest = std::max(farthest, (board.Position() - home).Length());

@@ -6,7 +6,6 @@ namespace game {
 
 namespace {
 
-using Texts = std::map<std::string, std::string>;
 using enum BestScoreType;
 
 struct ScoreTest : FreshState {
@@ -89,13 +88,12 @@ TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
   Start("2026-06-24 08:00:00");
   scores.emplace(round);
 
-  Texts goal;
-  OVF::SubscriptionHandle listening = MessageQueue::SubscribeAlone<Texts>(
-      GameMessage::ResetScoreUiStart,
-      engine::Action<const Texts&>([&](const Texts& texts) { goal = texts; }));
+  BestGoal goal;
+  On<ResetScore>(engine::Object::Make("screen"), [&](const ResetScore& begun) { goal = begun.goal; });
   scores->InitScore(false);
   Frame();
-  EXPECT_EQ(goal, (Texts{{"type", "monthly"}, {"score", "490"}}));
+  EXPECT_EQ(goal.period, monthly);
+  EXPECT_EQ(goal.score, 490);
 
   PlayerProfile::SetCurScore(495);
   EXPECT_TRUE(scores->UpdateBestScoreStatus());

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "app/Messenger.h"
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
 #include "board/clears/ClearBlocksManager.h"
@@ -13,9 +12,11 @@
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
+#include "buses/Announce.h"
 #include "host/beans/Growth.h"
 #include "host/beans/Guide.h"
 #include "host/topics/VantorConfig.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -95,7 +96,7 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   co_await end.Arrival();
 
   gameLoop.EliminateEnd();
-  Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 1);
+  Announce(RoundProgressed{RoundProgressed::By::ClearedRows});
   if (std::exchange(_firstTimeRemove, false)) {
     Reports::Get().CountEvent("remove_block_first");
     Reports::Get().BaseRecord();

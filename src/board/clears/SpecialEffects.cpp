@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <map>
 
-#include "app/Messenger.h"
 #include "base/Random.h"
+#include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
 #include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "host/beans/GoldOffer.h"
 #include "host/topics/VantorConfig.h"
@@ -63,7 +64,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   ++status.specials.goldCleared;
   if (ToolBox::Get().ReplacesGold() && !round.isReplaying) {
     LeaveGold(round);
-    Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", 3, goldPosition);
+    Announce(GoldLeftToChest{goldPosition});
     co_return;
   }
 
@@ -123,10 +124,10 @@ bool SpecialEffects::DrawSecondOffer() {
 
 Task<> SpecialEffects::CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions) {
   if (!specials.empty()) DailyChallenge::Get().CollectedInGuide();
-  Messenger::Broadcast("CalculateCollectNum", specials);
+  Announce(SpecialsCleared{specials});
   double pause = GameMode::Current().CollectSeconds();
   for (size_t i = 0; i < specials.size(); ++i) {
-    Messenger::Broadcast("PlayCollectEffect", specials[i], positions[i]);
+    Announce(SpecialCollected{specials[i], positions[i]});
     if (specials[i].special == SpecialKind::MiniGameWater)
       MessageQueue::PostAlone(BlocksMessage::WaterBlockCollect, positions[i]);
     co_await engine::Seconds(pause);

@@ -8,7 +8,7 @@
 #include "board/round/SecondChanceController.h"
 #include "buses/CommandQueue.h"
 #include "state/GameGlobals.h"
-#include "state/scores/BestScoreRequests.h"
+#include "state/scores/ScoreRequests.h"
 
 using engine::Answer;
 

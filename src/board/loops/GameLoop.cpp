@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
+#include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/model/CurrentBoard.h"
@@ -19,12 +19,14 @@
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowSpecials.h"
+#include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "host/beans/BestScore.h"
 #include "host/beans/Difficulty.h"
 #include "host/beans/Growth.h"
 #include "host/beans/SpecialBlocks.h"
 #include "host/topics/VantorConfig.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/MiniGames.h"
@@ -136,7 +138,7 @@ Task<> GameLoop::MoveEndAction() {
     GameOverEnd();
   } else {
     if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
-    Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 2);
+    Announce(RoundProgressed{RoundProgressed::By::Score});
     co_await IdleOrEffectStart();
   }
 }
@@ -218,7 +220,7 @@ Task<> GameLoop::UseTool() {
   if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
   if (CurrentBoard::FreeRows() == 1) ++counts.emergencies;
   co_await Seconds(0.8);
-  Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "after_get");
+  Announce(OfferTools{"after_get"});
   // What a tool has done can't be played again, but what comes after it can.
   steps.BeginNextRecord();
   co_await IdleOrEffectStart();

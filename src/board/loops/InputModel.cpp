@@ -2,13 +2,14 @@
 
 #include <utility>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Log.h"
+#include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/RoundReplay.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "canvas/Graphic.h"
 #include "input/TouchManager.h"
@@ -59,8 +60,7 @@ bool InputModel::TakeHold(TouchFinger& finger) {
   block->OnPointerDown();
   block->OnBeginDrag(finger.TouchPosition());
   if (!isHammering) return true;
-  if (const Block* record = std::any_cast<Block>(&_touched->objectID))
-    Messenger::Broadcast(GameGlobals::SELECT_BLOCK_FOR_TOOL, record->pos, false);
+  if (const Block* record = std::any_cast<Block>(&_touched->objectID)) Announce(BlockChosen{record->pos});
   MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
   return true;
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <numeric>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "board/Requests.h"
@@ -12,6 +11,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
 #include "board/tools/Tool.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
@@ -47,16 +47,14 @@ void ToolChest::Load() {
   if (std::exchange(_isLoaded, true)) return;
   _ignored.Load();
   _isIntroduced.Load();
-  Messenger::AddListener<int>("CHECK_LIMIT_REWRAD_SHOW", {this, &ToolChest::Consider});
-  Messenger::AddListener<int, int>("CHECK_LIMIT_REWRAD_SHOW_BY_GOLD", {this, &ToolChest::TakeGold});
-  Messenger::AddListener<std::string>("SHOW_LIMIT_REWRAD_DIALOG", {this, &ToolChest::OpenAgain});
-  Messenger::AddListener<int>("LIMIT_REWRAD_GUIDE_CALLBACK", {this, &ToolChest::NoteClosed});
-  Messenger::AddListener<int, bool>(GameGlobals::SELECT_BLOCK_FOR_TOOL, &ToolChest::BlockChosen);
+  On<RoundProgressed>({this, &ToolChest::Consider});
+  On<GoldLeftToChest>({this, &ToolChest::TakeGold});
+  On<OfferTools>({this, &ToolChest::OpenAgain});
+  On<ToolNoteRead>([this](const ToolNoteRead&) { _isNoteRead = true; });
+  On<BlockChosen>([](const BlockChosen& chosen) { Tool::Choose(chosen.cell); });
 }
 
 bool ToolChest::ReplacesGold() { return Config().replace_switch && ModeOfPlay::Current().CountsForPlayer(); }
-
-void ToolChest::BlockChosen(const int& cell, const bool&) { Tool::Choose(cell); }
 
 // --- when it appears ---
 
@@ -67,19 +65,19 @@ bool ToolChest::MayAppear(const Figures& figures) {
          IsAgain(LastChest(), config.each_one_time_interval);
 }
 
-const ToolChest::Action* ToolChest::TakeAction(int change, RoundStatus& counts) {
-  enum { level, clearedRows, score };
+const ToolChest::Action* ToolChest::TakeAction(RoundProgressed::By change, RoundStatus& counts) {
+  using enum RoundProgressed::By;
   int best = PlayerProfile::BestScore(), height = CurrentBoard::StackHeight();
   float ratio = best <= 0 ? 1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
   auto matches = [&](const TimeLimitedRewardConfig::When& when) {
-    if (change == level)
+    if (change == Level)
       return when.level_num == counts.level && !std::exchange(counts.toolChest.hasComeByLevel, true);
-    if (change == clearedRows)
+    if (change == ClearedRows)
       return when.round_eliminate_line_num == counts.clearedRows &&
              !std::exchange(counts.toolChest.hasComeByClears, true);
     const std::vector<float>& scores = when.score_range_line_range.best_score;
     const std::vector<int>& heights = when.score_range_line_range.line_num;
-    return change == score && scores.size() == 2 && heights.size() == 2 && scores[0] <= ratio &&
+    return change == Score && scores.size() == 2 && heights.size() == 2 && scores[0] <= ratio &&
            ratio < scores[1] && heights[0] <= height && height <= heights[1];
   };
   for (const TimeLimitedRewardConfig::AppearStrategy& rule : Config().appear_strategy)
@@ -87,10 +85,10 @@ const ToolChest::Action* ToolChest::TakeAction(int change, RoundStatus& counts) 
   return nullptr;
 }
 
-void ToolChest::Consider(const int& change) {
+void ToolChest::Consider(const RoundProgressed& progress) {
   RoundStatus& counts = GameGlobals::Round;
   if (_isOut || Config().replace_switch || !MayAppear(counts.toolChest)) return;
-  const Action* action = TakeAction(change, counts);
+  const Action* action = TakeAction(progress.by, counts);
   if (!action) return;
   Fill(*action);
   _appearedAt = Tools::GetCurrentTimeMillis();
@@ -133,12 +131,12 @@ void ToolChest::Attract() {
     _isForced = true;
     _ignored.Set(0);
     loop->Run(InHisTurn([] {
-      Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "force_popup");
+      Announce(OfferTools{"force_popup"});
       LastForced().Add();
     }));
   } else if (IsToastDue()) {
     _hasToast = true;
-    loop->Run(InHisTurn([] { Messenger::Broadcast("SHOW_LIMIT_REWRAD_BTN_TOAST"); }));
+    loop->Run(InHisTurn([] { Announce(ChestCalls{}); }));
   }
 }
 
@@ -153,9 +151,8 @@ bool ToolChest::IsToastDue() const {
   return ignored > last && every != 0 && (ignored - last) % every == 0;
 }
 
-void ToolChest::TakeGold(const int& change, const int& cell) {
-  constexpr int goldCleared = 3;
-  if (change != goldCleared || !Config().replace_switch || Config().GoldAction.reward_type.empty()) return;
+void ToolChest::TakeGold(const GoldLeftToChest& gold) {
+  if (!Config().replace_switch || Config().GoldAction.reward_type.empty()) return;
   Fill(Config().GoldAction);
   if (IsUsedUp()) return Empty();
   auto open = [](int gold) -> Task<> {
@@ -163,12 +160,12 @@ void ToolChest::TakeGold(const int& change, const int& cell) {
     co_await engine::Until(&GameLoopHelper::UserCanMove);
     Tell(OpenToolChest{"gold_replace", gold});
   };
-  if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Run(open(cell));
+  if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Run(open(gold.cell));
 }
 
-void ToolChest::OpenAgain(const std::string& opened) {
+void ToolChest::OpenAgain(const OfferTools& offer) {
   if (IsUsedUp()) return Empty();
-  if (_using.empty() && ModeOfPlay::Current().CountsForPlayer()) Tell(OpenToolChest{opened});
+  if (_using.empty() && ModeOfPlay::Current().CountsForPlayer()) Tell(OpenToolChest{offer.opened});
 }
 
 // --- the chest beside the board ---

@@ -8,7 +8,9 @@
 #include "base/Json.h"
 #include "base/Ref.h"
 #include "base/Task.h"
+#include "board/Announcements.h"
 #include "host/beans/Menus.h"
+#include "state/Announcements.h"
 #include "state/neighbours/ToolBox.h"
 #include "state/records/RoundStatus.h"
 #include "state/store/StoredValue.h"
@@ -57,14 +59,12 @@ class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Li
   static const TimeLimitedRewardConfig& Config();
   static bool MayAppear(const Figures& figures);
   // What the change brings, if anything. Levels and cleared rows bring it once a round.
-  static const Action* TakeAction(int change, RoundStatus& counts);
+  static const Action* TakeAction(RoundProgressed::By change, RoundStatus& counts);
   bool IsToastDue() const;
 
-  void Consider(const int& change);
-  void TakeGold(const int& change, const int& cell);
-  void OpenAgain(const std::string& opened);
-  void NoteClosed(const int&) { _isNoteRead = true; }
-  static void BlockChosen(const int& cell, const bool& isAutomatic);
+  void Consider(const RoundProgressed& progress);
+  void TakeGold(const GoldLeftToChest& gold);
+  void OpenAgain(const OfferTools& offer);
 
   void Fill(const Action& action);
   void Empty();

@@ -4,9 +4,9 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "buses/Announce.h"
 #include "modes/daily/DailyProgress.h"
 #include "scene/Template.h"
 #include "scene/World.h"
@@ -14,6 +14,7 @@
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "services/localization/LocalizationManager.h"
+#include "state/Announcements.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
@@ -178,7 +179,7 @@ void CalendarDialog::PlayVideo() {
 void CalendarDialog::Enter() {
   if (!Progress().HasLevel()) return (void)DialogController::Open("UpgradeGameTipDialog");
   if (std::exchange(_isLeaving, true)) return;
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
   Close();
   Progress().PlayChosen("from_dc_calendar");
 }
@@ -186,7 +187,7 @@ void CalendarDialog::Enter() {
 void CalendarDialog::Leave() {
   if (std::exchange(_isLeaving, true)) return;
   PlayerProfile::AddNotClickRvTimes();
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
   Close();
   if (Progress().IsPlaying()) engine::World::Load("GameScene3");
 }

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
+#include "buses/Announce.h"
+#include "menus/Announcements.h"
 #include "menus/collections/CollectionCard.h"
 #include "scene/Template.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
-#include "state/globals/EventNames.h"
+#include "state/Announcements.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Object;
@@ -30,9 +31,9 @@ void CollectionDialog::Opened(std::string_view word) {
   size_t space = word.find(' ');
   _entrance = space == word.npos ? word : word.substr(space + 1);
   if (_entrance == "menu") ApplovinMediationBannerManager::Instance().HideBanner("journey");
-  Messenger::AddListener<>(EventNames::REFRESH_COLLECTION_DIALOG_UI, {this, &CollectionDialog::Refresh});
+  On<ThemeChosen>(Owner(), [this] { Refresh(); });
   Registry().Seen(Kind::Badge);
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
   Refresh();
   ShowPage(word.starts_with("wallpaper") ? Kind::Wallpaper : Kind::Badge);
 }
@@ -57,7 +58,7 @@ void CollectionDialog::ShowPage(Kind kind) {
   themeTitle->color = isThemes ? engine::Color{1, 1, 1} : unchosen;
   if (isThemes) {
     Registry().Seen(Kind::Wallpaper);
-    Messenger::Broadcast("Rush_Setting_Tips");
+    Announce(NewsChanged{});
   }
   newTheme->Show(Registry().IsNew(Kind::Wallpaper));
   Reports::Get().Event(

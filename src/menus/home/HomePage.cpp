@@ -4,19 +4,21 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
+#include "buses/Announce.h"
 #include "canvas/Canvas.h"
 #include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"
+#include "menus/Announcements.h"
 #include "modes/journey/JourneyReports.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -42,6 +44,9 @@ void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
 
 void HomePage::Created() {
   _isJourneyLarge = VantorManager::IsHomePageWithBigJourneyBtn();
+  On<HomeOpened>(Owner(), [this](const HomeOpened& opened) { _reason = opened.reason; });
+  On<JourneyMoved>(Owner(), [this] { RefreshButtons(); });
+  On<NewsChanged>(Owner(), [this] { Refresh(); });
   if (!kip) return;
   // He waves, and then looks about.
   kip->onComplete = [this](const std::string& last) {
@@ -53,9 +58,6 @@ void HomePage::Shown() {
   GameGlobals::IsHomeMainPageShowing = true;
   ManagerAudio::PlayMusic("home");
   ApplovinMediationBannerManager::Instance().HideBanner("home_main_page");
-  Messenger::AddListener<int>(HomeVisit::openType, {this, &HomePage::SetReason});
-  Messenger::AddListener<>(GameGlobals::RefreshHomeMainPageJourneyButton, {this, &HomePage::RefreshButtons});
-  Messenger::AddListener<>("Rush_Setting_Tips", {this, &HomePage::Refresh});
   Count("menu_show");
   HomeVisit::MarkSeen();
   Journey::Get().CloseWhenOver();  // so that the next one can begin
@@ -64,15 +66,11 @@ void HomePage::Shown() {
 }
 
 void HomePage::Hidden() {
-  Messenger::RemoveListener<int>(HomeVisit::openType, {this, &HomePage::SetReason});
-  Messenger::RemoveListener<>(GameGlobals::RefreshHomeMainPageJourneyButton,
-                              {this, &HomePage::RefreshButtons});
-  Messenger::RemoveListener<>("Rush_Setting_Tips", {this, &HomePage::Refresh});
   GameGlobals::IsColdStartHomeMainPage = GameGlobals::IsHomeMainPageShowing = HomeVisit::IsGuiding = false;
   if (engine::World::IsQuitting()) return;
   ManagerAudio::PlayMusic(GameMode::Current().BoardMusic().name);
   MiniGames::Get().WaitHere(false);
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
   ApplovinMediationBannerManager::Instance().ShowBanner();
 }
 
@@ -80,9 +78,7 @@ void HomePage::Hidden() {
 engine::Task<> HomePage::Welcome() {
   co_await engine::NextFrame();
   guide->Begin();
-  if (!_reason) co_return;
-  int reason = *std::exchange(_reason, std::nullopt);
-  GoOn(static_cast<HomeVisit::Reason>(reason));
+  if (auto reason = std::exchange(_reason, std::nullopt)) GoOn(*reason);
 }
 
 void HomePage::GoOn(HomeVisit::Reason reason) {

@@ -49,7 +49,6 @@ class HomePage : public NamedDialog {
   void ShowBest();
   void PlaceRaft();
   engine::Task<> Welcome();
-  void SetReason(const int& reason) { _reason = reason; }
   void GoOn(HomeVisit::Reason reason);
   void ReportTap(std::string_view card) const;
 
@@ -61,7 +60,7 @@ class HomePage : public NamedDialog {
   static void SayGettingReady();
 
   bool _isJourneyLarge = false;
-  std::optional<int> _reason;
+  std::optional<HomeVisit::Reason> _reason;
 };
 
 }  // namespace game

@@ -2,18 +2,19 @@
 
 #include <fmt/format.h>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "assets/Pictures.h"
 #include "base/DateTime.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/round/AdBreak.h"
+#include "buses/Announce.h"
 #include "buses/CommandQueue.h"
 #include "canvas/Words.h"
 #include "host/topics/VantorManager.h"
 #include "menus/home/MainMenuDialog.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
+#include "state/Announcements.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
@@ -22,8 +23,6 @@
 namespace game {
 
 namespace {
-
-constexpr std::string_view somethingChanged = "Rush_Setting_Tips";
 
 // "2H 0M", in the last hour "59M".
 std::string UntilMidnight() {
@@ -39,11 +38,9 @@ std::span<const std::string_view> NamesOf(ModeItem::Mode) {
   return names;
 }
 
-void ModeItem::Shown() {
-  Messenger::AddListener<>(somethingChanged, {this, &ModeItem::Refresh});
-  Refresh();
+void ModeItem::Created() {
+  On<NewsChanged>(Owner(), [this] { Refresh(); });
 }
-void ModeItem::Hidden() { Messenger::RemoveListener<>(somethingChanged, {this, &ModeItem::Refresh}); }
 
 void ModeItem::Refresh() {
   bool isNew = false;

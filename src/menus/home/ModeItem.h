@@ -19,8 +19,8 @@ class ModeItem : public engine::Component, public engine::Operator {
   engine::Ref<engine::Object> goOn, newGame, lock, mark;
   Fields(mode, title, state, picture, goOn, newGame, lock, mark)
 
-  void Shown() override;
-  void Hidden() override;
+  void Created() override;
+  void Shown() override { Refresh(); }
   void EachFrame(double) override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "go", "new"
 

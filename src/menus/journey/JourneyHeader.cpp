@@ -2,12 +2,14 @@
 
 #include <fmt/format.h>
 
-#include "app/Messenger.h"
 #include "base/Clock.h"
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/StreamLightManager.h"
+#include "buses/Announce.h"
 #include "host/topics/VantorConfig.h"
+#include "menus/Announcements.h"
+#include "modes/Announcements.h"
 #include "modes/journey/JourneyModel.h"
 #include "modes/journey/JourneyRequests.h"
 #include "motion/Tween.h"
@@ -43,7 +45,7 @@ std::vector<int> CellsToCollect() {
 void JourneyHeader::Created() {
   TakeTreasuresFrom(fmt::format("journey/{}", My().CurJourneyId()));
   LevelHeader::Created();
-  Messenger::AddListener<>("ShowTargetGroup", {this, &JourneyHeader::ShowTarget});
+  On<TargetAppears>(Owner(), [this] { ShowTarget(); });
   On<ShowJourneyWin>(Owner(),
                      [](const ShowJourneyWin&) { DialogController::Open("JourneySettlementDialog", "won"); });
   On<ShowJourneyResult>(
@@ -105,7 +107,7 @@ void JourneyHeader::Replay() {
 
 void JourneyHeader::GiveUp() {
   My().LevelGivenUp();
-  Messenger::Broadcast("journey_enter_game", My().CurLevel() - 1, true);
+  Announce(EnterJourneyLevel{My().CurLevel() - 1, true});
 }
 
 // --- hints ---
@@ -144,9 +146,9 @@ void JourneyHeader::Lift(const std::vector<int>& cells, std::optional<int> order
 
 void SlidleHeader::Created() {
   JourneyHeader::Created();
-  Messenger::AddListener<int>("RefreshMoveStepEvent", {this, &SlidleHeader::ShowMoves});
-  Messenger::AddListener<SpecialKind>("ShowCollectionTarget", {this, &SlidleHeader::GoalAppears});
-  Messenger::AddListener<>("ShowAllCollectionTarget", {this, &SlidleHeader::LetMovesAppear});
+  On<MovesChanged>(Owner(), [this](const MovesChanged& moves) { ShowMoves(moves.left); });
+  On<GoalLanded>(Owner(), [this] { LetMovesAppear(); });
+  On<GoalsAppear>(Owner(), [this] { LetMovesAppear(); });
 }
 
 void SlidleHeader::ShowGoal(const PlayedLevel& level) {
@@ -155,7 +157,7 @@ void SlidleHeader::ShowGoal(const PlayedLevel& level) {
   moves->color.a = 0;
 }
 
-void SlidleHeader::ShowMoves(const int& left) { moves->Say(std::to_string(left)); }
+void SlidleHeader::ShowMoves(int left) { moves->Say(std::to_string(left)); }
 void SlidleHeader::LetMovesAppear() { Start(Tween::FadeOnly(*moves, 1, appearSeconds)); }
 
 Task<> SlidleHeader::Explain() {
@@ -179,7 +181,7 @@ void SlidleHeader::CloseTips() {
 void SlidleHeader::GiveUp() {
   StreamLightManager::Instance().StopShowStreamLight();
   My().InsertedGivenUp();
-  Messenger::Broadcast("journey_enter_game", My().inserted.Current(), true);
+  Announce(EnterJourneyLevel{My().inserted.Current(), true});
 }
 
 }  // namespace game

@@ -54,9 +54,8 @@ class SlidleHeader final : public JourneyHeader {
   void CloseTips() override;
 
  private:
-  void ShowMoves(const int& left);
+  void ShowMoves(int left);
   void LetMovesAppear();
-  void GoalAppears(const SpecialKind&) { LetMovesAppear(); }
 };
 
 }  // namespace game

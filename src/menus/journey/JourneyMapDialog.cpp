@@ -5,14 +5,15 @@
 #include <algorithm>
 #include <memory>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
 #include "board/round/StreamLightManager.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
+#include "menus/Announcements.h"
 #include "menus/journey/JourneyGuide.h"
 #include "modes/journey/JourneyModel.h"
 #include "modes/journey/JourneyReports.h"
@@ -305,7 +306,7 @@ void JourneyMapDialog::SkipBonus() {
   skipButton->Hide();
   _offersSkip = false;
   ShowPlayButton();
-  Messenger::Broadcast("RefreshHomeMainPageJourneyButton");
+  Announce(JourneyMoved{});
   Run(GoOnBehindBonus(bonus));
 }
 
@@ -348,7 +349,7 @@ void JourneyMapDialog::KeepPlace() { My().KeepMapPlace(_now); }
 void JourneyMapDialog::Hidden() {
   KeepPlace();
   _timer.reset();
-  Messenger::Broadcast("REFRESH_GAME_OVER_DIALOG_BUTTON");
+  Announce(JourneyMapClosed{});
   if (!DialogController::IsOpen("GameOverDialog")) ApplovinMediationBannerManager::Instance().ShowBanner();
   if (!_offersSkip) return;
   My().SkipOffered(false);

@@ -2,11 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
+#include "buses/Announce.h"
 #include "menus/journey/GiftItem.h"
 #include "menus/journey/JourneyHeader.h"
 #include "menus/level/GoalEntry.h"
+#include "modes/Announcements.h"
 #include "modes/journey/JourneyModel.h"
 #include "modes/journey/JourneyReports.h"
 #include "scene/Template.h"
@@ -122,13 +123,13 @@ void JourneySettlementDialog::GoToMap() {
 
 void JourneySettlementDialog::GoOn() {
   Report("continue_button_click");
-  Messenger::Broadcast("journey_enter_game", My().CurLevel() - 1, false);
+  Announce(EnterJourneyLevel{My().CurLevel() - 1});
 }
 
 void JourneySettlementDialog::TryAgain() {
   Report("replay_button_click");
   int level = My().IsInInsertedLevel() ? My().inserted.Current() : My().CurLevel() - 1;
-  Messenger::Broadcast("journey_enter_game", level, true);
+  Announce(EnterJourneyLevel{level, true});
 }
 
 void JourneySettlementDialog::Skip() {

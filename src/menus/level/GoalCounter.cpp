@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
+#include "board/Announcements.h"
+#include "buses/Announce.h"
+#include "menus/Announcements.h"
 #include "menus/level/GoalPicture.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
@@ -23,9 +25,11 @@ constexpr float flightBow = 160;                     // how far to the side it s
 }  // namespace
 
 void GoalCounter::Created() {
-  Messenger::AddListener<Block, Vec2>("PlayCollectEffect", {this, &GoalCounter::Fly});
-  Messenger::AddListener<SpecialKind>("ShowCollectionTarget", {this, &GoalCounter::AppearFor});
-  Messenger::AddListener<>("ShowAllCollectionTarget", {this, &GoalCounter::Appear});
+  On<SpecialCollected>(Owner(), [this](const SpecialCollected& item) { Fly(item.block, item.at); });
+  On<GoalLanded>(Owner(), [this](const GoalLanded& goal) {
+    if (goal.kind == _kind) Appear();
+  });
+  On<GoalsAppear>(Owner(), [this] { Appear(); });
 }
 
 void GoalCounter::Set(SpecialKind kind, int count) {
@@ -35,10 +39,6 @@ void GoalCounter::Set(SpecialKind kind, int count) {
   GoalPicture::Show(*picture, kind);
   number->Say(std::to_string(count));
   body->Hide();
-}
-
-void GoalCounter::AppearFor(const SpecialKind& kind) {
-  if (kind == _kind) Appear();
 }
 
 void GoalCounter::Appear() {

@@ -21,7 +21,6 @@ class GoalCounter : public engine::Component {
   bool IsFilled() const { return _isFilled; }  // all are here, and the player has seen it
 
  private:
-  void AppearFor(const SpecialKind& kind);
   void Appear();
   void Fly(const Block& cleared, const engine::Vec2& from);
   void Land();

@@ -1,6 +1,7 @@
 #include "menus/level/GoalEntry.h"
 
-#include "app/Messenger.h"
+#include "buses/Announce.h"
+#include "menus/Announcements.h"
 #include "menus/level/GoalPicture.h"
 #include "motion/Tween.h"
 
@@ -24,7 +25,7 @@ void GoalEntry::FlyTo(Vec2 screenPosition) {
   Start(Tween::Along(Owner(), Path::Smooth({from, through, to}), seconds).With(Ease::Linear).Then([this] {
     SpecialKind kind = _kind;
     Owner().Destroy();
-    Messenger::Broadcast("ShowCollectionTarget", kind);
+    Announce(GoalLanded{kind});
   }));
 }
 

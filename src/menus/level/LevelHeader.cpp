@@ -1,8 +1,9 @@
 #include "menus/level/LevelHeader.h"
 
-#include "app/Messenger.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/modes/GameMode.h"
+#include "buses/Announce.h"
+#include "menus/Announcements.h"
 #include "modes/level/LevelRequests.h"
 #include "modes/level/PlayedLevel.h"
 #include "scene/Template.h"
@@ -80,8 +81,8 @@ GoalCounter* LevelHeader::CounterOf(SpecialKind kind) const {
 void LevelHeader::ShowStart(bool isReplay, Answer answer) {
   bool isShown = !isReplay && DialogController::Open("LevelStartDialog", "", std::move(answer));
   if (isShown) return;
-  Messenger::Broadcast("ShowAllCollectionTarget");
-  Messenger::Broadcast("ShowTargetGroup");
+  Announce(GoalsAppear{});
+  Announce(TargetAppears{});
 }
 
 Task<> LevelHeader::ExplainFirst(Answer /*answer*/) { co_await Explain(); }

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
+#include "buses/Announce.h"
+#include "menus/Announcements.h"
 #include "menus/level/LevelHeader.h"
 #include "modes/level/PlayedLevel.h"
 #include "motion/Animator.h"
@@ -80,7 +81,7 @@ Task<> LevelStartDialog::ShowAndLeave() {
     if (item) item->Owner().MoveKeepingPlace(&Owner());  // they stay when the window goes
   Owner().Part<Animator>().Play("leave");
   co_await Seconds(windowSeconds);
-  if (_items.empty()) Messenger::Broadcast("ShowTargetGroup");
+  if (_items.empty()) Announce(TargetAppears{});
   co_await LetItemsFly();
   Owner().Destroy();
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "canvas/Label.h"
 
 namespace game {
@@ -13,8 +11,8 @@ class LevelTarget : public engine::Component {
   Fields(text)
 
   void Created() override;
-  void ShowScore(const int& missing, const std::vector<int>& rows = {});
-  void ShowRows(const int& missing, const std::vector<int>& rows = {});
+  void ShowScore(int missing);
+  void ShowRows(int missing);
   void Appear();
 };
 

@@ -1,10 +1,10 @@
 #include "menus/result/GameOverDialog.h"
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "board/round/AdBreak.h"
 #include "board/round/PlayerTags.h"
 #include "board/round/RoundEnd.h"
+#include "buses/Announce.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "canvas/Image.h"
@@ -16,6 +16,7 @@
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/phone/ManagerVibrator.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
@@ -171,7 +172,7 @@ void GameOverDialog::PlayAgain() {
     PlayerProfile::SetRoundStartFrom("from_result_page_continue");
     PlayerProfile::PendingRoundStartFrom.clear();
   }
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
   Close();
   AdBreak::Offer(InterAdEntrance::RoundStart, AdPlace::RoundStart);
   Reports::Get().TopicEvent("jrypr-1anc2nuzr", "continue_click");

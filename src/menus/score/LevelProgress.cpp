@@ -4,10 +4,11 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "board/model/BoardTables.h"
+#include "buses/Announce.h"
 #include "motion/Tween.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -34,7 +35,8 @@ void LevelProgress::Show(int score, bool isCountedUp) {
   if (level > _oldLevel) {
     _oldLevel = level;
     ShowLevel(level);
-    Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 0); }));
+    Start(
+        Tween::Row(&Owner()).Wait(0.1f).Call([] { Announce(RoundProgressed{RoundProgressed::By::Level}); }));
   }
 
   int goal = BoardTables::ScoreForNextLevel(level), points = score;

@@ -1,13 +1,11 @@
 #pragma once
-#include <map>
-#include <string>
 #include <vector>
 
 #include "base/Answer.h"
 #include "canvas/Label.h"
 #include "menus/score/BestScoreTitle.h"
 #include "menus/score/LevelProgress.h"
-#include "messaging/Subscriptions.h"
+#include "state/scores/ScoreRequests.h"
 
 namespace game {
 
@@ -24,23 +22,14 @@ class NewScoreGroup : public engine::Component {
   void Hidden() override;
 
  private:
-  using Texts = std::map<std::string, std::string>;
-  struct Goal {
-    BestScoreType type;
-    int score;
-  };
-  static Goal GoalOf(const Texts& texts, const std::string& type, const std::string& score);
-
-  // A new round begins.
-  void ResetScoreUi(const Texts& texts);
-  // The player has scored, or goes on with an old round.
-  void UpdateScoreUi(const Texts& texts);
+  void Reset(const BestGoal& goal);
+  void Update(const ShowScore& show);
+  void CountUp(const ShowScore& scored);
   // The round waits until the player has seen what there is to beat, or that it is beaten.
-  void ShowBestScoreTarget(const Texts& texts, engine::Answer answer);
-  void ShowBestScoreEffect(const Texts& texts, engine::Answer answer);
+  void ShowGoal(const BestGoal& goal, engine::Answer answer);
+  void ShowBeaten(BestScoreType beaten, const BestGoal& next, engine::Answer answer);
 
-  void ShowAtOnce(int score, const Goal& goal);
-  void CountUp(int score, const Texts& texts);
+  void ShowAtOnce(int score, const BestGoal& goal);
   void CountTo(engine::Label& label, int score, int& running);
   void StopScoreAnim();
 

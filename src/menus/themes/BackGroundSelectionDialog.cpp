@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
+#include "buses/Announce.h"
+#include "menus/Announcements.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "motion/Animator.h"
 #include "screen/decor/Backdrop.h"
@@ -49,7 +50,7 @@ bool BackGroundSelectionDialog::Operate(std::string_view operation, std::string_
 void BackGroundSelectionDialog::Select() const {
   PlayerProfile::SetBackgroundId(_theme);
   Reports::Get().Event("New_Theme_Changed", engine::Json::Object({{"AfterThemeID", _theme}}));
-  Messenger::Broadcast(GameGlobals::REFRESH_COLLECTION_DIALOG_UI);
+  Announce(ThemeChosen{});
   Backdrop::RefreshAll();
 }
 

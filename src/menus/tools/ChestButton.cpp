@@ -1,11 +1,12 @@
 #include "menus/tools/ChestButton.h"
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/tools/ToolChest.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "services/audio/ManagerAudio.h"
 #include "state/neighbours/Reports.h"
@@ -28,7 +29,7 @@ ToolChest& Chest() { return ToolChest::Instance(); }
 
 void ChestButton::Created() {
   toast->Hide();
-  Messenger::AddListener("SHOW_LIMIT_REWRAD_BTN_TOAST", {this, &ChestButton::Call});
+  On<ChestCalls>(Owner(), [this] { Call(); });
 }
 
 void ChestButton::Started() {

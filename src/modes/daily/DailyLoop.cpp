@@ -1,11 +1,12 @@
 #include "modes/daily/DailyLoop.h"
 
-#include "app/Messenger.h"
 #include "base/Clock.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/AdBreak.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
+#include "modes/Announcements.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/level/LevelRequests.h"
 #include "state/GameGlobals.h"
@@ -31,8 +32,8 @@ void ShowResult(AdPlace place, std::string_view dialog) {
 
 void DailyLoop::Created() {
   LevelLoop::Created();
-  Messenger::AddListener<int, bool>("EnterLevel", {this, &DailyLoop::EnterLevel});
-  Messenger::AddListener<>("ReplayLevel", {this, &DailyLoop::ReplayLevel});
+  On<EnterDailyLevel>(Owner(), [this](const EnterDailyLevel& level) { EnterLevel(level.place, false); });
+  On<ReplayDailyLevel>(Owner(), [this] { EnterDaysLevel(true); });
 }
 
 PlayedLevel& DailyLoop::Level() { return Progress().Level(); }
@@ -43,9 +44,8 @@ Task<> DailyLoop::GameStart(bool) {
 }
 
 void DailyLoop::EnterDaysLevel(bool isReplay) { EnterLevel(Progress().TakeLevel(), isReplay); }
-void DailyLoop::ReplayLevel() { EnterDaysLevel(true); }
 
-void DailyLoop::EnterLevel(const int& place, const bool& isReplay) {
+void DailyLoop::EnterLevel(int place, bool isReplay) {
   if (place < 0) return Screens::Get().Open("UpgradeGameTipDialog");  // a newer game would know it
   _chosen = place;
   Begin(isReplay);

@@ -20,9 +20,8 @@ class DailyLoop final : public LevelLoop {
   engine::Task<> Lost() override;
 
  private:
-  void EnterLevel(const int& place, const bool& isReplay);
+  void EnterLevel(int place, bool isReplay);
   void EnterDaysLevel(bool isReplay);
-  void ReplayLevel();
 
   int _chosen = -1;  // in the library of levels
 };

@@ -1,15 +1,17 @@
 #include "modes/daily/DailyProgress.h"
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "board/modes/GameMode.h"
 #include "board/round/AdBreak.h"
+#include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/Announcements.h"
 #include "scene/World.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
@@ -104,7 +106,7 @@ void DailyProgress::BeginDay() {
   }
   if (!IsOpen() || _levelId != (IsLesson() ? DailyLibrary::lesson : IdOf(Day()))) _tries.Set(1);
   _lastStart.Set(DateTime::Now().ToString());
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
 }
 
 void DailyProgress::BeginAnew() {
@@ -149,7 +151,7 @@ void DailyProgress::Play(std::string_view entrance) {
 void DailyProgress::PlayChosen(std::string_view entrance) {
   _entrance = entrance;
   if (!HasLevel()) return Screens::Get().Open("UpgradeGameTipDialog");
-  if (IsPlaying()) return Messenger::Broadcast("EnterLevel", TakeLevel(), false);
+  if (IsPlaying()) return Announce(EnterDailyLevel{TakeLevel()});
   engine::World::Load("GameScene5");  // whose loop begins the level
 }
 
@@ -274,7 +276,7 @@ void DailyProgress::Won() {
   _calendar.Solve(PlayedDay());
   _rhythm.Won();
   DailyReports::RoundIsOver(_level.figures.seconds);
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
 }
 
 void DailyProgress::EndLesson() {
@@ -294,7 +296,7 @@ void DailyProgress::Lost() {
 void DailyProgress::TryAgain() {
   _entrance = "from_quit_replay";
   _rhythm.TryAgain();
-  Messenger::Broadcast("ReplayLevel");
+  Announce(ReplayDailyLevel{});
 }
 
 void DailyProgress::RestartTapped() {
@@ -306,7 +308,7 @@ void DailyProgress::RestartTapped() {
 void DailyProgress::Restart() {
   DailyReports::RoundIsOver(_level.figures.seconds);
   DailyReports::LevelForRules(DailyReports::Event::Replay, _level);
-  auto replay = [] { Messenger::Broadcast("ReplayLevel"); };
+  auto replay = [] { Announce(ReplayDailyLevel{}); };
   if (IsLesson()) return replay();
   Ads::Permission permission = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
   if (permission.isAllowed && Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");

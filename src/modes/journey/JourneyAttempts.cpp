@@ -1,14 +1,15 @@
 #include <algorithm>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "base/Log.h"
 #include "board/round/AdBreak.h"
 #include "board/round/StreamLightManager.h"
+#include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
 #include "host/topics/JourneyVantorConfig.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/Announcements.h"
 #include "modes/journey/JourneyModel.h"
 #include "modes/journey/JourneyReports.h"
 #include "state/GameGlobals.h"
@@ -196,7 +197,7 @@ bool JourneyModel::BeginInserted(bool isReplay) {
   return true;
 }
 
-void JourneyModel::SpendMove() { Messenger::Broadcast("RefreshMoveStepEvent", --_movesLeft); }
+void JourneyModel::SpendMove() { Announce(MovesChanged{--_movesLeft}); }
 
 void JourneyModel::InsertedStarted() {
   inserted.CountAttempt();

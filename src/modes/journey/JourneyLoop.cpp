@@ -1,9 +1,10 @@
 #include "modes/journey/JourneyLoop.h"
 
-#include "app/Messenger.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/RoundEnd.h"
+#include "buses/Announce.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/Announcements.h"
 #include "modes/journey/JourneyRequests.h"
 
 using engine::Task;
@@ -12,17 +13,18 @@ namespace game {
 
 void JourneyLoop::Created() {
   LevelLoop::Created();
-  Messenger::AddListener<int, bool>("journey_enter_game", {this, &JourneyLoop::EnterLevel});
+  On<EnterJourneyLevel>(Owner(),
+                        [this](const EnterJourneyLevel& next) { EnterLevel(next.level, next.isReplay); });
 }
 
 Task<> JourneyLoop::GameStart(bool) {
   co_await engine::Until([this] { return UIInit && DataInit; });
   Enter(GamesStatus::InitEnd);
-  Messenger::Broadcast("journey_enter_game", NextLevel(), false);
+  EnterLevel(NextLevel(), false);
 }
 
 // A level that can't be read costs itself: the player is back on the map.
-void JourneyLoop::EnterLevel(const int& level, const bool& isReplay) {
+void JourneyLoop::EnterLevel(int level, bool isReplay) {
   _level = level;
   Begin(isReplay);
 }

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Leads through a level on the journey's map. Whoever wants another level to begin on this board says so with
-// the app event "journey_enter_game" (int level from 0, bool isReplay).
+// Leads through a level on the journey's map. Whoever wants another level to begin on this board announces
+// EnterJourneyLevel.
 class JourneyLoop : public LevelLoop {
  public:
   void Created() override;
@@ -28,7 +28,7 @@ class JourneyLoop : public LevelLoop {
   void GameOverEnd() override;
 
  private:
-  void EnterLevel(const int& level, const bool& isReplay);
+  void EnterLevel(int level, bool isReplay);
   int _level = 0;
 };
 

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
-#include "app/Messenger.h"
 #include "base/DateTime.h"
 #include "base/Failure.h"
+#include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyReports.h"
+#include "state/Announcements.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
@@ -145,7 +146,7 @@ void JourneyModel::Close(bool isCompleted) {
            {"PassedLevels", _level - 1},
            {"MedalsNum", record ? static_cast<int>(std::ranges::count_if(record->RewardID, isWon)) : 0},
            {"WallpaperNum", isWon(Theme()) ? 1 : 0}}));
-  Messenger::Broadcast("Rush_Setting_Tips");
+  Announce(NewsChanged{});
 }
 
 int JourneyModel::SecondsLeft() {

@@ -1,6 +1,6 @@
 #include "modes/level/LevelLoop.h"
 
-#include "app/Messenger.h"
+#include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/clears/ClearBlocksManager.h"
 #include "board/clears/EliminateManager.h"
@@ -8,6 +8,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "buses/Announce.h"
 #include "modes/level/LevelRequests.h"
 #include "modes/level/PlayedLevel.h"
 #include "state/GameGlobals.h"
@@ -17,15 +18,13 @@ using engine::Task;
 namespace game {
 
 void LevelLoop::Created() {
-  Messenger::AddListener<std::vector<Block>>("CalculateCollectNum", {this, &LevelLoop::Collect});
+  On<SpecialsCleared>(Owner(), [this](const SpecialsCleared& cleared) { Level().Collect(cleared.blocks); });
 }
 
 void LevelLoop::EachFrame(double seconds) {
   BaseGameLoop::EachFrame(seconds);
   Level().figures.seconds += seconds;
 }
-
-void LevelLoop::Collect(const std::vector<Block>& cleared) { Level().Collect(cleared); }
 
 void LevelLoop::Init() { SecondChanceController::Instance().Init(); }
 

@@ -40,7 +40,6 @@ class LevelLoop : public BaseGameLoop {
 
  private:
   engine::Task<> Play(bool isReplay);
-  void Collect(const std::vector<Block>& cleared);
 };
 
 }  // namespace game

@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <numeric>
 
-#include "app/Messenger.h"
 #include "base/Random.h"
 #include "board/model/CurrentBoard.h"
 #include "board/rows/LevelMap.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "buses/Announce.h"
 #include "host/PlatformBridge.h"
+#include "modes/Announcements.h"
 #include "state/records/SpecialKind.h"
 
 using engine::Random;
@@ -232,16 +233,16 @@ SpecialKind PlayedLevel::GetTheLastCollectionType() {
   return last == _missing.end() ? SpecialKind::Plain : last->first;
 }
 
-void PlayedLevel::AddCurLevelScore(int score, const std::vector<int>& rows) {
+void PlayedLevel::AddCurLevelScore(int score, const std::vector<int>&) {
   figures.score += score;
   if (_goal.condition == WinCondition::Score)
-    Messenger::Broadcast("ChangeLevelScore", std::max(0, _goal.score - figures.score), rows);
+    Announce(ScoreMissing{std::max(0, _goal.score - figures.score)});
 }
 
 void PlayedLevel::AddTotalEliminateLines(const std::vector<int>& rows) {
   figures.clearedRows += static_cast<int>(rows.size());
   if (_goal.condition == WinCondition::Line)
-    Messenger::Broadcast("ChangeLevelLines", std::max(0, _goal.rows - figures.clearedRows), rows);
+    Announce(RowsMissing{std::max(0, _goal.rows - figures.clearedRows)});
 }
 
 }  // namespace game

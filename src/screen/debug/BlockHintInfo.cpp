@@ -1,32 +1,25 @@
 #include "screen/debug/BlockHintInfo.h"
 
-#include "app/Messenger.h"
 #include "board/model/CurrentBoard.h"
+#include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "scene/Object.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/BlockViews.h"
-#include "state/GameGlobals.h"
 
 namespace game {
 
 void BlockHintInfo::Started() {
   if (PlatformBridge::isDebug())
-    Messenger::AddListener<Cells>(GameGlobals::UpdateBlocksHintInfo,
-                                  {this, &BlockHintInfo::UpdateBlocksHintInfo});
+    On<BlocksWorthAPush>(Owner(), [this](const BlocksWorthAPush& cells) { Write(cells); });
 }
 
-void BlockHintInfo::Destroyed() {
-  Messenger::RemoveListener<Cells>(GameGlobals::UpdateBlocksHintInfo,
-                                   {this, &BlockHintInfo::UpdateBlocksHintInfo});
-}
-
-void BlockHintInfo::UpdateBlocksHintInfo(const Cells& cells) {
+void BlockHintInfo::Write(const BlocksWorthAPush& cells) {
   BlockViews* views = Owner().Get<BlockViews>();
   for (int cell = 0; views && cell < CurrentBoard::GetBoard().Cells(); ++cell) {
     BlockItem* item = views->GetBlockItemByPosIndex(cell);
     if (!item) continue;
-    bool isHint = cells.first.contains(cell), makesLower = cells.second.contains(cell);
+    bool isHint = cells.hints.contains(cell), makesLower = cells.lowerStacks.contains(cell);
     item->SetInfo(isHint && makesLower ? "both" : isHint ? "hint" : makesLower ? "reduce" : "");
   }
 }

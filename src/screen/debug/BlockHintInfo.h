@@ -1,22 +1,24 @@
 #pragma once
 #include <set>
-#include <utility>
+#include <string_view>
 
 #include "scene/Component.h"
 
 namespace game {
 
+struct BlocksWorthAPush {
+  static constexpr std::string_view event = "UpdateBlocksHintInfo";
+  std::set<int> hints, lowerStacks;  // cells
+};
+
 // Writes on the blocks, for testers, why they are worth a push: "hint" when a hint would point at the block,
 // "reduce" when pushing it makes the stack lower, "both" when both are true.
 class BlockHintInfo : public engine::Component {
  public:
-  using Cells = std::pair<std::set<int>, std::set<int>>;  // of hints, and of lower stacks
-
   void Started() override;
-  void Destroyed() override;
 
  private:
-  void UpdateBlocksHintInfo(const Cells& cells);
+  void Write(const BlocksWorthAPush& cells);
 };
 
 }  // namespace game

@@ -1,10 +1,7 @@
 #pragma once
-#include <array>
-#include <functional>
-#include <string>
 #include <string_view>
-#include <vector>
 
+#include "board/Announcements.h"
 #include "scene/Component.h"
 
 namespace game {
@@ -13,19 +10,16 @@ namespace game {
 class WeaponFigures : public engine::Component {
  public:
   void Started() override;
-  void Destroyed() override;
 
   // Makes the next row with that weapon.
   static void GenerateBlock(std::string_view weaponName);
 
  private:
-  std::array<std::string, 9> _lines;
-  std::vector<std::function<void()>> _unlisten;
-
-  template <class T>
-  void Listen(size_t line, T factor);
   void Reset();
   void Say();
+
+  BoardWeighed _board;
+  int _used = 0, _solved = 0;
 };
 
 }  // namespace game

@@ -1,17 +1,14 @@
 #include "screen/decor/RedPoint.h"
 
-#include "app/Messenger.h"
+#include "buses/Announce.h"
 #include "screen/start/HomeVisit.h"
+#include "state/Announcements.h"
 #include "state/neighbours/Collections.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
 
 namespace game {
-
-namespace {
-constexpr std::string_view somethingChanged = "Rush_Setting_Tips";
-}
 
 std::span<const std::string_view> NamesOf(RedPoint::News) {
   static constexpr std::string_view names[] = {"Settings",       "Home",    "MiniGames",
@@ -38,12 +35,9 @@ bool RedPoint::Has(News news) {
   }
 }
 
-void RedPoint::Shown() {
-  Messenger::AddListener<>(somethingChanged, {this, &RedPoint::Refresh});
-  Refresh();
+void RedPoint::Created() {
+  On<NewsChanged>(Owner(), [this] { Refresh(); });
 }
-
-void RedPoint::Hidden() { Messenger::RemoveListener<>(somethingChanged, {this, &RedPoint::Refresh}); }
 
 void RedPoint::Refresh() {
   if (mark) mark->Show(Has(of));

@@ -18,8 +18,8 @@ class RedPoint : public engine::Component {
   engine::Ref<engine::Object> mark;
   Fields(of, mark)
 
-  void Shown() override;
-  void Hidden() override;
+  void Created() override;
+  void Shown() override { Refresh(); }
 
  private:
   void Refresh();

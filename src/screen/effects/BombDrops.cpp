@@ -1,6 +1,6 @@
-#include "app/Messenger.h"
 #include "base/Random.h"
 #include "board/Requests.h"
+#include "buses/Announce.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -8,6 +8,7 @@
 #include "screen/effects/BlockEffect.h"
 #include "screen/effects/EffectPool.h"
 #include "services/audio/ManagerAudio.h"
+#include "services/canvas/ShakeScreen.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ namespace {
 constexpr float shortestPause = 0.2f, longestPause = 0.4f;  // between two bombs
 constexpr float secondsPerUnit = 1.f / 600, belowTarget = 180;
 constexpr float burstSeconds = 1.2f, lastSeconds = 0.5f;
-constexpr int shake = 10;
+constexpr float shake = 10;
 
 // A bomb for each block: it is aimed at, the bomb rises from below the board, and both are gone.
 class BombDrops : public BlockEffect {
@@ -57,7 +58,7 @@ class BombDrops : public BlockEffect {
   }
 
   void Explode(int cell, Vec2 at, Answer answer) {
-    Messenger::Broadcast("SHAKE_CHESS", shake, std::string("bomber"));
+    Announce(BoardHit{shake, eVibratorMode::bomber});
     if (Stage().effGroup) _bursts.TakeFor(burstSeconds, *Stage().effGroup, at);
     Board().ClearBlocks({cell});
     Stage().After(lastSeconds, [answer] {});

@@ -1,5 +1,5 @@
-#include "app/Messenger.h"
 #include "board/Requests.h"
+#include "buses/Announce.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
@@ -8,6 +8,7 @@
 #include "screen/effects/BlockEffect.h"
 #include "screen/effects/EffectPool.h"
 #include "services/audio/ManagerAudio.h"
+#include "services/canvas/ShakeScreen.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ namespace {
 
 constexpr float flightSeconds = 0.8f, swingSeconds = 0.3f, restSeconds = 0.6f;
 constexpr float lightSeconds = 0.6f, afterBlow = 1.4f;
-constexpr int shake = 30;
+constexpr float shake = 30;
 
 // The hammer flies in, swings, and the block that the player has chosen breaks.
 class HammerBlows : public BlockEffect {
@@ -46,7 +47,7 @@ class HammerBlows : public BlockEffect {
 
  private:
   void Hit(const StrikeBlock& strike, Vec2 at, Answer answer) {
-    Messenger::Broadcast("SHAKE_CHESS", shake, std::string("hammer"));
+    Announce(BoardHit{shake, eVibratorMode::hammer});
     if (Object* light = _lights.TakeFor(lightSeconds, *Stage().effGroup, at)) light->ToBack();
     Board().ClearBlocks({strike.cell});
     Stage().After(afterBlow, [answer, seen = strike.seen] {});

@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <array>
 
-#include "app/Messenger.h"
 #include "app/Tools.h"
 #include "assets/Pictures.h"
+#include "board/Announcements.h"
 #include "board/model/CurrentBoard.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
@@ -84,7 +85,7 @@ void ToolGuide::CloseToolsGuide() {
 
 void ToolGuide::ShowToolsGuide(const Parameters& parameters) {
   AdventureGuideEff* bubble = MakeBubble([self = Ref(this)] {
-    if (self) Messenger::Broadcast("LIMIT_REWRAD_GUIDE_CALLBACK", 1);
+    if (self) Announce(ToolNoteRead{});
   });
   if (!bubble) return;
   std::string tool = ValueOf(parameters, "name"), text = ValueOf(parameters, "desId");
@@ -145,7 +146,7 @@ void ToolGuide::BoxGuideClosed(int step) {
     return ShowBoxGuide();
   }
   if (Object* box = Box()) box->order.reset();
-  Messenger::Broadcast("SHOW_LIMIT_REWRAD_DIALOG", "first");
+  Announce(OfferTools{"first"});
   ToolBox::Get().EndGuide();
 }
 

@@ -1,7 +1,7 @@
 #include "screen/start/HomeVisit.h"
 
-#include "app/Messenger.h"
 #include "board/modes/GameMode.h"
+#include "buses/Announce.h"
 #include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/World.h"
@@ -20,7 +20,7 @@ void HomeVisit::Open(Reason reason) {
   if (GameMode::Current().HasHomePage()) {
     ComesBack = false;
     DialogController::Open("HomePage");
-    Messenger::Broadcast(openType, static_cast<int>(reason));
+    Announce(HomeOpened{reason});
   } else {
     ComesBack = true;
     engine::World::Load("GameScene3");

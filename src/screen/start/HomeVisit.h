@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "app/Lasting.h"
 #include "base/Fields.h"
 
@@ -9,8 +11,6 @@ class HomeVisit {
  public:
   // Why the page opens. The first three lead on at once, to where the player left the game.
   enum class Reason { ToDaily = 1, ToMiniGames, ToJourney, GameOpened, Settings, ModeLeft };
-  // Tells the page its reason, as a number.
-  static constexpr std::string_view openType = "COLD_START_OPEN_HOMEMAINPAGE_TYPE";
 
   // Over the main board. From another mode the way leads there first.
   static void Open(Reason reason);
@@ -25,6 +25,11 @@ class HomeVisit {
   static void MarkSeen();
 
   Fields(ComesBack, IsGuiding)
+};
+
+struct HomeOpened {  // tells the page why
+  static constexpr std::string_view event = "COLD_START_OPEN_HOMEMAINPAGE_TYPE";
+  HomeVisit::Reason reason;
 };
 
 inline const bool homeVisitIsRemembered = FirstValues<HomeVisit>::Remember();

@@ -1,38 +1,21 @@
 #include "services/canvas/ShakeScreen.h"
 
-#include "app/Messenger.h"
+#include "buses/Announce.h"
 #include "motion/Tween.h"
-#include "services/phone/ManagerVibrator.h"
 
 namespace game {
 
-namespace {
-
-constexpr std::string_view shakeChess = "SHAKE_CHESS";
-
-void Vibrate(std::string_view type) {
-  constexpr std::pair<std::string_view, eVibratorMode> modes[] = {{"bomber", eVibratorMode::bomber},
-                                                                  {"hammer", eVibratorMode::hammer},
-                                                                  {"shuffle", eVibratorMode::shuffle}};
-  for (auto [tool, mode] : modes)
-    if (tool == type) ManagerVibrator::Instance().VibratorStart(mode);
+void ShakeScreen::Created() {
+  On<BoardHit>(Owner(), [this](const BoardHit& hit) { Shake(hit); });
 }
 
-}  // namespace
-
-void ShakeScreen::Shown() {
-  Messenger::AddListener<int, std::string>(shakeChess, {this, &ShakeScreen::SetShakeActive});
-}
-void ShakeScreen::Hidden() {
-  Messenger::RemoveListener<int, std::string>(shakeChess, {this, &ShakeScreen::SetShakeActive});
-}
-
-void ShakeScreen::SetShakeActive(const int& amount, const std::string& type) {
-  Vibrate(type);
-  engine::Tweens::Stop(shakeChess);
+void ShakeScreen::Shake(const BoardHit& hit) {
+  ManagerVibrator::Instance().VibratorStart(hit.vibration);
+  engine::Tweens::Stop(BoardHit::event);
   GoHome();  // the hit may come into another one
-  auto reach = static_cast<float>(amount);
-  Start(engine::Tween::Shake(Owner(), {reach, reach}, duration).Named(shakeChess).Then([this] { GoHome(); }));
+  Start(engine::Tween::Shake(Owner(), {hit.reach, hit.reach}, duration).Named(BoardHit::event).Then([this] {
+    GoHome();
+  }));
 }
 
 void ShakeScreen::GoHome() { Owner().SetPosition(_originalPosition); }

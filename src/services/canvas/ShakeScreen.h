@@ -1,23 +1,29 @@
 #pragma once
-#include <string>
+#include <string_view>
 
 #include "base/Fields.h"
 #include "scene/Object.h"
+#include "services/phone/ManagerVibrator.h"
 
 namespace game {
 
-// Shakes its object when a tool hits the board: whoever swings it sends "SHAKE_CHESS" with how far and which.
+struct BoardHit {  // by a tool
+  static constexpr std::string_view event = "SHAKE_CHESS";
+  float reach = 0;
+  eVibratorMode vibration;
+};
+
+// Shakes its object when a tool hits the board.
 class ShakeScreen : public engine::Component {
  public:
   float duration = 0.3f;
   Fields(duration)
 
+  void Created() override;
   void Started() override { _originalPosition = Owner().Position(); }
-  void Shown() override;
-  void Hidden() override;
 
  private:
-  void SetShakeActive(const int& amount, const std::string& type);
+  void Shake(const BoardHit& hit);
   void GoHome();
   engine::Vec2 _originalPosition;
 };

@@ -1,11 +1,10 @@
 #include "state/scores/ScoreManager.h"
 
-#include <map>
 #include <string>
 
-#include "app/Messenger.h"
 #include "base/Clock.h"
-#include "buses/MessageQueue.h"
+#include "buses/Announce.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
@@ -16,8 +15,6 @@
 namespace game {
 
 namespace {
-
-using Texts = std::map<std::string, std::string>;
 
 std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
 
@@ -35,13 +32,11 @@ void ScoreManager::InitScore(bool isContinueGame) {
     PlayerScores::SetCurScore(0);
     _curAchieveType = BestScoreType::None;
     auto [period, best] = GoalOfNewRound();
-    Texts texts;
     if (period != BestScoreType::None) {
       _curTargetType = period;
       _curTargetBestScore = best;
-      texts = {{"type", Name(period)}, {"score", std::to_string(best)}};
     }
-    MessageQueue::PostAlone(GameMessage::ResetScoreUiStart, texts);
+    Tell(ResetScore{{period, best}});
   }
   UpdateUnitBlockScore();
 }
@@ -58,7 +53,7 @@ std::optional<ShowBestScoreGoal> ScoreManager::TakeGoalToShow() {
   }
   Reports::Get().TopicEvent("topic-8oxtzugdc", "roundstart_banner_viewed");
   Reports::Get().Event("Round_Start_Best_Score_Banner_Show", engine::Json::Object({{"type", Name(period)}}));
-  return ShowBestScoreGoal{{{"type", Name(period)}, {"score", std::to_string(best)}}};
+  return ShowBestScoreGoal{{period, best}};
 }
 
 bool ScoreManager::TakeBannerTurn() {
@@ -83,26 +78,20 @@ void ScoreManager::AddScore(int score) {
   PlayerScores::SetCurScore(now);
   PlayerScores::RaiseCurBestScore(now);
   _scoredAt = engine::Clock::Game();
-  Messenger::Broadcast("CHECK_LIMIT_REWRAD_SHOW", 2);
+  Announce(RoundProgressed{RoundProgressed::By::Score});
 }
 
 void ScoreManager::UpdateScore(bool showEff) {
   if (_curTargetType == BestScoreType::None) RestoreBestScoreInfo();
   bool isNewBest = PlayerScores::CurScore() > PlayerScores::BestScore() && !PlayerScores::IsNewBest();
   if (isNewBest) PlayerScores::MarkNewBest();
-  Texts texts = {{"showEff", showEff ? "True" : "False"},
-                 {"score", std::to_string(PlayerScores::CurScore())}};
-  if (showEff) {
-    if (isNewBest) texts["newBest"] = "True";
-    // Also when the best was beaten before the game was closed and opened again.
-    if (PlayerScores::IsNewBest() && std::exchange(_round.bests.isFirstLook, false))
-      texts["firstAboveBest"] = "True";
-  } else {
-    texts["type"] = Name(_curTargetType);
-    texts["bestScore"] = std::to_string(_curTargetBestScore);
-  }
   UpdateUnitBlockScore();
-  MessageQueue::PostAlone(GameMessage::UpdateScoreUiStart, texts);
+  int score = PlayerScores::CurScore();
+  if (!showEff) return Tell(ShowScore{.score = score, .goal = {_curTargetType, _curTargetBestScore}});
+  // Also when the best was beaten before the game was closed and opened again.
+  bool isFirstAboveBest = PlayerScores::IsNewBest() && std::exchange(_round.bests.isFirstLook, false);
+  Tell(ShowScore{
+      .score = score, .isCountedUp = true, .isNewBest = isNewBest, .isFirstAboveBest = isFirstAboveBest});
 }
 
 // A round that goes on after a restart: what it had beaten already stands in its statistics.
@@ -142,9 +131,7 @@ engine::Task<> ScoreManager::ShowBestScoreEffect() {
   // Counted from the clear that did it: the player shouldn't wait longer than he has to.
   double passed = engine::Clock::Game() - _scoredAt;
   co_await engine::Seconds(std::max(0.0, BEST_SCORE_EFFECT_DELAY_TIME / 1000.0 - passed));
-  co_await Ask(ShowBeatenBest{{{"effectType", Name(_curAchieveType)},
-                               {"targetType", Name(_curTargetType)},
-                               {"score", std::to_string(_curTargetBestScore)}}});
+  co_await Ask(ShowBeatenBest{_curAchieveType, {_curTargetType, _curTargetBestScore}});
 }
 
 void ScoreManager::BeatBestScore() {

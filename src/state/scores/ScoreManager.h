@@ -4,14 +4,13 @@
 #include "app/Singleton.h"
 #include "base/Task.h"
 #include "state/records/RoundStatus.h"
-#include "state/scores/BestScoreRequests.h"
 #include "state/scores/ScoreModel.h"
+#include "state/scores/ScoreRequests.h"
 
 namespace game {
 
 // The score of the running round: what a cleared cell is worth, which best the player is chasing and which
-// one the round has beaten. The screen hears of it as a table of texts on channels of its own
-// ("UpdateScoreUiStart", "ResetScoreUi", "BestScoreToastShowStart", "BestScoreEffectShowStart").
+// one the round has beaten. What the screen hears of it stands in ScoreRequests.h.
 class ScoreManager : public Singleton<ScoreManager> {
  public:
   static constexpr int BEST_SCORE_EFFECT_DELAY_TIME = 1000;  // milliseconds
