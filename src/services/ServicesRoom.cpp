@@ -12,13 +12,13 @@
 #include "services/canvas/StayOnScreen.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/BonusDialog.h"
+#include "services/dialogs/notices/DeveloperToasts.h"
 #include "services/dialogs/notices/DownloadNotice.h"
 #include "services/dialogs/notices/GDPRDialog.h"
 #include "services/dialogs/notices/HintIntroductionDialog.h"
 #include "services/dialogs/notices/Hover.h"
 #include "services/dialogs/notices/NoInternetConnectionDialog.h"
 #include "services/dialogs/notices/ShakeNoticeDialog.h"
-#include "services/dialogs/notices/ToastManager.h"
 #include "services/dialogs/upgrade/Upgrade.h"
 #include "services/dialogs/upgrade/UpgradeGameTipDialog.h"
 #include "services/dialogs/waiting/AdLoadingDialog.h"
@@ -81,8 +81,8 @@ void ServicesRoom::Open() {
     if (!button.sound.empty()) ManagerAudio::PlaySound(button.sound);
   });
 
-  ComponentKind::Add<Adaptation, BaseDialog, BonusDialog, DontDestoryCanvas, DownloadNotice, LoadingScene,
-                     NamedDialog, NotificationManager, ShakeScreen, StayOnScreen, ToastManager, Upgrade>();
+  ComponentKind::Add<Adaptation, BonusDialog, DontDestoryCanvas, DownloadNotice, LoadingScene, NamedDialog,
+                     NotificationManager, ShakeScreen, StayOnScreen, DeveloperToasts, Upgrade>();
   DialogController::Add<AdLoadingDialog>("Assets/Prefabs_Scene3/AdLoadingDialog.prefab");
   DialogController::Add<GDPRDialog>("GDPRDialog");
   DialogController::Add<HintIntroductionDialog>("HintIntroduction");

@@ -9,7 +9,6 @@
 #include "menus/MenusRoom.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/ManagerDialog.h"
-#include "services/dialogs/UIManager.h"
 
 namespace game {
 
@@ -25,7 +24,6 @@ struct FreshMenus : FreshServices {
     engine::Object& dialogs = engine::Object::Make("CanvasDialogGroup");
     dialogs.place.size = {1080, 1920};
     ManagerDialog::InitData(dialogs);
-    UIManager::Instance().InitData(dialogs);
     CommandQueue::Register<GameCommand>([this](const Command& command) { commands.push_back(command.name); });
     _round.Start(Listen());
   }

@@ -7,9 +7,8 @@
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/ManagerToast.h"
-#include "services/dialogs/UIManager.h"
 #include "services/dialogs/waiting/AdLoadingDialog.h"
-#include "state/GameGlobals.h"
+#include "state/AssetTools.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/MiniGames.h"
@@ -27,13 +26,12 @@ struct Dialogs : FreshServices {
     root = Object::Make("CanvasDialogGroup");
     ManagerDialog::InitData(*root);
     ManagerToast::InitData(*root);
-    UIManager::Instance().InitData(*root);
-    ComponentKind::Add<Gift, LargeGift>();
   }
-  struct Gift : BaseDialog {
+  struct Gift final : NamedDialog {
+    static constexpr bool staysWhenOpenedAgain = true;
     int id = 0;
+    void Opened(int which) { id = which; }
   };
-  struct LargeGift final : Gift {};
 };
 
 }  // namespace
@@ -62,7 +60,7 @@ TEST_F(Dialogs, ClosingWithReleaseForgetsTheTemplateUnlessItAlwaysStays) {
 }
 
 TEST_F(Dialogs, ALateCloseAnimationLeavesANewDialogAlone) {
-  struct Slow final : BaseDialog {
+  struct Slow final : NamedDialog {
     std::function<void()> closed;
     void PlayCloseAnim(std::function<void()> then) override { closed = std::move(then); }
   };
@@ -119,61 +117,40 @@ TEST_F(Dialogs, AToastComesAndGoesByItself) {
   EXPECT_EQ(ManagerToast::IsExistDialog("Toast"), nullptr);
 }
 
-TEST_F(Dialogs, AWindowIsKnownByItsClassAlone) {
-  Template("Gift", "<object><Gift/></object>");
-  Template("LargeGift", "<object><LargeGift/></object>");
-  UIManager& windows = UIManager::Instance();
-  windows.Open<LargeGift>("LargeGift", [](LargeGift& gift) { gift.id = 7; });
-  windows.Open<Gift>("Gift", [](Gift& gift) { gift.id = 1; });
-  windows.Open<Gift>("Gift", [](Gift&) { FAIL() << "one is open already"; });
-  EXPECT_EQ(root->ChildCount(), 2u);
+TEST_F(Dialogs, OneThatStaysIsNotOpenedTwiceButAgainWhileItLeaves) {
+  Template("leave",
+           R"(<clips><clip name="close" length="0.2"><track what="alpha">0 1; 0.2 0</track></clip></clips>)");
+  Template("Gift", R"(<object><Gift/><Animator clips="leave" waits="1"/></object>)");
+  DialogController::Add<Gift>("Gift");
+  DialogController::Open<Gift>(7);
+  DialogController::Open<Gift>(1);
+  ASSERT_EQ(root->ChildCount(), 1u);
+  Gift& gift = *root->ChildAt(0)->Get<Gift>();
+  EXPECT_EQ(gift.id, 7);
 
-  windows.Close<Gift>();
-  World::Frame(0.01);
-  EXPECT_FALSE(windows.DialogIsShow<Gift>());
-  ASSERT_TRUE(windows.DialogIsShow<LargeGift>());
-  EXPECT_EQ(root->ChildAt(0)->Get<LargeGift>()->id, 7);
-
-  root->ChildAt(0)->Destroy();  // by somebody else
-  windows.Open<LargeGift>("LargeGift");
-  EXPECT_TRUE(windows.DialogIsShow<LargeGift>());
+  gift.Close();
+  World::Pass(0.1);
+  EXPECT_EQ(root->ChildCount(), 1u);
+  EXPECT_FALSE(DialogController::IsOpen("Gift"));
+  DialogController::Open<Gift>(1);
+  World::Pass(0.2);
+  ASSERT_EQ(root->ChildCount(), 1u);
+  EXPECT_EQ(root->ChildAt(0)->Get<Gift>()->id, 1);
 }
 
-TEST_F(Dialogs, WhatADialogWasMadeFromIsGivenBackUnlessItAlwaysStays) {
+TEST_F(Dialogs, WhatWasDownloadedForADialogGoesWithIt) {
   struct Shelf final : AssetBundles {
     std::vector<std::string> back;
-    void ReleaseInstalled(std::string_view asset) override { back.emplace_back(asset); }
-    void UnloadLater(Object&, std::string_view asset, bool) override {
-      back.push_back("later " + std::string(asset));
+    void UnloadLater(Object& dialog, std::string_view asset, bool) override {
+      back.push_back(dialog.Name() + " " + std::string(asset));
     }
   } shelf;
   AssetBundles::Register(&shelf);
   AssetTools::Switch(true, true);
   Template("Gift", "<object><Gift/></object>");
-  Template("SettingsDialog", "<object><LargeGift/></object>");
-  UIManager& windows = UIManager::Instance();
-  windows.Open<Gift>("Gift");
-  windows.Open<LargeGift>("Prefabs_Scene3/SettingsDialog");
-  EXPECT_TRUE(shelf.back.empty());
-  windows.Close<Gift>();
-  windows.Close<LargeGift>();
-  EXPECT_EQ(shelf.back, std::vector<std::string>{"Gift"});
-  windows.OpenFromBundle<Gift>("Bundle/Gift");
-  windows.Close<Gift>();
-  EXPECT_EQ(shelf.back, (std::vector<std::string>{"Gift", "later Bundle/Gift"}));
-}
-
-TEST_F(Dialogs, AWindowMayLeaveWithAnAnimation) {
-  Template("leave",
-           R"(<clips><clip name="close" length="0.2"><track what="alpha">0 1; 0.2 0</track></clip></clips>)");
-  Template("Gift", R"(<object><Gift/><Animator clips="leave" waits="1"/></object>)");
-  UIManager::Instance().Open<Gift>("Gift");
-  UIManager::Instance().Close<Gift>();
-  World::Pass(0.1);
-  ASSERT_EQ(root->ChildCount(), 1u);
-  EXPECT_FALSE(UIManager::Instance().DialogIsShow<Gift>());
-  World::Pass(0.2);
-  EXPECT_EQ(root->ChildCount(), 0u);
+  DialogController::Add<Gift>("Assets/AssetBundleGroup/Gift.prefab");
+  DialogController::Open<Gift>(1);
+  EXPECT_EQ(shelf.back, std::vector<std::string>{"Gift(Clone) Assets/AssetBundleGroup/Gift.prefab"});
 }
 
 TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {
@@ -187,17 +164,17 @@ TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {
   EXPECT_EQ(closed, 2);
 }
 
-// A line of a template is enough, whatever the dialog is: one that only shows something, one that is told a
-// word, a window that is known by its class.
+// A line of a template is enough, whatever the dialog is: one that only shows something or one that is told a
+// word.
 TEST_F(Dialogs, AButtonOpensAPage) {
-  struct Entrance final : BaseDialog {
+  struct Entrance final : NamedDialog {
     std::string from;
     void Opened(std::string_view entrance) { from = entrance; }
   };
   DialogController::Add<Entrance>("Some_Folder/Window");
   Template("Window", "<object><Entrance/></object>");
   Template("Plain", "<object/>");
-  Object& page = Make(R"(<object><BaseDialog/>
+  Object& page = Make(R"(<object><NamedDialog/>
       <object name="plain"><Button tap="open" argument="Plain"/></object>
       <object name="hover"><Button tap="open" argument="Hover Good day"/></object>
       <object name="window"><Button tap="open" argument="Window menu"/></object></object>)");

@@ -284,7 +284,7 @@ bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argu
   } else if (operation == "intro") {
     DialogController::Open("JourneyIntroDialog");
   } else {
-    return BaseDialog::Operate(operation, argument);
+    return NamedDialog::Operate(operation, argument);
   }
   return true;
 }
@@ -292,7 +292,7 @@ bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argu
 // From the board of a level the way leads to the main game.
 void JourneyMapDialog::Leave() {
   if (GameMode::Current().KeepsRound()) {
-    BaseDialog::Operate("close", "");
+    Close();
     return;
   }
   StreamLightManager::Instance().StopShowStreamLight();

@@ -10,13 +10,13 @@
 #include "controls/TextField.h"
 #include "menus/journey/GiftItem.h"
 #include "menus/journey/JourneyMap.h"
-#include "services/dialogs/BaseDialog.h"
+#include "services/dialogs/NamedDialog.h"
 
 namespace game {
 
 // The map of the journey. What the player has reached since he last saw it happens before his eyes: points
 // turn, the way fills, gifts open, and at the end the wallpaper is handed over. From here he plays on.
-class JourneyMapDialog : public BaseDialog {
+class JourneyMapDialog : public NamedDialog {
  public:
   engine::Ref<JourneyMap> map;
   engine::Ref<engine::Image> water, head;
@@ -26,6 +26,8 @@ class JourneyMapDialog : public BaseDialog {
   engine::Ref<engine::TextField> selectLevel;  // for testers
   Fields(map, water, head, title, timeText, playText, timePanel, playButton, bonusButton, skipButton,
          videoMark, returnButton, introButton, selectLevel)
+
+  static constexpr bool staysWhenOpenedAgain = true;
 
   void Opened(std::string_view entrance);
   void Started() override;

@@ -8,7 +8,6 @@
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
-#include "services/dialogs/UIManager.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
@@ -118,7 +117,7 @@ void SecondChanceDialog::Close() {
   _isDecided = true;
   StopRoutines();
   engine::Tweens::Stop("second chance");
-  UIManager::Instance().Close(this);
+  NamedDialog::Close();
   over.Done();
 }
 

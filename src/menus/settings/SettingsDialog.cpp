@@ -113,7 +113,7 @@ void SettingsDialog::ShowWays() {
 }
 
 bool SettingsDialog::Operate(std::string_view operation, std::string_view argument) {
-  if (operation != "title") return OnBtnClk(operation) || BaseDialog::Operate(operation, argument);
+  if (operation != "title") return OnBtnClk(operation) || NamedDialog::Operate(operation, argument);
   ShowVersion();
   return true;
 }
@@ -170,7 +170,7 @@ bool SettingsDialog::TakeWay(std::string_view command) {
 }
 
 void SettingsDialog::CloseFor(std::function<void()> next) {
-  BaseDialog::Operate("close", "");
+  Close();
   next();
 }
 
@@ -211,7 +211,7 @@ bool SettingsDialog::Restart() {
   GameGlobals::IsReplaying = false;
   if (!RoundRestart::Restart(AdPlace::Replay)) return false;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
-  BaseDialog::Operate("close", "");
+  Close();
   return true;
 }
 
@@ -219,7 +219,7 @@ void SettingsDialog::GoHome() {
   HomeVisit::Open(HomeVisit::Reason::Settings);
   Reports::Get().Event("Settings_Home_Button_Click", Json::Object());
   Reports::Get().RuleEvent("settings_home_button_click");
-  BaseDialog::Operate("close", "");
+  Close();
 }
 
 // Shows testers a recorded round again.

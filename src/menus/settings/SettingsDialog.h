@@ -6,13 +6,13 @@
 #include "canvas/Line.h"
 #include "menus/settings/MiniGameEntry.h"
 #include "menus/settings/SwitchLine.h"
-#include "services/dialogs/BaseDialog.h"
+#include "services/dialogs/NamedDialog.h"
 
 namespace game {
 
 // The settings: what is heard, felt and hinted at, a new round, and who the player is. Every switch works at
 // once. Lines that make no sense now are left out, and the panel is only as high as what it shows.
-class SettingsDialog : public BaseDialog {
+class SettingsDialog : public NamedDialog {
  public:
   engine::Ref<SwitchLine> musicLine, soundLine, vibratorLine, hintLine, notifyLine;
   engine::Ref<engine::Line> lines;  // everything in the panel, one below the other
@@ -25,6 +25,8 @@ class SettingsDialog : public BaseDialog {
   Fields(content, isNeedShowAnim, animType, musicLine, soundLine, vibratorLine, hintLine, notifyLine, lines,
          collectionLine, feedbackLine, btnDaily, btnJourney, btnMiniGames, modes, games, miniGameLine,
          settingItem, btnHome, btnRestart, btnRecord, btnPrivacy, btnUserId, userIdText, versionText)
+
+  static constexpr bool staysWhenOpenedAgain = true;
 
   void Created() override;
   void Opened(std::string_view entrance);  // "main_menu": from outside of a round

@@ -43,7 +43,7 @@ bool BackGroundSelectionDialog::Operate(std::string_view operation, std::string_
   if (operation == "select") Select();
   if (operation == "common" && _purpose == Purpose::Guide) Journey::Get().Play();
   bool isMine = operation == "select" || operation == "common";
-  return BaseDialog::Operate(isMine ? "close" : operation, argument);
+  return NamedDialog::Operate(isMine ? "close" : operation, argument);
 }
 
 // It lies behind the board at once, below this dialog already.

@@ -29,8 +29,7 @@
 #include "screen/start/RoundOpening.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
-#include "services/dialogs/UIManager.h"
-#include "services/dialogs/notices/ToastManager.h"
+#include "services/dialogs/notices/DeveloperToasts.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
@@ -313,7 +312,7 @@ void GamePlayDialog::ShowCircleOfLightningEff(const std::vector<int>& cells) {
 }
 
 void GamePlayDialog::ShowToast(std::string_view text) {
-  if (auto toasts = Owner().GetBelow<ToastManager>()) toasts->ShowToast(text);
+  if (auto toasts = Owner().GetBelow<DeveloperToasts>()) toasts->ShowToast(text);
 }
 void GamePlayDialog::ShowRateDialog() { DialogController::Open("RateDialog"); }
 void GamePlayDialog::CloseRescueOffer() { DialogController::Ask("B43221Dialog", "check_remove"); }

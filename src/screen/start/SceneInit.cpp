@@ -9,7 +9,6 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/ManagerToast.h"
-#include "services/dialogs/UIManager.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -31,7 +30,6 @@ void SceneInit::Created() {
   if (Object* dialogs = Object::Find("CanvasDialogGroup")) {
     ManagerDialog::InitData(*dialogs);
     ManagerToast::InitData(*dialogs);
-    UIManager::Instance().InitData(*dialogs);
   }
   RowGeneration::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
 }

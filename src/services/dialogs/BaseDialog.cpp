@@ -2,7 +2,6 @@
 
 #include "motion/Animator.h"
 #include "motion/Tween.h"
-#include "services/dialogs/UIManager.h"
 
 namespace game {
 
@@ -68,12 +67,6 @@ void BaseDialog::FlyIn(Vec2 from, float scale, Vec2 to, float seconds) {
             .Next(Tween::Move(*content, to, seconds).With(Ease::Linear))
             .Beside(Tween::Scale(*content, 1.1f, seconds).With(Ease::Linear))
             .Next(Tween::Scale(*content, 1, beatSeconds).With(Ease::Linear)));
-}
-
-bool BaseDialog::Operate(std::string_view operation, std::string_view) {
-  if (operation != "close") return false;
-  UIManager::Instance().Close(this);
-  return true;
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <span>
-#include <string>
 #include <string_view>
 
 #include "base/Answer.h"
@@ -15,11 +14,9 @@ namespace game {
 enum class AnimTypeEnum { Default, Small2Big, ScaleMove };
 std::span<const std::string_view> NamesOf(AnimTypeEnum);
 
-// A screen that lies over the game until the player closes it. Its template stands in content/templates/ and
-// names the panel that moves as `content`. A template whose Animator has a clip "close" leaves with it.
-//
-//   class SettingsDialog : public BaseDialog { ... };
-//   UIManager::Instance().Open<SettingsDialog>("Prefabs_Scene3/SettingsDialog");
+// How a screen that lies over the game comes and goes; NamedDialog is the one to derive from. Its template
+// stands in content/templates/ and names the panel that moves as `content`. A template whose Animator has a
+// clip "close" leaves with it.
 class BaseDialog : public engine::Component, public engine::Operator {
  public:
   engine::Ref<engine::Object> content;
@@ -27,7 +24,7 @@ class BaseDialog : public engine::Component, public engine::Operator {
   AnimTypeEnum animType = AnimTypeEnum::Default;
   Fields(content, isNeedShowAnim, animType)
   engine::Answer over;     // whoever opened it waits for this; it is sent when the dialog goes, if not before
-  std::string AssetsPath;  // the address from which UIManager opened it
+  bool isClosing = false;  // it is still seen, but another may open in its place
 
   // What it is told when it opens. A dialog that wants to know something has an Opened of its own, whose
   // arguments whoever opens it must bring; with one text, or none, it opens by name as well.
@@ -41,8 +38,7 @@ class BaseDialog : public engine::Component, public engine::Operator {
   void PlayMoveScaleAnim(engine::Vec2 startPos, engine::Vec2 endPos);
   void PlayMoveScaleAnim(engine::Object* startObj, engine::Vec2 endPos);  // out of that object
 
-  // A tap on "close" closes it; a dialog with more buttons overrides this and asks here last.
-  bool Operate(std::string_view operation, std::string_view argument) override;
+  bool Operate(std::string_view, std::string_view) override { return false; }
 
  private:
   void FlyIn(engine::Vec2 from, float scale, engine::Vec2 to, float seconds);

@@ -60,26 +60,27 @@ bool DialogController::Open(std::string_view name, std::string_view told, engine
 }
 
 bool DialogController::Open(const Kind& kind, const Tell& tell) {
-  if (kind.openWindow) {
-    kind.openWindow(kind, tell);
-    return kind.isWindowOpen();
-  }
-  if (kind.staysWhenOpenedAgain && ManagerDialog::IsTargetDialogExist(kind.name)) return true;
+  if (kind.staysWhenOpenedAgain && IsOpen(kind.name)) return true;
   AddTemplate(kind.name, kind.address);
   Object* dialog = ManagerDialog::CreateDialog(kind.name);
   if (dialog && IsDownloaded(kind.address)) {  // its memory is given back when it is gone
     ManagerDialog::RemoveDialogByName(kind.name);
     AssetTools::AddObjCreateByAbToUpdateRelease(dialog, kind.address, false);
   }
-  if (!dialog || tell(*dialog)) return dialog != nullptr;
+  if (!dialog) return false;
+  if (tell(*dialog)) {
+    if (auto part = engine::Ref(dialog) ? dialog->Get<BaseDialog>() : nullptr) part->PlayShowAnim();
+    return true;
+  }
   Log::Error("{}: its template lacks the component that it is told to open with", kind.name);
   ManagerDialog::DestroyDialog(kind.name, false);
   return false;
 }
 
 bool DialogController::IsOpen(std::string_view name) {
-  Kind kind = KindOf(name);
-  return kind.isWindowOpen ? kind.isWindowOpen() : ManagerDialog::IsTargetDialogExist(name);
+  Object* dialog = ManagerDialog::IsExistDialog(name);
+  auto part = dialog ? dialog->Get<BaseDialog>() : nullptr;
+  return dialog && !(part && part->isClosing);
 }
 
 void DialogController::Close(std::string_view name) { ManagerDialog::DestroyDialog(name, true); }

@@ -7,9 +7,7 @@
 #include <string_view>
 
 #include "scene/Kinds.h"
-#include "services/dialogs/BaseDialog.h"
 #include "services/dialogs/NamedDialog.h"
-#include "services/dialogs/UIManager.h"
 
 namespace game {
 
@@ -34,16 +32,16 @@ class DialogController {
 
   // A class with several templates is added once for each. A name is needed only where it isn't the
   // template's.
-  template <std::derived_from<BaseDialog> T>
+  template <std::derived_from<NamedDialog> T>
   static void Add(std::string_view address, std::string_view name = "");
 
   // False when it can't be shown. It counts as closed then, so that nobody waits for it: each function that
   // it would have been told to call has been called.
-  template <std::derived_from<BaseDialog> T, class... Told>
+  template <std::derived_from<NamedDialog> T, class... Told>
   static bool Open(const Told&... told) {
     return OpenAs<T>(NameOf<T>, told...);
   }
-  template <std::derived_from<BaseDialog> T, class... Told>
+  template <std::derived_from<NamedDialog> T, class... Told>
   static bool OpenAs(std::string_view name, const Told&... told);
   static bool Open(std::string_view name, std::string_view told = "", engine::Answer over = {});
 
@@ -63,9 +61,6 @@ class DialogController {
     std::string name, address;
     std::function<bool(engine::Object&, std::string_view word)> tell;  // none: a word isn't enough for it
     bool staysWhenOpenedAgain = false;
-    // --- for those that UIManager knows by their class ---
-    std::function<void(const Kind&, const Tell&)> openWindow;
-    std::function<bool()> isWindowOpen;
   };
   static bool IsDownloaded(std::string_view address);
   static std::map<std::string, Kind, std::less<>>& Kinds();
@@ -79,8 +74,6 @@ class DialogController {
     if (part) part->Opened(told...);
     return part != nullptr;
   }
-  template <class T>
-  static void OpenWindow(const Kind& kind, const Tell& tell);
   template <class Told>
   static void CountAsClosed(const Told& told) {
     if constexpr (std::convertible_to<const Told&, Closed>)
@@ -90,7 +83,7 @@ class DialogController {
   inline static std::string NameOf{engine::NameOfClass<T>()};
 };
 
-template <std::derived_from<BaseDialog> T>
+template <std::derived_from<NamedDialog> T>
 void DialogController::Add(std::string_view address, std::string_view name) {
   engine::ComponentKind::Add<T>();
   Kind kind{.name = name.empty() ? std::filesystem::path(address).stem().string() : std::string(name),
@@ -100,31 +93,16 @@ void DialogController::Add(std::string_view address, std::string_view name) {
   } else if constexpr (requires(T & dialog) { dialog.Opened(); }) {
     kind.tell = [](engine::Object& dialog, std::string_view) { return TellPart<T>(dialog); };
   }
-  if constexpr (std::derived_from<T, NamedDialog>) {
-    kind.staysWhenOpenedAgain = T::staysWhenOpenedAgain;
-  } else {
-    kind.openWindow = &OpenWindow<T>;
-    kind.isWindowOpen = [] { return UIManager::Instance().DialogIsShow<T>(); };
-  }
+  kind.staysWhenOpenedAgain = T::staysWhenOpenedAgain;
   NameOf<T> = kind.name;
   Add(std::move(kind));
 }
 
-template <std::derived_from<BaseDialog> T, class... Told>
+template <std::derived_from<NamedDialog> T, class... Told>
 bool DialogController::OpenAs(std::string_view name, const Told&... told) {
   bool isShown = Open(KindOf(name), [&](engine::Object& dialog) { return TellPart<T>(dialog, told...); });
   if (!isShown) (CountAsClosed(told), ...);
   return isShown;
-}
-
-template <class T>
-void DialogController::OpenWindow(const Kind& kind, const Tell& tell) {
-  auto begin = [&](T& dialog) { tell(dialog.Owner()); };
-  if (IsDownloaded(kind.address)) {
-    UIManager::Instance().OpenFromBundle<T>(kind.address, begin);
-  } else {
-    UIManager::Instance().Open<T>(kind.address, begin);
-  }
 }
 
 }  // namespace game

@@ -38,6 +38,7 @@ void ManagerDialog::DestroyDialog(std::string_view name, bool needRelease) {
 void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
   engine::Ref<Object> living = The().Living(name);
   if (!dialog || !living) return The().Destroy(name);
+  dialog->isClosing = true;
   dialog->PlayCloseAnim([name = std::string(name), living] { The().Destroy(name, living); });
 }
 

@@ -11,6 +11,7 @@ class NamedDialog : public BaseDialog {
   static constexpr bool staysWhenOpenedAgain = false;
 
   void Close();
+  // A tap on "close" closes it; a dialog with more buttons overrides this and asks here last.
   bool Operate(std::string_view operation, std::string_view argument) override;
 };
 

@@ -9,7 +9,7 @@ constexpr Wire ScoreWire(std::string_view name, std::string_view answer = "") {
   return {name, name, GameCommand::Channel, answer, ""};
 }
 
-// The best that the player is after; None when he has beaten them all.
+// The best that the player is after; None while there is none.
 struct BestGoal {
   BestScoreType period = BestScoreType::None;
   int score = 0;

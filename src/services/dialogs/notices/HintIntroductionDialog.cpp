@@ -1,7 +1,6 @@
 #include "services/dialogs/notices/HintIntroductionDialog.h"
 
 #include "base/Clock.h"
-#include "services/dialogs/UIManager.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -19,7 +18,7 @@ engine::Task<> HintIntroductionDialog::ShowAndGo() {
   co_await engine::Seconds(BubbleShowTime);
   if (bubbleAnimator) bubbleAnimator->Play("vfx_hint_text_popup_close");
   co_await engine::Seconds(BubbleHideTime);
-  UIManager::Instance().Close<HintIntroductionDialog>();
+  Close();
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 namespace game {
 
 // Short messages for developers, stacked below the board. In a build for players nobody sees them.
-class ToastManager : public engine::Component {
+class DeveloperToasts : public engine::Component {
  public:
   const engine::TemplateNode* toast = nullptr;  // has a child "text"
   Fields(toast)

@@ -1,4 +1,4 @@
-#include "services/dialogs/notices/ToastManager.h"
+#include "services/dialogs/notices/DeveloperToasts.h"
 
 #include "canvas/Label.h"
 #include "host/PlatformBridge.h"
@@ -14,7 +14,7 @@ constexpr float lineHeight = 110, lowest = -700;
 constexpr float readSeconds = 2, fadeSeconds = 1;
 }  // namespace
 
-void ToastManager::ShowToast(std::string_view str) {
+void DeveloperToasts::ShowToast(std::string_view str) {
   if (!toast || !PlatformBridge::isDebug()) return;
   std::erase_if(_toastList, [](auto& shown) { return !shown; });
   for (auto& shown : _toastList) shown->SetPosition(shown->Position() + engine::Vec2{0, lineHeight});
