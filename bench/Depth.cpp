@@ -10,7 +10,7 @@
 #include "OpenGame.h"
 #include "board/loops/GameLoopHelper.h"
 #include "device/Preferences.h"
-#include "minigames/depth/GlassShards.h"
+#include "minigames/glass/GlassShards.h"
 #include "scene/World.h"
 
 using namespace engine;

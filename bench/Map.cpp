@@ -9,7 +9,7 @@
 #include "Driver.h"
 #include "OpenGame.h"
 #include "controls/Scroll.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyProgress.h"
 #include "scene/World.h"
 #include "state/PlayerProfile.h"
 
@@ -23,7 +23,7 @@ int main() {
   game.PassLoading();
   game.Frames(120);
   PlayerProfile::SkipGuide();
-  JourneyModel& journey = JourneyModel::Instance();
+  JourneyProgress& journey = JourneyProgress::Instance();
   for (int opened = 0; opened < 3; ++opened) {  // the third is the longest
     journey.calendar.Close(true);
     journey.calendar.OpenNext();

@@ -6,6 +6,7 @@
 #include "ads/AdStatistics.h"
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
+#include "state/MiniGameFacts.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -66,8 +67,7 @@ int CurrentLevel() {
   if (section == "event") return 0;
   if (section == "dc") return DailyChallenge::Get().CurLevelId();
   if (section != "minigame") return PlayerProfile::TotalRound() + 1;
-  auto game = MiniGameNamed(MiniGames::Get().CurrentName());
-  return game ? static_cast<int>(*game) : 0;
+  return FactsOf(CurrentMiniGame()).number;
 }
 
 }  // namespace

@@ -177,18 +177,19 @@ inline constexpr EventsOfFile allEvents[] = {
     {"modes/daily/DailyReports",
      "DC_Tutorial DC_Level_* dc_level_start dc_level_* dc_pass_space_line_num dc_*_miss_target_num "
      "dc_level_*_time dc_level_*_step dc_level_over_duration dc_level_over"},
-    {"modes/journey/JourneyAttempts",
-     "Event_Level_Start journey_chapter1_levels journey_chapter2_levels journey_sum_pass_levels "
-     "journey_1st_level_start journey_level_start journey_1st_level_win "
-     "journey_chapter*_levels_complete journey_level_fail journey_level_win "
-     "journey_total_time_per_round journey_total_slide_per_round journey_level_pass_time "
-     "journey_level_pass_step journey_level_start_slidle journey_level_win_minigame "
-     "journey_level_win_slidle journey_level_skip_minigame journey_level_skip_slidle "
-     "Ready_Show_Reward_Video Not_Ready_Show_Reward"},
-    {"modes/journey/JourneyModel",
+    {"modes/journey/InsertedRound",
+     "Event_Level_Start journey_level_start_slidle journey_level_win_minigame journey_level_win_slidle "
+     "journey_level_skip_minigame journey_level_skip_slidle journey_level_fail Ready_Show_Reward_Video "
+     "Not_Ready_Show_Reward"},
+    {"modes/journey/JourneyProgress",
      "Events_On journey_is_unlocked Events_Unlock_Step Events_Tutorial journey_chapter2_unlock "
      "journey_chapter3_unlock Event_Close journey_coldstart_not_enter_map journey_guide_show "
-     "New_Event_Guide_Show"},
+     "New_Event_Guide_Show journey_chapter*_levels_complete"},
+    {"modes/journey/JourneyRound",
+     "Event_Level_Start journey_chapter1_levels journey_chapter2_levels journey_sum_pass_levels "
+     "journey_1st_level_start journey_level_start journey_1st_level_win journey_level_fail journey_level_win "
+     "journey_total_time_per_round journey_total_slide_per_round journey_level_pass_time "
+     "journey_level_pass_step"},
     {"modes/journey/PlayedJourneyLevel",
      "Event_Level_Win Event_Level_Fail Event_Level_Replay Event_Level_Quit Event_Level_Skip "
      "events_golden_block_fit_generate Event_Fragment_Insert"},

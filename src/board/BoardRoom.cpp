@@ -58,8 +58,8 @@ void BoardRoom::Open() {
   RoundRules::Register(&rules);
   ToolBox::Register(&ToolChest::Instance());
 
-  engine::ComponentKind::Add<BikeRescue, ClassicRound, DepthGame, FireFighting, InputModel, LaserGame,
-                             ToiletRun>();
+  engine::ComponentKind::Add<BikeGame, ClassicRound, FireGame, GlassGame, InputModel, LaserGame,
+                             ToiletGame>();
 }
 
 }  // namespace game

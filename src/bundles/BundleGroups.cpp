@@ -1,8 +1,12 @@
 #include "bundles/BundleGroups.h"
 
+#include <fmt/format.h>
+
 #include <map>
+#include <string>
 
 #include "app/Lasting.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 
@@ -10,19 +14,7 @@ namespace {
 
 struct Groups {
   std::map<std::string, std::vector<std::string>, std::less<>> bundles{
-      {"minigame_wc",
-       {"assetbundlegroup_minigame_wc_resource.bundle", "assetbundlegroup_minigame_wc_scene.bundle"}},
-      {"minigame_game3d",
-       {"assetbundlegroup_minigame_game3d_resource.bundle", "assetbundlegroup_minigame_game3d_scene.bundle"}},
-      {"minigame_laser",
-       {"assetbundlegroup_minigame_laser_resource.bundle", "assetbundlegroup_minigame_laser_scene.bundle"}},
       {"minigame_common", {"assetbundlegroup_minigame_common.bundle"}},
-      {"minigame_savecar",
-       {"assetbundlegroup_minigame_savecar_resource.bundle",
-        "assetbundlegroup_minigame_savecar_scene.bundle"}},
-      {"minigame_firefighting",
-       {"assetbundlegroup_minigame_firefighting_resource.bundle",
-        "assetbundlegroup_minigame_firefighting_scene.bundle"}},
       {"collection_minigame", {"assetbundlegroup_collection_collection_minigame.bundle"}},
       {"journey_common",
        {"assetbundlegroup_journey_common_resource.bundle", "assetbundlegroup_journey_common_scene.bundle",
@@ -31,6 +23,13 @@ struct Groups {
       {"localization", {"assetbundlegroup_localization.bundle"}},
       {"slidle_common", {"assetbundlegroup_slidle_resource.bundle", "assetbundlegroup_slidle_scene.bundle"}},
   };
+
+  Groups() {
+    for (MiniGameType game : everyMiniGame)
+      bundles[std::string(FactsOf(game).group)] = {
+          fmt::format("assetbundlegroup_{}_resource.bundle", FactsOf(game).group),
+          fmt::format("assetbundlegroup_{}_scene.bundle", FactsOf(game).group)};
+  }
 };
 Groups& The() { return Lasting<Groups>(); }
 

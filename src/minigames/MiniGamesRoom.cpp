@@ -1,14 +1,14 @@
 #include "minigames/MiniGamesRoom.h"
 
 #include "minigames/bike/BikeStory.h"
-#include "minigames/depth/DepthScreen.h"
-#include "minigames/depth/GlassRound.h"
-#include "minigames/depth/NextGlass.h"
 #include "minigames/fire/FireStory.h"
 #include "minigames/fire/Flames.h"
 #include "minigames/fire/Hydrant.h"
 #include "minigames/fire/RainCloud.h"
 #include "minigames/fire/WaterFlight.h"
+#include "minigames/glass/GlassScreen.h"
+#include "minigames/glass/GlassStory.h"
+#include "minigames/glass/NextGlass.h"
 #include "minigames/laser/CrackedWall.h"
 #include "minigames/laser/LaserStory.h"
 #include "minigames/laser/SunLens.h"
@@ -32,7 +32,7 @@ void MiniGamesRoom::Open() {
   ComponentKind::Add<FireStory, Flames, Hydrant, RainCloud, WaterFlight>();
   ComponentKind::Add<CrackedWall, LaserStory, SunLens>();
   ComponentKind::Add<BikeStory>();
-  ComponentKind::Add<DepthScreen, GlassBlock, GlassRound, GlassShards, NextGlass>();
+  ComponentKind::Add<GlassScreen, GlassBlock, GlassStory, GlassShards, NextGlass>();
   MiniGamePages::Open();
 }
 

@@ -38,8 +38,6 @@ void GameGlobals::FindPlayDialog() {
   std::string_view name = ModeOfPlay::Current().ScreenName();
   if (engine::Object* screen = engine::Object::Find(name)) {
     _playObject = _effectObject = screen;
-  } else if (engine::Object* screen3D = engine::Object::Find("GamePlay3DDialog")) {
-    _playObject = screen3D;
   }
 }
 

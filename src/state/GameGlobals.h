@@ -6,7 +6,6 @@
 #include "app/Lasting.h"
 #include "scene/Object.h"
 #include "state/globals/BoardLayout.h"
-#include "state/globals/CurrentScene.h"
 #include "state/globals/GameConfig.h"
 #include "state/records/RoundStatus.h"
 
@@ -14,7 +13,7 @@ namespace game {
 
 // What everybody in the game may know at any moment: where we are, what is going on, and the counts of the
 // current round. Nothing here is saved by itself; whoever changes a stored value saves it.
-class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig {
+class GameGlobals : public BoardLayout, public GameConfig {
  public:
   // --- the round ---
   inline static RoundStatus Round;
@@ -75,7 +74,7 @@ class GameGlobals : public CurrentScene, public BoardLayout, public GameConfig {
   inline static engine::Ref<engine::Object> _playObject, _effectObject;
 
  public:
-  Fields(CurScene, Round, HasGameStarted, HasRoundEnded, SessionRoundCount, IsReplaying, SlideStep,
+  Fields(Round, HasGameStarted, HasRoundEnded, SessionRoundCount, IsReplaying, SlideStep,
          MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration, RiseDuration, FallDuration,
          IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie, HasMovieRowsPending,
          IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage, IsResourceLoaded, RemoteHintSwitch,

@@ -13,9 +13,6 @@ const ModeOfPlay& ModeOfPlay::Current() {
   return _current ? *_current : classic;
 }
 
-void ModeOfPlay::Enter(ModeOfPlay& mode) {
-  _current = &mode;
-  CurrentScene::CurScene = mode.Scene();
-}
+void ModeOfPlay::Enter(ModeOfPlay& mode) { _current = &mode; }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "state/globals/CurrentScene.h"
+#include "state/records/MiniGameType.h"
 
 namespace game {
 
@@ -14,8 +14,9 @@ class ModeOfPlay {
   static const ModeOfPlay& Current();  // the classic game's answers while no board is open
   static void Enter(ModeOfPlay& mode);
 
-  virtual SceneName Scene() const { return SceneName::GameScene3; }         // as it is reported
+  virtual std::string_view Scene() const { return "GameScene3"; }           // in stored keys
   virtual std::string_view ScreenName() const { return "GamePlayDialog"; }  // the object that shows the board
+  virtual MiniGameType WhichMiniGame() const { return MiniGameType::None; }
   // "dc", "minigame", "event" or none: where the next start may lead back to, and which shortcut leads here.
   virtual std::string_view Section() const { return ""; }
   // Pages like the calendar open over the board, and then the player counts as being there.

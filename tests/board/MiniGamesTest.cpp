@@ -49,7 +49,7 @@ TEST_F(MiniGameBoard, WithALeverRowsRiseOnlyWhenTheSceneAsks) {
   games.board = Picture(
       "aa......"
       "bbb.cc..");
-  HeadlessGame::Start<ToiletRun>();
+  HeadlessGame::Start<ToiletGame>();
   EXPECT_EQ(CurrentBoard::GetBoard(), games.board);
   ASSERT_TRUE(HeadlessGame::Slide({1, 0, 8}));
   EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), ".aa.....\naaa.bb..\n");
@@ -78,7 +78,7 @@ TEST_F(MiniGameBoard, InDepthTheFirstEndCounts) {
     ManagerLocalData::SetInt("SCORE_CUR", 0);
     ManagerLocalData::SetInt("SCORE_BEST", 300000);  // nobody who needs helping rows
     games.level = {RowOf("aa......"), RowOf("b.c....."), RowOf("dddd....")};
-    HeadlessGame::Start<DepthGame>();
+    HeadlessGame::Start<GlassGame>();
     EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aa......\na.b.....\n") << "two rows stand as they rose";
     games.isWon = isWon;
     HeadlessGame::Screen().Push({5, 0, 2});
@@ -92,7 +92,7 @@ TEST_F(MiniGameBoard, InDepthTheFirstEndCounts) {
 
 TEST_F(MiniGameBoard, InDepthAnEmptyBoardGetsRowsUntilThereIsSomethingToSlide) {
   games.level = {RowOf("aa......"), RowOf("bbbbcc.."), RowOf("dddd....")};
-  HeadlessGame::Start<DepthGame>();
+  HeadlessGame::Start<GlassGame>();
   ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
   EXPECT_GT(CurrentBoard::StackHeight(), 0);
 }

@@ -11,30 +11,28 @@ using Modes = RoundFixture;
 
 TEST_F(Modes, OnlyTheClassicRoundWritesOverThePlayersProgress) {
   ClassicRound classic;
-  ToiletRun toilet;
+  ToiletGame toilet;
   LaserGame laser;
-  DepthGame depth;
-  FireFighting fire;
-  BikeRescue bike;
+  GlassGame glass;
+  FireGame fire;
+  BikeGame bike;
   struct Case {
     std::string_view what;
     GameMode& mode;
-    SceneName scene;
     bool isInGuide, writesNumbers, writesTables;
   };
-  for (const Case& c : {Case{"classic", classic, SceneName::GameScene3, false, true, true},
-                        {"guide", classic, SceneName::GameScene3, true, true, false},
-                        {"toilet run", toilet, SceneName::WcScene, false, false, false},
-                        {"laser", laser, SceneName::LaserScene, false, false, false},
-                        {"3D", depth, SceneName::GameScene3D, false, false, false},
-                        {"fire brigade", fire, SceneName::FirefightingScene, false, false, false},
-                        {"bike", bike, SceneName::SaveCarScene, false, false, false}}) {
+  for (const Case& c : {Case{"classic", classic, false, true, true},
+                        {"guide", classic, true, true, false},
+                        {"toilet", toilet, false, false, false},
+                        {"laser", laser, false, false, false},
+                        {"glass", glass, false, false, false},
+                        {"fire", fire, false, false, false},
+                        {"bike", bike, false, false, false}}) {
     SCOPED_TRACE(c.what);
     ManagerLocalData::DeleteAll();
     ManagerLocalData::SetTable("GUIDE", GuideData{.end = !c.isInGuide});
     PlayerProfile::Load();
     ModeOfPlay::Enter(c.mode);
-    EXPECT_EQ(GameGlobals::CurScene, c.scene);
     ManagerLocalData::SetIntData("guarded int", 1);
     ManagerLocalData::SetTableData("guarded table", std::vector<int>{1});
     EXPECT_EQ(ManagerLocalData::HaveData("guarded int"), c.writesNumbers);

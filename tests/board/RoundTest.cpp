@@ -161,7 +161,7 @@ TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
     bool isNeeded;
   };
   ClassicRound classic;
-  ToiletRun miniGame;
+  ToiletGame miniGame;
   const std::string tower = [] {
     std::string cells;
     for (int row = 0; row < CurrentBoard::Rows(); ++row) cells += "aa......";

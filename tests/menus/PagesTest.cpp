@@ -8,7 +8,7 @@
 #include "menus/chat/ChatPanel.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyRound.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
 #include "state/PlayerProfile.h"
@@ -68,7 +68,7 @@ struct JourneyResult : Pages, Reports {
 
 TEST_F(JourneyResult, CountsAsARound) {
   for (std::string_view end : {"won", "lost"}) {
-    JourneyModel::Instance().played.figures.seconds = end == "won" ? 61.5 : 20;
+    JourneyRound::Instance().played.figures.seconds = end == "won" ? 61.5 : 20;
     Open("JourneySettlementDialog", end);
     Find("JourneySettlementDialog(Clone)").Destroy();
     Pass(0.1);

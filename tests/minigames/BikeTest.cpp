@@ -14,7 +14,7 @@ namespace {
 struct BikeRound : LeverFixture {
   void SetUp() override {
     LeverFixture::SetUp();
-    Open("SaveCarScene", MiniGameType::SaveCar, "topic-8v0g3hutj",
+    Open("SaveCarScene", MiniGameType::Bike, "topic-8v0g3hutj",
          R"({"game_mode": "speed", "countdown_time": 60, "bob_hp_time": 10})");
   }
   static bool IsShown(std::string_view part) { return Screen().Owner().Part(part).IsShown(); }

@@ -15,14 +15,14 @@ namespace {
 struct FireRescue : LeverFixture {
   void SetUp() override {
     LeverFixture::SetUp();
-    Open("FireFightingSceen", MiniGameType::FireFighting, "topic-8v0g8dlwk",
+    Open("FireFightingSceen", MiniGameType::Fire, "topic-8v0g8dlwk",
          R"({"game_mode": "collect", "countdown_time": 40, "bob_hp_time": 20, "recover_hp_time": 5,
              "upward_speed_strategy": [{"time_progress": [-0.01, 1], "range": [
                {"row_between_bridge": [-100, 100], "upward_speed": 0.3}]}],
              "special_block_strategy": [{"special_block_type": "water_block", "distribution_strategy": [
                {"time_progress": [0, 2], "distribution": [1, 1]}]}]})");
   }
-  static int Level() { return Hub().lever.levels.Level(MiniGameType::FireFighting); }
+  static int Level() { return Hub().lever.levels.Level(MiniGameType::Fire); }
   static void ClearWater() { MessageQueue::PostAlone(BlocksMessage::WaterBlockCollect, engine::Vec2{9, 9}); }
 };
 

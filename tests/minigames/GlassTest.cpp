@@ -10,7 +10,7 @@
 #include "input/Touches.h"
 #include "menus/MenusRoom.h"
 #include "minigames/MiniGamesRoom.h"
-#include "minigames/depth/DepthScreen.h"
+#include "minigames/glass/GlassScreen.h"
 #include "modes/ModesRoom.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "screen/ScreenRoom.h"
@@ -24,7 +24,7 @@ using namespace engine;
 
 // The whole game in depth, played with a finger.
 struct Glass : FreshServices {
-  DepthScreen* screen = nullptr;
+  GlassScreen* screen = nullptr;
 
   void SetUp() override {
     FreshServices::SetUp();
@@ -52,7 +52,7 @@ struct Glass : FreshServices {
     World::Load("GameScene3D");
     World::Pass(0.1);
     PassUntil([] { return GameLoopHelper::UserCanMove(); });
-    screen = Object::Find("GamePlay3DDialog")->Get<DepthScreen>();
+    screen = Object::Find("GamePlay3DDialog")->Get<GlassScreen>();
   }
   static void PassUntil(const std::function<bool()>& isOver) {
     for (int frame = 0; !isOver() && frame < 3600; ++frame) World::Frame(World::longestFrame);

@@ -14,6 +14,7 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 
@@ -30,7 +31,7 @@ struct LeverFixture : FreshMenus {
     engine::Random::Shared().Seed(1);
     phone.Set(fmt::format("{}/lv_difficulty", topic),
               fmt::format(R"({{"difficulty_factor_strategy_base": [{}]}})", difficulty));
-    ManagerLocalData::SetInt(fmt::format("total_start_times{}", NameOf(game)), 1);
+    ManagerLocalData::SetInt(KeyOf("total_start_times", game), 1);
     engine::World::Load(scene);
     Pass(0.1);
     DialogController::Close("MiniGameSkillDescription");

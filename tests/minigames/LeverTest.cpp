@@ -15,7 +15,7 @@ namespace {
 struct ToiletRunTest : LeverFixture {
   void SetUp() override {
     LeverFixture::SetUp();
-    Open("WcScene", MiniGameType::Wc, "topic-8vlyc9ymq",
+    Open("WcScene", MiniGameType::Toilet, "topic-8vlyc9ymq",
          R"({"game_mode": "speed", "countdown_time": 60, "bob_walking_time": 15, "initial_position": 12,
              "upward_speed_strategy": [{"time_progress": [-0.01, 1], "range": [
                {"row_between_bridge": [-100, 1], "upward_speed": 0.2}]}]})");
@@ -23,7 +23,7 @@ struct ToiletRunTest : LeverFixture {
   static engine::Object& Otter() { return Find("otter"); }
   static float X() { return Otter().Position().x; }
   bool IsTold(std::string_view line) const { return std::ranges::count(diary.lines, line) > 0; }
-  static int Level() { return Hub().lever.levels.Level(MiniGameType::Wc); }
+  static int Level() { return Hub().lever.levels.Level(MiniGameType::Toilet); }
 };
 
 }  // namespace

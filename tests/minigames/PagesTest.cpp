@@ -1,11 +1,17 @@
+#include "assets/Pictures.h"
+#include "board/BoardRoom.h"
 #include "board/modes/MiniGame.h"
 #include "canvas/Image.h"
 #include "menus/FreshMenus.h"
 #include "minigames/MiniGamesRoom.h"
 #include "minigames/pages/MiniGameEditor.h"
-#include "modes/journey/JourneyModel.h"
+#include "minigames/round/MiniGameRound.h"
+#include "modes/ModesRoom.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameTrials.h"
+#include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
 #include "state/neighbours/Journey.h"
@@ -43,16 +49,41 @@ void Play(Object& screen) {
 
 }  // namespace
 
+// A new game that lacks some of it is told here by name.
+TEST_F(MiniGamePages, EachGameHasWhatItsFactsPromise) {
+  BoardRoom::Open();
+  ModesRoom::Open();
+  ScreenRoom::Open();
+  for (MiniGameType game : everyMiniGame) {
+    const MiniGameFacts& facts = FactsOf(game);
+    SCOPED_TRACE(facts.name);
+    for (std::string kind : {"card", "emblem", "locked", "hint", "result"}) {
+      std::vector<std::string> pictures{PictureOf(game, kind)};
+      if (kind == "hint")
+        pictures = {pictures[0] + "-" + std::string(facts.hints[0]),
+                    pictures[0] + "-" + std::string(facts.hints[1])};
+      if (kind == "result") pictures = {pictures[0] + "-won", pictures[0] + "-lost"};
+      for (const std::string& picture : pictures) EXPECT_TRUE(Pictures::Sheet().Find(picture)) << picture;
+    }
+    EXPECT_NE(Words::Say(facts.title), facts.title);
+    World::Load(facts.scene.substr(facts.scene.rfind('/') + 1));
+    Pass(0.02);
+    EXPECT_EQ(CurrentMiniGame(), game) << "its scene begins with its mode";
+    EXPECT_TRUE(Object::Find(facts.screen)) << facts.screen;
+    EXPECT_FALSE(World::All<MiniGameRound>().empty()) << "nothing happens in it";
+  }
+}
+
 TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   MiniGameProgress::AddClearedRows(25);
   Hub().ScoreReached(0);
-  MiniGameUnlocks::SetStatus(Wc, MiniGameStatus::Passed);
+  MiniGameUnlocks::SetStatus(Toilet, MiniGameStatus::Passed);
   Hub().Open();
   Pass(0.3);
   EXPECT_FALSE(Find("MiniGameCenter(Clone)/content").takesTouches) << "first the news are seen";
   EXPECT_TRUE(IsSeen("Laser/locked"));
   Pass(1);
-  EXPECT_EQ(Status(Wc), MiniGameStatus::Over);
+  EXPECT_EQ(Status(Toilet), MiniGameStatus::Over);
   Pass(4);
   EXPECT_EQ(Status(Laser), MiniGameStatus::New);
   EXPECT_FALSE(IsSeen("Laser/locked"));
@@ -65,7 +96,7 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   Tap("MiniGameCenter(Clone)/content/close");
   Pass(0.5);
   EXPECT_FALSE(IsSeen("MiniGameCenter(Clone)"));
-  Hub().Enter(Wc);
+  Hub().Enter(Toilet);
   EXPECT_EQ(Hub().LastPlayed(), Laser) << "he waits no longer";
 }
 
@@ -93,12 +124,12 @@ TEST_F(MiniGamePages, AResultSaysHowItWent) {
     bool hasTime;
   };
   GameGlobals::MiniGameDuration = 50;
-  for (const Case& c : {Case{Play<ToiletRun>, "won 43", "minigame/result-wc-won", "130048", 99, true},
-                        {Play<ToiletRun>, "lost 0", "minigame/result-wc-lost", "130019", 0, false},
+  for (const Case& c : {Case{Play<ToiletGame>, "won 43", "minigame/result-wc-won", "130048", 99, true},
+                        {Play<ToiletGame>, "lost 0", "minigame/result-wc-lost", "130019", 0, false},
                         {Play<LaserGame>, "won 0", "minigame/result-laser-won", "130031", 50, false},
-                        {Play<BikeRescue>, "lost 12", "minigame/result-bike-lost", "130027", 12, false},
-                        {Play<DepthGame>, "won 40", "minigame/result-game3d-won", "130048", 99, true},
-                        {Play<DepthGame>, "lost 5", "minigame/result-game3d-lost", "130040", 0, false}}) {
+                        {Play<BikeGame>, "lost 12", "minigame/result-bike-lost", "130027", 12, false},
+                        {Play<GlassGame>, "won 40", "minigame/result-game3d-won", "130048", 99, true},
+                        {Play<GlassGame>, "lost 5", "minigame/result-game3d-lost", "130040", 0, false}}) {
     SCOPED_TRACE(c.picture);
     Object& screen = Object::Make("screen");
     c.play(screen);
@@ -159,7 +190,7 @@ TEST_F(MiniGamePages, TheHandToTheFirstJourneyWaitsBehindANewGame) {
   phone.Set("topic-8lk9ijstx/events_unlock_condition",
             R"({"unlock_condition": {"main_game_round_count": 0, "main_game_bestscore": 0}})");
   Tasks loading;
-  loading.Start(JourneyModel::Instance().Load());
+  loading.Start(JourneyProgress::Instance().Load());
   MiniGameProgress::AddClearedRows(10);
   Make(R"(<object><use template="JourneyShortcut"/><use template="MiniGameShortcut"/></object>)");
   Pass(6);
@@ -171,14 +202,13 @@ TEST_F(MiniGamePages, TheHandToTheFirstJourneyWaitsBehindANewGame) {
 }
 
 TEST_F(MiniGamePages, ALostLevelOfTheJourneyMayBeSkipped) {
-  struct : Journey {
-    bool isSkipped = false, isMapNext = false;
-    bool IsInInsertedLevel() override { return true; }
-    bool MaySkipInserted(int) override { return true; }
-    void InsertedSkipped() override { isSkipped = true; }
-    void ShowMapNext() override { isMapNext = true; }
-  } journey;
-  Journey::Register(&journey);
+  using State = InsertedLevels::State;
+  phone.Set("topic-8yyx9xk5o/general_play_strategy", R"({"skippable": true})");
+  ManagerLocalData::SetTable("JourneyMultiGameLevelDataKey",
+                             std::map<int, JourneyMultiGameLevelData>{{1, {.GameType = "rescue"}}});
+  JourneyProgress& journey = JourneyProgress::Instance();
+  InsertedRound::Instance().Play(1);
+  journey.inserted.SetState(1, State::Waiting);
   Object::Make("screen").Add<LaserGame>();
   DialogController::Open("MiniGameScoreDialog", "won 0");
   Pass(0.3);
@@ -187,7 +217,8 @@ TEST_F(MiniGamePages, ALostLevelOfTheJourneyMayBeSkipped) {
   Pass(0.3);
   EXPECT_FALSE(IsSeen("skipButton/faces/AdIcon")) << "it costs nothing";
   Tap("skipButton");
-  EXPECT_TRUE(journey.isSkipped && journey.isMapNext);
+  EXPECT_EQ(journey.inserted.StateOf(1), State::Skipped);
+  EXPECT_TRUE(journey.TakeMapRequest());
   EXPECT_FALSE(Hub().TakeListRequest());
 }
 
@@ -207,14 +238,14 @@ TEST_F(MiniGamePages, TestersTryOutOtherNumbers) {
     std::string_view texts[] = {"0.5", end, "-100", "100", "0.4"};
     for (size_t i = 0; i < std::size(texts); ++i) line.Part<TextField>(std::to_string(i)).SetText(texts[i]);
   }
-  EXPECT_NE(LeverDifficulty(Wc, 0, 1).WalkSeconds(), 7);
+  EXPECT_NE(LeverDifficulty(Toilet, 0, 1).WalkSeconds(), 7);
   editor.isOn->Set(true);
   editor.Operate("confirm", "");
-  LeverDifficulty tried(Wc, 0, 1);
+  LeverDifficulty tried(Toilet, 0, 1);
   EXPECT_EQ(tried.WalkSeconds(), 7);
   EXPECT_FLOAT_EQ(tried.SinkSpeed(0.7f, 0, 1), 0.4f);
-  EXPECT_EQ(MiniGameTrials::Instance().Of(Wc).numbers.upward_speed_strategy.size(), 1u);
-  Hub().lever.stack.Load(Wc, 1);
+  EXPECT_EQ(MiniGameTrials::Instance().Of(Toilet).numbers.upward_speed_strategy.size(), 1u);
+  Hub().lever.stack.Load(Toilet, 1);
   EXPECT_EQ(Hub().lever.stack.Id(), 31001);
   phone.Set("isDebug", "false");
   EXPECT_NE(tried.WalkSeconds(), 7);

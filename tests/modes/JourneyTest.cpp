@@ -7,9 +7,11 @@
 #include "host/topics/JourneyVantorConfig.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/ModesRoom.h"
+#include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyLevel.h"
 #include "modes/journey/JourneyLoop.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/journey/JourneyRound.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Collections.h"
@@ -51,7 +53,7 @@ struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
     Collections::Register(this);
     Reports::Register(this);
     AssetBundles::Register(this);
-    _tasks.Start(JourneyModel::Instance().Load());
+    _tasks.Start(JourneyProgress::Instance().Load());
   }
   // Everything in memory is gone; what was stored is there.
   void KillAndStartAgain() {
@@ -65,7 +67,7 @@ struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
   static void At(int year, int month, int day, int hour = 12) {
     engine::Clock::SetLocal(DateTime(year, month, day, hour));
   }
-  static JourneyModel& My() { return JourneyModel::Instance(); }
+  static JourneyProgress& My() { return JourneyProgress::Instance(); }
   static void BeReady() {
     for (int round = 0; round < 5; ++round) PlayerProfile::CountRound();
     PlayerProfile::RaiseBestScore(5000);
@@ -156,11 +158,11 @@ TEST_F(JourneyTest, ABonusLevelWaitsUntilItIsWonOrSkipped) {
   inserted.Passed(5);
   EXPECT_EQ(inserted.Waiting(), 1);
   for (int attempt = 0; attempt < 3; ++attempt) {
-    EXPECT_FALSE(My().MaySkipInserted(1)) << attempt;
+    EXPECT_FALSE(InsertedRound::MaySkip(1)) << attempt;
     inserted.CountFailure();
   }
-  EXPECT_TRUE(My().MaySkipInserted(1));
-  My().Skip(1);
+  EXPECT_TRUE(InsertedRound::MaySkip(1));
+  InsertedRound::Skip(1);
   EXPECT_EQ(inserted.Waiting(), 0);
   inserted.Choose(1);
   EXPECT_EQ(inserted.TakeMadeUpFor(), 0);
@@ -174,17 +176,17 @@ TEST_F(JourneyTest, AWonLevelIsKeptThroughAKillAndGivesItsGiftOnce) {
   ASSERT_TRUE(My().OpenNext());
   int giftLevel = My().calendar.Record()->RewardTiming[0];
   My().JumpTo(giftLevel);
-  ASSERT_TRUE(My().BeginLevel(giftLevel - 1, false));
+  ASSERT_TRUE(JourneyRound::Instance().Begin(giftLevel - 1, false));
   won.clear();
-  My().LevelWon();
+  JourneyRound::Instance().Won();
   EXPECT_EQ(won, (std::vector{My().calendar.Record()->RewardID[0]}));
   KillAndStartAgain();
   EXPECT_EQ(My().CurLevel(), giftLevel + 1);
   EXPECT_EQ(My().CurJourneyId(), 1);
 
   My().JumpTo(My().LevelCount());
-  ASSERT_TRUE(My().BeginLevel(My().CurLevel() - 1, false));
-  My().LevelWon();
+  ASSERT_TRUE(JourneyRound::Instance().Begin(My().CurLevel() - 1, false));
+  JourneyRound::Instance().Won();
   EXPECT_EQ(My().Status(), JourneyStatus::Completed);
   EXPECT_EQ(won.back(), 510003);
 }
@@ -194,8 +196,8 @@ TEST_F(JourneyTest, WhoeverLeavesAfterTheLastWinComesBackToTheMap) {
   BeReady();
   ASSERT_TRUE(My().OpenNext());
   My().JumpTo(My().LevelCount());
-  ASSERT_TRUE(My().BeginLevel(My().CurLevel() - 1, false));
-  My().LevelWon();
+  ASSERT_TRUE(JourneyRound::Instance().Begin(My().CurLevel() - 1, false));
+  JourneyRound::Instance().Won();
   KillAndStartAgain();
   EXPECT_FALSE(My().OpenNext());
   EXPECT_TRUE(My().TakeMapRequest());
@@ -218,11 +220,11 @@ TEST_F(JourneyTest, ARescueIsPlayedAsHardAsItsLevelSays) {
   ASSERT_TRUE(My().OpenNext());
   My().inserted.Passed(15);
   My().Play();
-  EXPECT_EQ(games.entered, std::vector{MiniGameType::SaveCar}) << "it comes before the next level";
+  EXPECT_EQ(games.entered, std::vector{MiniGameType::Bike}) << "it comes before the next level";
   EXPECT_TRUE(My().IsInInsertedLevel());
-  EXPECT_EQ(My().InsertedDifficulty(), 2);
-  My().InsertedStarted();
-  My().InsertedWon();
+  EXPECT_EQ(InsertedRound::Difficulty(), 2);
+  InsertedRound::Started();
+  InsertedRound::Won();
   EXPECT_FALSE(My().HasInsertedLevel());
 }
 
@@ -230,14 +232,14 @@ TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {
   BeReady();
   ASSERT_TRUE(My().OpenNext());
   My().inserted.Passed(5);
-  My().PlayInserted(1);
+  InsertedRound::Instance().Play(1);
   HeadlessGame::Start<SlidleLevel>();
-  int moves = My().MovesLeft(), height = CurrentBoard::StackHeight();
+  int moves = InsertedRound::Instance().MovesLeft(), height = CurrentBoard::StackHeight();
   ASSERT_GT(moves, 0);
-  while (My().MovesLeft() > 0 && !HeadlessGame::IsRoundOver()) {
+  while (InsertedRound::Instance().MovesLeft() > 0 && !HeadlessGame::IsRoundOver()) {
     std::vector<Move> slides = rules::AllSlides(CurrentBoard::GetBoard());
     ASSERT_TRUE(HeadlessGame::Slide(slides.front()));
-    EXPECT_EQ(My().MovesLeft(), --moves);
+    EXPECT_EQ(InsertedRound::Instance().MovesLeft(), --moves);
     EXPECT_LE(CurrentBoard::StackHeight(), height) << "no row rises";
   }
   EXPECT_TRUE(HeadlessGame::IsRoundOver());

@@ -92,10 +92,10 @@ TEST_F(MiniGamesTest, TheOrderIsChosenOnce) {
     std::string_view firstVersion, configured;
     MiniGameOrder::Games order;
   };
-  for (const Case& c : {Case{"4.21.0", R"(["Laser"])", {Wc, Laser, SaveCar, FireFighting}},
-                        {"4.100.0", R"(["Laser","newer","WC"])", {Laser, unknown, Wc}},
-                        {"5.0.0", "", {Wc, Laser, Game3D, SaveCar, FireFighting}},
-                        {"5.0.0", R"({"no": "list"})", {Wc, Laser, Game3D, SaveCar, FireFighting}}}) {
+  for (const Case& c : {Case{"4.21.0", R"(["Laser"])", {Toilet, Laser, Bike, Fire}},
+                        {"4.100.0", R"(["Laser","newer","WC"])", {Laser, unknown, Toilet}},
+                        {"5.0.0", "", {Toilet, Laser, Glass, Bike, Fire}},
+                        {"5.0.0", R"({"no": "list"})", {Toilet, Laser, Glass, Bike, Fire}}}) {
     SCOPED_TRACE(c.configured);
     ManagerLocalData::DeleteAll();
     NewPhone(c.firstVersion);
@@ -159,7 +159,7 @@ TEST_F(MiniGamesTest, AGameOpensOnceAndOnlyWhereThePlayerWaits) {
   arrived(BundleResult::Fail);
   EXPECT_TRUE(opened.empty()) << "he plays on and is told of it instead";
   EXPECT_TRUE(Hub().IsArrivalNews(GroupsKey(MiniGameHub::GroupsOf(Laser))));
-  EXPECT_FALSE(Hub().IsArrivalNews(GroupsKey(MiniGameHub::GroupsOf(Wc)))) << "nobody asked for it";
+  EXPECT_FALSE(Hub().IsArrivalNews(GroupsKey(MiniGameHub::GroupsOf(Toilet)))) << "nobody asked for it";
 
   Hub().WaitHere(true);
   arrived(BundleResult::Success);
@@ -191,13 +191,13 @@ TEST_F(MiniGamesTest, ARoundIsPlayableWithoutGrowthRules) {
       "special_block_strategy": [{"special_block_type": "stone_block",
           "distribution_strategy": [{"time_progress": [0, 1], "distribution": [10, 2]}]}]}]})");
   Start();
-  LeverDifficulty round(Wc, -1, 1);
+  LeverDifficulty round(Toilet, -1, 1);
   EXPECT_EQ(round.RoundSeconds(), 60);
   EXPECT_FLOAT_EQ(round.WalkSeconds(), 10);
   EXPECT_FLOAT_EQ(round.SinkSpeed(0, 0, 1), 0.3f);
   EXPECT_FLOAT_EQ(round.SpecialShare(0, 1), 0.2f);
   EXPECT_EQ(round.Special(), SpecialKind::Stone);
-  EXPECT_EQ(LeverDifficulty(FireFighting, 9, 9).RoundSeconds(), 60) << "nothing is configured for it";
+  EXPECT_EQ(LeverDifficulty(Fire, 9, 9).RoundSeconds(), 60) << "nothing is configured for it";
 }
 
 TEST_F(MiniGamesTest, NumbersGrowWithTheGamesPlaceAndTheLevel) {
@@ -220,7 +220,7 @@ TEST_F(MiniGamesTest, NumbersGrowWithTheGamesPlaceAndTheLevel) {
                  "game_mode_lv_adjust": [{"upward_speed_strategy_lv_adjust": {"upward_speed_max": 0.45}}]})");
   Start();
   EXPECT_EQ(LeverDifficulty(Laser, 1, 2).RoundSeconds(), 79) << "66 after the first step";
-  EXPECT_EQ(LeverDifficulty(FireFighting, 0, 1).RoundSeconds(), 40);
+  EXPECT_EQ(LeverDifficulty(Fire, 0, 1).RoundSeconds(), 40);
   EXPECT_FLOAT_EQ(LeverDifficulty(Laser, 1, 1).StaminaSeconds(), 6);
   struct Walk {
     int level;
@@ -260,7 +260,7 @@ TEST_F(MiniGamesTest, AStreakPicksItsTable) {
 TEST_F(MiniGamesTest, StacksLieStillAndCanBeCleared) {
   constexpr int withoutFile = 5;
   for (int difficulty = 1; difficulty <= withoutFile; ++difficulty) {
-    for (MiniGameType game : {Wc, SaveCar, FireFighting}) {
+    for (MiniGameType game : {Toilet, Bike, Fire}) {
       LeverStack stack;
       stack.Load(game, difficulty);
       SCOPED_TRACE(stack.Id());
@@ -281,7 +281,7 @@ TEST_F(MiniGamesTest, ADownloadedStackMayHaveAnEmptyRow) {
     cells.Add(cell == 2 || cell == 18 ? Json::Array({3, 1, cell, 0, 0, 0}) : Json::Array({0, 0, 0, 0, 0}));
   for (const char* name : {"20001", "21001", "22001"}) Put(name, cells.Text());
   LeverStack stack;
-  stack.Load(FireFighting, 2);
+  stack.Load(Fire, 2);
   EXPECT_EQ(stack.Height(), 3);
 }
 
@@ -294,12 +294,12 @@ TEST_F(MiniGamesTest, ALeverRoundBeginsWithTheStackOfItsDifficulty) {
   phone->Set("topic-8ukp3qchb/content_strategy",
              R"({"single_lv_rhythm": {"rhythm_list": [[2, 1]], "rhythm_weight": [1]}})");
   Start();
-  HeadlessGame::Start<ToiletRun>();
+  HeadlessGame::Start<ToiletGame>();
   ASSERT_TRUE(CurrentBoard::GetBoard().HasBlockAt(2));
   EXPECT_EQ(Hub().lever.LastDifficulty(), 2);
 
   Hub().Won();
-  EXPECT_EQ(Hub().lever.levels.Level(Wc), 2);
+  EXPECT_EQ(Hub().lever.levels.Level(Toilet), 2);
   Hub().Begin();
   EXPECT_EQ(Hub().lever.LastDifficulty(), 1);
   EXPECT_EQ(Hub().lever.stack.Height(), 100) << "two blocks on one cell are no board";
@@ -315,26 +315,25 @@ TEST_F(MiniGamesTest, GiftsLieAtSharesOfTheWay) {
                                               "reward_info": {"reward_id": ["7", "8"]}}]})");
   Start();
   MiniGameLevels& levels = Hub().lever.levels;
-  EXPECT_EQ(levels.WithGifts(Wc), (std::vector{3, 6, 10}));
+  EXPECT_EQ(levels.WithGifts(Toilet), (std::vector{3, 6, 10}));
   EXPECT_EQ(levels.WithGifts(Laser), std::vector<int>()) << "nothing is configured for the second game";
-  levels.Set(Wc, 6);
-  EXPECT_TRUE(levels.HasGift(Wc));
+  levels.Set(Toilet, 6);
+  EXPECT_TRUE(levels.HasGift(Toilet));
   std::string taken;
-  for (int i = 0; i < 3; ++i) taken += levels.TakeGift(Wc) + ",";
+  for (int i = 0; i < 3; ++i) taken += levels.TakeGift(Toilet) + ",";
   EXPECT_EQ(taken, "7,8,,");
-  levels.Set(Wc, 10);
-  EXPECT_EQ(levels.Shown(Wc), -1);
+  levels.Set(Toilet, 10);
+  EXPECT_EQ(levels.Shown(Toilet), -1);
 }
 
 TEST_F(MiniGamesTest, InDepthWinsLeadOnAndLossesHelp) {
-  DepthGame& mode = engine::Object::Make("mode").Add<DepthGame>();
-  DepthRound& depth = Hub().depth;
+  engine::Object::Make("mode").Add<GlassGame>();
+  GlassRound& glass = Hub().glass;
   auto levelAfter = [&](std::string_view rounds) {
-    for (char round : rounds) round == 'w' ? depth.Won() : depth.Lost();
-    depth.Begin();
-    return depth.LevelId();
+    for (char round : rounds) round == 'w' ? glass.Won() : glass.Lost();
+    glass.Begin();
+    return glass.LevelId();
   };
-  EXPECT_EQ(mode.Scene(), SceneName::GameScene3D);
   EXPECT_EQ(levelAfter(""), 1001);
   EXPECT_EQ(levelAfter("www"), 4001);
   EXPECT_EQ(levelAfter("w"), 4001) << "the last one stays";
@@ -354,7 +353,7 @@ TEST_F(MiniGamesTest, InDepthWinsLeadOnAndLossesHelp) {
 namespace {
 
 void PlayInDepth(AutoPlayer::Kind player) {
-  HeadlessGame::Start<DepthGame>();
+  HeadlessGame::Start<GlassGame>();
   for (int slides = 0; slides < 60 && !HeadlessGame::IsRoundOver(); ++slides)
     HeadlessGame::Slide(AutoPlayer::Choose(player, CurrentBoard::GetBoard(),
                                            ReadyBlocksManager::Instance().GetReadyBlocksData().front()));
@@ -370,9 +369,9 @@ TEST_F(MiniGamesTest, InDepthARoundIsWonByRowsAndLostByTheClock) {
   EXPECT_EQ(ManagerLocalData::GetIntData("GamePlay3DLevelDataCurLevelGameScene3D"), 2);
 
   Start();
-  HeadlessGame::Start<DepthGame>();
+  HeadlessGame::Start<GlassGame>();
   double left = 0;
-  Hub().depth.StartClock([&](double secondsLeft, double) { left = secondsLeft; });
+  Hub().glass.StartClock([&](double secondsLeft, double) { left = secondsLeft; });
   engine::World::Pass(20);
   EXPECT_NEAR(left, 40, 0.1);
   EXPECT_FALSE(Hub().IsTimeUp());
@@ -400,7 +399,7 @@ TEST_F(MiniGamesTest, InDepthAFullStackEndsTheRound) {
 }
 
 TEST_F(MiniGamesTest, TheClockStandsStillWithTheRound) {
-  HeadlessGame::Start<ToiletRun>();
+  HeadlessGame::Start<ToiletGame>();
   std::string ticks;
   MessageQueue::SubscribeAlone<int>(MiniGameMessage::MiniGameCountDownTick,
                                     [&](const int& left) { ticks += std::to_string(left); });
@@ -418,7 +417,7 @@ TEST_F(MiniGamesTest, TheClockStandsStillWithTheRound) {
 }
 
 TEST_F(MiniGamesTest, WhetherTheyAreLikedIsToldOnSomeDays) {
-  MiniGameUnlocks::SetStatus(Wc, MiniGameStatus::Played);
+  MiniGameUnlocks::SetStatus(Toilet, MiniGameStatus::Played);
   std::string days;
   for (int day = 1; day <= 10; ++day) {
     engine::Clock::SetLocal(engine::DateTime(2026, 6, day, 8));

@@ -99,7 +99,6 @@ TEST_F(StoreTest, TheBoardIsLaidOutAroundItsMiddle) {
 }
 
 struct Screen : engine::Component {};
-struct Screen3D : engine::Component {};
 
 TEST_F(StoreTest, EachModeFindsItsOwnScreen) {
   auto& classic = engine::Object::Make("GamePlayDialog").Add<Screen>();
@@ -117,9 +116,6 @@ TEST_F(StoreTest, EachModeFindsItsOwnScreen) {
 
   classic.Owner().Destroy();
   EXPECT_EQ(GameGlobals::PlayDialog<Screen>(), nullptr);
-  auto& box = engine::Object::Make("GamePlay3DDialog").Add<Screen3D>();
-  GameGlobals::FindPlayDialog();
-  EXPECT_EQ(GameGlobals::PlayDialog<Screen3D>(), &box);
 }
 
 }  // namespace

@@ -103,7 +103,7 @@ TEST_F(RecordTest, SomeRoundsAreNotRecorded) {
   EXPECT_FALSE(isRecorded());
   GameGlobals::IsReplaying = false;
   {
-    ToiletRun miniGame;
+    ToiletGame miniGame;
     ModeOfPlay::Enter(miniGame);
     EXPECT_FALSE(isRecorded()) << "a mini game";
   }

@@ -11,6 +11,7 @@
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
@@ -82,15 +83,12 @@ std::string InstallAd::GetMaterialType() { return AdNames::IsMiniGame(_scene) ? 
 std::string InstallAd::GetMatchedMiniGame() {
   std::string told = PlatformBridge::getConfigString(
       fmt::format("Application.MiniGame.ua_ad_chapter{}", InSmallLetters(Trimmed(_scene))), "Wc");
-  MiniGameType game = MiniGameType::Wc;
-  if (auto number = NumberText::Read<int>(told, NumberText::Whole)) {
-    if (*number >= 1 && *number <= static_cast<int>(MiniGameType::FireFighting))
-      game = static_cast<MiniGameType>(*number);
-  } else if (auto named = MiniGameNamed(told); named && NameOf(*named) == told) {
-    game = *named;
-  }
-  LogHelper::LogFormat("{}curScene:{}  result:{}", TAG, _scene, NameOf(game));
-  return std::string(NameOf(game));
+  MiniGameType game = MiniGameType::Toilet;
+  auto number = NumberText::Read<int>(told, NumberText::Whole);
+  for (MiniGameType known : everyMiniGame)
+    if (number ? FactsOf(known).number == *number : FactsOf(known).name == told) game = known;
+  LogHelper::LogFormat("{}curScene:{}  result:{}", TAG, _scene, FactsOf(game).name);
+  return std::string(FactsOf(game).name);
 }
 
 void InstallAd::CompleteConversion() {

@@ -1,7 +1,7 @@
 #include "board/modes/MiniGame.h"
 
 #include "board/loops/BonusGameLoop.h"
-#include "board/loops/Game3DLoop.h"
+#include "board/loops/GlassLoop.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "scene/Object.h"
 #include "state/GameGlobals.h"
@@ -15,8 +15,8 @@ void MiniGame::CountRows(int rows) const { GameGlobals::MiniGameClearedLines += 
 Row MiniGame::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNext(); }
 void MiniGame::PrepareRow(ReadyBlocksManager& waiting) const { waiting.PrepareAfterRise(); }
 
-void DepthGame::AddLoop(engine::Object& screen) const { screen.Add<Game3DLoop>(); }
-Row DepthGame::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNextInDepth(); }
+void GlassGame::AddLoop(engine::Object& screen) const { screen.Add<GlassLoop>(); }
+Row GlassGame::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNextInDepth(); }
 
 void LeverGame::AddLoop(engine::Object& screen) const { screen.Add<BonusGameLoop>(); }
 std::optional<Board> LeverGame::FirstBoard() const { return Board::Read(MiniGames::Get().FirstBoard()); }

@@ -1,13 +1,17 @@
 #pragma once
 #include "board/modes/GameMode.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 
 // A game of its own on the board. It begins anew each time, stores nothing over what the main game keeps, and
-// the player gets no help.
+// the player gets no help. Each says which one it is; its names and what else there is to know about it stand
+// in its MiniGameFacts.
 class MiniGame : public GameMode {
  public:
-  SceneName Scene() const override = 0;
+  MiniGameType WhichMiniGame() const override = 0;
+  std::string_view Scene() const override { return Facts().sceneName; }
+  std::string_view ScreenName() const override { return Facts().screen; }
   std::string_view Section() const override { return "minigame"; }
   bool KeepsNumbers() const override { return false; }
   bool KeepsTables() const override { return false; }
@@ -26,19 +30,23 @@ class MiniGame : public GameMode {
   void PrepareRow(ReadyBlocksManager& waiting) const override;
   engine::Task<> Freeze(const RoundSteps& /*steps*/) const override { co_return; }
 
+  Music BoardMusic() const override { return {std::string(Facts().music), 1}; }
   int Theme() const override { return 0; }
   int CellSize() const override { return 94; }
   float RiseSeconds() const override { return 0.5f; }
   bool LiftsBlocks() const override { return false; }
   bool HelpsPlayer() const override { return false; }
+
+ private:
+  const MiniGameFacts& Facts() const { return FactsOf(WhichMiniGame()); }
 };
 
-// The board in depth, against the clock.
-class DepthGame final : public MiniGame {
+// Blocks of glass, seen in depth, against the clock.
+class GlassGame final : public MiniGame {
  public:
-  SceneName Scene() const override { return SceneName::GameScene3D; }
+  MiniGameType WhichMiniGame() const override { return MiniGameType::Glass; }
   bool HasPages() const override { return false; }
-  Music BoardMusic() const override { return {"game3d_bg", 0.2f}; }
+  Music BoardMusic() const override { return {MiniGame::BoardMusic().name, 0.2f}; }
   void AddLoop(engine::Object& screen) const override;
   Row TakeRow(ReadyBlocksManager& waiting) const override;
 };
@@ -51,42 +59,26 @@ class LeverGame : public MiniGame {
   std::optional<Board> FirstBoard() const override;
 };
 
-class ToiletRun final : public LeverGame {
+class ToiletGame final : public LeverGame {
  public:
-  SceneName Scene() const override { return SceneName::WcScene; }
-  std::string_view ScreenName() const override { return "WCGamePlayDialog"; }
-  Music BoardMusic() const override {
-    return {"Assets/AssetBundleGroup/MiniGame/Wc/Resource/Sound/wc_bg.ogg", 1};
-  }
+  MiniGameType WhichMiniGame() const override { return MiniGameType::Toilet; }
 };
 
 class LaserGame final : public LeverGame {
  public:
-  SceneName Scene() const override { return SceneName::LaserScene; }
-  std::string_view ScreenName() const override { return "LaserGamePlayDialog"; }
-  Music BoardMusic() const override {
-    return {"Assets/AssetBundleGroup/MiniGame/Laser/Resource/Sound/laser_bg_ogg.ogg", 1};
-  }
+  MiniGameType WhichMiniGame() const override { return MiniGameType::Laser; }
 };
 
-class FireFighting final : public LeverGame {
+class BikeGame final : public LeverGame {
  public:
-  SceneName Scene() const override { return SceneName::FirefightingScene; }
-  std::string_view ScreenName() const override { return "FirefightingGamePlayDialog"; }
-  Music BoardMusic() const override {
-    return {"Assets/AssetBundleGroup/MiniGame/FireFighting/Resource/Sound/save_fire_bg.ogg", 1};
-  }
+  MiniGameType WhichMiniGame() const override { return MiniGameType::Bike; }
+};
+
+class FireGame final : public LeverGame {
+ public:
+  MiniGameType WhichMiniGame() const override { return MiniGameType::Fire; }
   int CellSize() const override { return 116; }
   double CollectSeconds() const override { return 0.5; }
-};
-
-class BikeRescue final : public LeverGame {
- public:
-  SceneName Scene() const override { return SceneName::SaveCarScene; }
-  std::string_view ScreenName() const override { return "SaveCarPlayDialog"; }
-  Music BoardMusic() const override {
-    return {"Assets/AssetBundleGroup/MiniGame/SaveCar/Resource/Sound/save_car_bg.ogg", 1};
-  }
 };
 
 }  // namespace game

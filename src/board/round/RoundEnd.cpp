@@ -19,6 +19,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -159,7 +160,7 @@ void RoundEnd::JourneyGameOver() {
 }
 
 void RoundEnd::GameWin() {
-  ManagerLocalData::SetInt("mini_game_status" + MiniGames::Get().CurrentName(), passedMiniGame);
+  ManagerLocalData::SetInt(KeyOf("mini_game_status", CurrentMiniGame()), passedMiniGame);
 }
 
 void RoundEnd::GameRestart() {

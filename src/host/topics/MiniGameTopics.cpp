@@ -87,24 +87,6 @@ LvDifficultCommonAdjust VantorManager::GetMiniGameLvDifficultCommonAdjust() {
   return Topic("topic-8uja377u8").Whole<LvDifficultCommonAdjust>("lv_difficulty_common_adjust");
 }
 
-DifficultyFactorStrategyItem VantorManager::GetMiniGameLocalStrategyItem(std::string_view topicId) {
-  auto strategy = Topic(topicId).Whole<MiniGameDifficultyStrategy>("lv_difficulty");
-  auto& games = strategy.difficulty_factor_strategy_base;
-  return games.empty() ? DifficultyFactorStrategyItem() : std::move(games.front());
-}
-DifficultyFactorStrategyItem VantorManager::GetWc_chapter_difficulty() {
-  return GetMiniGameLocalStrategyItem("topic-8vlyc9ymq");
-}
-DifficultyFactorStrategyItem VantorManager::GetLaser_chapter_difficulty() {
-  return GetMiniGameLocalStrategyItem("topic-8vlykdkgr");
-}
-DifficultyFactorStrategyItem VantorManager::GetSaveCar_chapter_difficulty() {
-  return GetMiniGameLocalStrategyItem("topic-8v0g3hutj");
-}
-DifficultyFactorStrategyItem VantorManager::GetFireFighting_chapter_difficulty() {
-  return GetMiniGameLocalStrategyItem("topic-8v0g8dlwk");
-}
-
 MiniGameLvGrowthDifficulty VantorManager::GetMiniGameLvGrowthDifficulty() {
   return Topic("topic-8ujbo7629").Whole<MiniGameLvGrowthDifficulty>("lv_growth_base");
 }

@@ -22,28 +22,13 @@ class MiniGameVantorConfig : public Singleton<MiniGameVantorConfig> {
   Cached<ChapterRewardStrategy> GetChapterRewardStrategy{VantorManager::GetChapterRewardStrategy};
   Cached<MacroRewardStrategy> GetMacroRewardStrategy{VantorManager::GetMacroRewardStrategy};
 
-  Cached<DifficultyFactorStrategyItem> WcDifficultyFactorStrategy{VantorManager::GetWc_chapter_difficulty};
-  Cached<DifficultyFactorStrategyItem> LaserDifficultyFactorStrategy{
-      VantorManager::GetLaser_chapter_difficulty};
-  Cached<DifficultyFactorStrategyItem> SaveCarDifficultyFactorStrategy{
-      VantorManager::GetSaveCar_chapter_difficulty};
-  Cached<DifficultyFactorStrategyItem> FireFightingDifficultyFactorStrategy{
-      VantorManager::GetFireFighting_chapter_difficulty};
   Cached<New_chapter_difficulty> New_chapter_difficulty_3d{VantorManager::Get3d_chapter_difficulty};
 
-  void Release() {
-    WcDifficultyFactorStrategy.Drop();
-    LaserDifficultyFactorStrategy.Drop();
-    SaveCarDifficultyFactorStrategy.Drop();
-    FireFightingDifficultyFactorStrategy.Drop();
-    New_chapter_difficulty_3d.Drop();
-  }
+  void Release() { New_chapter_difficulty_3d.Drop(); }
 
   Fields(MiniGameDifficultyCommonStrategy, LvDifficultCommonAdjust, GetLvGrowth, GetGetMiniGameLvFuuTarget,
          GetFuuTargetAdjustData, GetMiniGameChapterGrowthDifficulty, GetBetweenDifficulty,
-         GetChapterRewardStrategy, GetMacroRewardStrategy, WcDifficultyFactorStrategy,
-         LaserDifficultyFactorStrategy, SaveCarDifficultyFactorStrategy, FireFightingDifficultyFactorStrategy,
-         New_chapter_difficulty_3d)
+         GetChapterRewardStrategy, GetMacroRewardStrategy, New_chapter_difficulty_3d)
 };
 
 }  // namespace game

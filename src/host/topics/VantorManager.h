@@ -131,11 +131,6 @@ class VantorManager {
   static MiniGameDifficultyStrategy GetMiniGameCommonDifficulty();
   static MiniGameDifficultyStrategy GetNoMiniGameDifficulty();  // built in
   static LvDifficultCommonAdjust GetMiniGameLvDifficultCommonAdjust();
-  static DifficultyFactorStrategyItem GetMiniGameLocalStrategyItem(std::string_view topicId);
-  static DifficultyFactorStrategyItem GetWc_chapter_difficulty();
-  static DifficultyFactorStrategyItem GetLaser_chapter_difficulty();
-  static DifficultyFactorStrategyItem GetSaveCar_chapter_difficulty();
-  static DifficultyFactorStrategyItem GetFireFighting_chapter_difficulty();
   static MiniGameLvGrowthDifficulty GetMiniGameLvGrowthDifficulty();
   static MiniGameLvFuuTarget GetMiniGameLvFuuTarget();
   static MiniGameChapterGrowthDifficulty GetMiniGameChapterGrowthDifficulty();

@@ -8,6 +8,7 @@
 #include "host/beans/MiniGameList.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyReports.h"
+#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/InstallSource.h"
@@ -77,8 +78,9 @@ void JourneyCard::ShowProgress() {
 
 // When nothing is left the journey closes, and the page hears of that.
 void JourneyCard::EachFrame(double) {
-  if (running->IsShown())
-    time->Say(Tools::GetDayHourTime1(static_cast<float>(Journey::Get().SecondsLeft()), false));
+  if (!running->IsShown()) return;
+  Journey::Get().CloseWhenOver();
+  time->Say(Tools::GetDayHourTime1(static_cast<float>(Journey::Get().SecondsLeft()), false));
 }
 
 // --- mini games ---

@@ -91,8 +91,9 @@ void ModeItem::ShowJourney() {
 
 void ModeItem::EachFrame(double) {
   if (_counts == Left::UntilMidnight) state->SayWords("done-until", {{"0", UntilMidnight()}});
-  if (_counts == Left::OfJourney)
-    state->Say(Tools::GetDayHourTime1(static_cast<float>(Journey::Get().SecondsLeft()), false));
+  if (_counts != Left::OfJourney) return;
+  Journey::Get().CloseWhenOver();
+  state->Say(Tools::GetDayHourTime1(static_cast<float>(Journey::Get().SecondsLeft()), false));
 }
 
 bool ModeItem::Operate(std::string_view operation, std::string_view) {

@@ -5,7 +5,7 @@
 #include "app/Tools.h"
 #include "menus/journey/GiftItem.h"
 #include "modes/collection/CollectionRegistry.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
 #include "motion/Animator.h"
 #include "services/audio/ManagerAudio.h"
@@ -17,7 +17,7 @@ constexpr std::string_view entrance = "from_new_event_unlock";
 }
 
 void JourneyOpenDialog::Opened() {
-  JourneyModel& journey = JourneyModel::Instance();
+  JourneyProgress& journey = JourneyProgress::Instance();
   banner->SetSprite(fmt::format("journey/{}/banner", journey.CurJourneyId()));
   banner->TakeNativeSize();
   title->Say(journey.Name(journey.CurJourneyId()));
@@ -29,9 +29,9 @@ void JourneyOpenDialog::Opened() {
 bool JourneyOpenDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation != "go") return NamedDialog::Operate(operation, argument);
   Close();
-  JourneyModel::Instance().EntranceTapped();
+  JourneyProgress::Instance().EntranceTapped();
   JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
-  JourneyModel::Instance().OpenMap(entrance);
+  JourneyProgress::Instance().OpenMap(entrance);
   return true;
 }
 

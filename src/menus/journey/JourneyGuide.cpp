@@ -40,7 +40,7 @@ bool JourneyGuide::IsIntroduced() { return introduced.Get() != 0; }
 void JourneyGuide::SetIntroduced(bool isIntroduced) { introduced.Set(isIntroduced ? 1 : 0); }
 
 Task<> JourneyGuide::Point(double delay, std::function<void()> shown) {
-  JourneyGuideStep step = JourneyModel::Instance().guide;
+  JourneyGuideStep step = JourneyProgress::Instance().guide;
   if (step == JourneyGuideStep::None || step == JourneyGuideStep::ReadIntroduction) co_return;
   DialogController::Open("BlockClickDialog");
   co_await Seconds(delay);
@@ -51,7 +51,7 @@ Task<> JourneyGuide::Point(double delay, std::function<void()> shown) {
 }
 
 void JourneyGuide::GoOn() {
-  JourneyGuideStep& step = JourneyModel::Instance().guide;
+  JourneyGuideStep& step = JourneyProgress::Instance().guide;
   if (step == JourneyGuideStep::OpenMap) {
     step = JourneyGuideStep::ReadIntroduction;
   } else if (step == JourneyGuideStep::OpenCollection) {
@@ -66,7 +66,7 @@ void JourneyGuide::Opened(const Ref<Object>& target) {
   _usual = std::exchange(_button->tapped, [this] { Tapped(); });
   _usualOrder = std::exchange(target->order, aboveVeil);
   _lifted = target;
-  bubble->Show(JourneyModel::Instance().guide == JourneyGuideStep::OpenMap);
+  bubble->Show(JourneyProgress::Instance().guide == JourneyGuideStep::OpenMap);
   hand->order = aboveButton;
   hand->SetScreenPosition(target->ToScreen() * (target->Rect().Center() + fingertip));
 }

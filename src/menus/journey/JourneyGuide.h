@@ -2,7 +2,7 @@
 #include <functional>
 #include <optional>
 
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyProgress.h"
 #include "services/dialogs/NamedDialog.h"
 
 namespace game {

@@ -10,8 +10,10 @@
 #include "host/topics/VantorConfig.h"
 #include "menus/Announcements.h"
 #include "modes/Announcements.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyRequests.h"
+#include "modes/journey/JourneyRound.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/BlockLooks.h"
@@ -31,11 +33,12 @@ constexpr int aboveTip = 5;  // its veil lies at 4
 constexpr double beforeTip = 0.5;
 constexpr float appearSeconds = 0.4f;
 
-JourneyModel& My() { return JourneyModel::Instance(); }
+JourneyProgress& My() { return JourneyProgress::Instance(); }
+JourneyRound& Round() { return JourneyRound::Instance(); }
 
 std::vector<int> CellsToCollect() {
   std::vector<int> cells;
-  for (auto& [kind, count] : My().played.Goal().items)
+  for (auto& [kind, count] : Round().played.Goal().items)
     for (int cell : CurrentBoard::CellsOfKind(kind)) cells.push_back(cell);
   return cells;
 }
@@ -82,7 +85,7 @@ void JourneyHeader::CloseTips() {
 
 void JourneyHeader::CountRound() {
   Reports& reports = Reports::Get();
-  int seconds = static_cast<int>(My().played.figures.seconds);
+  int seconds = static_cast<int>(Round().played.figures.seconds);
   for (CountedRounds rounds : {CountedRounds::AnyMode, CountedRounds::Journey}) {
     reports.RoundPlayed(rounds);
     reports.TimePlayed(rounds, seconds);
@@ -91,41 +94,41 @@ void JourneyHeader::CountRound() {
 
 void JourneyHeader::Leave() {
   CountRound();
-  My().ShowAd(eJourneyInterstitalEntrance::LevelQuit, false, [] {
+  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelQuit, false, [] {
     StreamLightManager::Instance().StopShowStreamLight();
-    My().played.End(LevelEnd::Quit);
+    Round().played.End(LevelEnd::Quit);
     My().OpenMap("from_event_level");
   });
 }
 
 void JourneyHeader::Replay() {
   CountRound();
-  My().ShowAd(eJourneyInterstitalEntrance::Replay, false, [self = Ref(this)] {
+  JourneyRound::ShowAd(eJourneyInterstitalEntrance::Replay, false, [self = Ref(this)] {
     if (self) self->GiveUp();
   });
 }
 
 void JourneyHeader::GiveUp() {
-  My().LevelGivenUp();
+  Round().GivenUp();
   Announce(EnterJourneyLevel{My().CurLevel() - 1, true});
 }
 
 // --- hints ---
 
 Task<> JourneyHeader::Explain() {
-  GoalTips& known = My().tips.Get();
+  GoalTips& known = Round().tips.Get();
   std::vector<int> stones = CurrentBoard::CellsOfKind(SpecialKind::Stone);
-  if (My().played.Goal().type == LevelType::Gem && !known.IsCollectShowed) {
+  if (Round().played.Goal().type == LevelType::Gem && !known.IsCollectShowed) {
     co_await Seconds(beforeTip);
     My().ReportStep(JourneyStep::SawTip);
     known.IsCollectShowed = true;
-    My().tips.StoreAlways();
+    Round().tips.StoreAlways();
     co_await ShowTip(*collectTip, CellsToCollect());
   }
   if (stones.empty() || known.IsStoneShowed) co_return;
   co_await Seconds(beforeTip);
   known.IsStoneShowed = true;
-  My().tips.StoreAlways();
+  Round().tips.StoreAlways();
   co_await ShowTip(*stoneTip, std::move(stones));
 }
 
@@ -153,7 +156,7 @@ void SlidleHeader::Created() {
 
 void SlidleHeader::ShowGoal(const PlayedLevel& level) {
   JourneyHeader::ShowGoal(level);
-  ShowMoves(My().MovesLeft());
+  ShowMoves(InsertedRound::Instance().MovesLeft());
   moves->color.a = 0;
 }
 
@@ -161,13 +164,13 @@ void SlidleHeader::ShowMoves(int left) { moves->Say(std::to_string(left)); }
 void SlidleHeader::LetMovesAppear() { Start(Tween::FadeOnly(*moves, 1, appearSeconds)); }
 
 Task<> SlidleHeader::Explain() {
-  GoalTips& known = My().tips.Get();
+  GoalTips& known = Round().tips.Get();
   if (!known.IsSlidleShowed) {
     co_await Seconds(beforeTip);
     known.IsSlidleShowed = true;
-    My().tips.StoreAlways();
-    movesTip->FindBelow("text")->Get<engine::Label>()->SayWords("140061",
-                                                                {{"0", std::to_string(My().MovesLeft())}});
+    Round().tips.StoreAlways();
+    movesTip->FindBelow("text")->Get<engine::Label>()->SayWords(
+        "140061", {{"0", std::to_string(InsertedRound::Instance().MovesLeft())}});
     co_await ShowTip(*movesTip, {});
   }
   co_await JourneyHeader::Explain();
@@ -180,7 +183,7 @@ void SlidleHeader::CloseTips() {
 
 void SlidleHeader::GiveUp() {
   StreamLightManager::Instance().StopShowStreamLight();
-  My().InsertedGivenUp();
+  InsertedRound::GivenUp();
   Announce(EnterJourneyLevel{My().inserted.Current(), true});
 }
 

@@ -15,8 +15,10 @@
 #include "host/topics/VantorConfig.h"
 #include "menus/Announcements.h"
 #include "menus/journey/JourneyGuide.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/journey/JourneyRound.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
@@ -41,7 +43,7 @@ constexpr double beforeTravel = 1, giftSeconds = 1.5, bonusSeconds = 1;
 constexpr float besideSkip = -141;  // where the play button stands then
 constexpr std::string_view journeyAds = "journey";
 
-JourneyModel& My() { return JourneyModel::Instance(); }
+JourneyProgress& My() { return JourneyProgress::Instance(); }
 
 Point PointOf(Inserted state) {
   constexpr Point points[] = {Point::Ahead, Point::Now, Point::Passed, Point::Skipped};
@@ -92,7 +94,7 @@ void JourneyMapDialog::Dress() {
 
 // Bonus levels stand right behind a level of the journey's own.
 JourneyMap::Places JourneyMapDialog::ReadPlaces() {
-  JourneyModel& journey = My();
+  JourneyProgress& journey = My();
   const std::vector<int>& inserted = journey.inserted.Places();
   JourneyMap::Places places;
   _now = 0;
@@ -156,8 +158,9 @@ Task<> JourneyMapDialog::ShowWholeCoast() {
 Task<> JourneyMapDialog::LeadToLevel() {
   My().MarkMapSeen();
   JourneyGuide::SetIntroduced(true);
-  My().tips->IsCollectShowed = true;
-  My().tips.StoreAlways();
+  JourneyRound& round = JourneyRound::Instance();
+  round.tips->IsCollectShowed = true;
+  round.tips.StoreAlways();
   HideButtons();
   ShowPlayButton();
   My().guide = JourneyGuideStep::PlayLevel;
@@ -255,13 +258,13 @@ void JourneyMapDialog::ShowPlayButton() {
 
 void JourneyMapDialog::ShowSkipButton() {
   int bonus = My().inserted.Waiting();
-  bool maySkip = My().IsOpen() && bonus != 0 && My().MaySkipInserted(bonus);
+  bool maySkip = My().IsOpen() && bonus != 0 && InsertedRound::MaySkip(bonus);
   skipButton->Show(maySkip);
   _offersSkip = maySkip;
   if (!maySkip) return;
   bonusButton->SetPosition({besideSkip, bonusButton->Position().y});
-  videoMark->Show(My().SkipNeedsVideo() && Ads::Get().HasVideos());
-  if (My().SkipNeedsVideo()) My().SkipOffered(false);
+  videoMark->Show(InsertedRound::SkipNeedsVideo() && Ads::Get().HasVideos());
+  if (InsertedRound::SkipNeedsVideo()) InsertedRound::SkipOffered(false);
 }
 
 // The video that pays for a skip may arrive when the map is open already.
@@ -278,7 +281,7 @@ bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argu
     auto skip = [self = Ref(this)] {
       if (self) self->SkipBonus();
     };
-    My().SkipNeedsVideo() ? My().PlaySkipVideo("journey_skip", skip, {}) : skip();
+    InsertedRound::SkipNeedsVideo() ? InsertedRound::PlaySkipVideo("journey_skip", skip, {}) : skip();
   } else if (operation == "return") {
     Leave();
   } else if (operation == "intro") {
@@ -302,7 +305,7 @@ void JourneyMapDialog::Leave() {
 void JourneyMapDialog::SkipBonus() {
   int bonus = My().inserted.Waiting();
   if (bonus == 0) return;
-  My().Skip(bonus);
+  InsertedRound::Skip(bonus);
   skipButton->Hide();
   _offersSkip = false;
   ShowPlayButton();
@@ -325,6 +328,7 @@ Task<> JourneyMapDialog::GoOnBehindBonus(int bonus) {
 // --- time ---
 
 void JourneyMapDialog::CountDown() {
+  My().CloseWhenOver();
   int seconds = My().SecondsLeft();
   if (seconds <= 0) return ShowPlayButton();
   _timer.emplace(seconds + 1, Action<>(this, &JourneyMapDialog::TimeIsUp),
@@ -352,7 +356,7 @@ void JourneyMapDialog::Hidden() {
   Announce(JourneyMapClosed{});
   if (!DialogController::IsOpen("GameOverDialog")) ApplovinMediationBannerManager::Instance().ShowBanner();
   if (!_offersSkip) return;
-  My().SkipOffered(false);
+  InsertedRound::SkipOffered(false);
   PlayerProfile::AddNotClickRvTimes();
 }
 

@@ -8,8 +8,10 @@
 #include "menus/journey/JourneyHeader.h"
 #include "menus/level/GoalEntry.h"
 #include "modes/Announcements.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/journey/JourneyRound.h"
 #include "scene/Template.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectController.h"
@@ -26,7 +28,7 @@ namespace {
 
 constexpr float itemWidth = 170, besideSkip = -165, widthBesideSkip = 460;
 
-JourneyModel& My() { return JourneyModel::Instance(); }
+JourneyProgress& My() { return JourneyProgress::Instance(); }
 
 }  // namespace
 
@@ -43,7 +45,7 @@ void JourneySettlementDialog::Opened(std::string_view word) {
 void JourneySettlementDialog::ShowWin() {
   ManagerAudio::PlaySound("newRecord");
   int passed = My().CurLevel() - 1;
-  bool isBonus = My().IsInInsertedLevel();
+  bool isBonus = InsertedRound::Instance().IsOn();
   _leadsToMap = isBonus || My().HasInsertedLevel() || My().IsGiftLevel(passed);
   isBonus ? level->SayWords("140059") : level->SayWords("140021", {{"0", std::to_string(passed)}});
   onText->SayWords(_leadsToMap ? "140013" : "140031");
@@ -58,23 +60,23 @@ void JourneySettlementDialog::ShowWin() {
 
 void JourneySettlementDialog::ShowLoss() {
   if (auto effects = GameGlobals::CurEffectController<EffectController>()) effects->Get<DeadWarning>().Hide();
-  bool isBonus = My().IsInInsertedLevel();
+  bool isBonus = InsertedRound::Instance().IsOn();
   isBonus ? level->SayWords("140059") : level->SayWords("140021", {{"0", std::to_string(My().CurLevel())}});
   onText->SayWords("140018");
   slot->Owner().Hide();
   ShowMissing();
-  bool maySkip = isBonus && My().MaySkipInserted(-1);
+  bool maySkip = isBonus && InsertedRound::MaySkip();
   skipButton->Show(maySkip);
   _offersSkip = maySkip;
   if (!maySkip) return;
   onButton->SetPosition({besideSkip, onButton->Position().y});
   onButton->SetSize({widthBesideSkip, onButton->Size().y});
-  videoMark->Show(My().SkipNeedsVideo() && Ads::Get().HasVideos());
-  My().SkipOffered(false);
+  videoMark->Show(InsertedRound::SkipNeedsVideo() && Ads::Get().HasVideos());
+  InsertedRound::SkipOffered(false);
 }
 
 void JourneySettlementDialog::ShowMissing() {
-  const PlayedLevel& played = My().played;
+  const PlayedLevel& played = JourneyRound::Instance().played;
   if (played.Goal().condition != WinCondition::Collection) {
     bool isScore = played.Goal().condition == WinCondition::Score;
     target->SayWords(isScore ? "140029" : "140028", {{"0", Tools::NumToStandard(played.HowFar().missing)}});
@@ -102,7 +104,7 @@ bool JourneySettlementDialog::Operate(std::string_view operation, std::string_vi
     auto skip = [self = Ref(this)] {
       if (self) self->Skip();
     };
-    My().SkipNeedsVideo() ? My().PlaySkipVideo("journey_skip", skip, {}) : skip();
+    InsertedRound::SkipNeedsVideo() ? InsertedRound::PlaySkipVideo("journey_skip", skip, {}) : skip();
     return true;
   }
   _isLeaving = true;
@@ -128,12 +130,12 @@ void JourneySettlementDialog::GoOn() {
 
 void JourneySettlementDialog::TryAgain() {
   Report("replay_button_click");
-  int level = My().IsInInsertedLevel() ? My().inserted.Current() : My().CurLevel() - 1;
+  int level = InsertedRound::Instance().IsOn() ? My().inserted.Current() : My().CurLevel() - 1;
   Announce(EnterJourneyLevel{level, true});
 }
 
 void JourneySettlementDialog::Skip() {
-  My().InsertedSkipped();
+  InsertedRound::Skip();
   _offersSkip = false;
   Operate("map", "");
 }
@@ -145,7 +147,7 @@ void JourneySettlementDialog::Report(std::string_view action) const {
 
 void JourneySettlementDialog::Hidden() {
   if (!_offersSkip) return;
-  My().SkipOffered(false);
+  InsertedRound::SkipOffered(false);
   PlayerProfile::AddNotClickRvTimes();
 }
 

@@ -28,7 +28,7 @@ engine::Task<> LeadToMap() {
 }  // namespace
 
 void JourneyShortcut::Shown() {
-  JourneyModel& journey = JourneyModel::Instance();
+  JourneyProgress& journey = JourneyProgress::Instance();
   bool mayBegin = journey.CurJourneyId() > 0 || PlayerProfile::IsNewUnlockDay();
   bool isNew = mayBegin && journey.OpenNext();
   if (!journey.IsOpen()) return Owner().Hide();
@@ -43,7 +43,7 @@ void JourneyShortcut::Shown() {
 
 bool JourneyShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "journey") return false;
-  JourneyModel& journey = JourneyModel::Instance();
+  JourneyProgress& journey = JourneyProgress::Instance();
   journey.EntranceTapped();
   JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
   if (journey.IsOnPhone(journey.CurJourneyId())) {

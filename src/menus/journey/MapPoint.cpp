@@ -3,7 +3,8 @@
 #include <fmt/format.h>
 
 #include "menus/journey/GiftItem.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Reports.h"
@@ -70,11 +71,10 @@ void MapPoint::Dress() {
 
 bool MapPoint::Operate(std::string_view operation, std::string_view) {
   if (operation != "point") return false;
-  JourneyModel& journey = JourneyModel::Instance();
   if (_at.inserted != 0) {
-    journey.PlayInserted(_at.inserted);
+    InsertedRound::Instance().Play(_at.inserted);
   } else if (_at.state == State::Now) {
-    journey.Play();
+    JourneyProgress::Instance().Play();
   } else {
     Reports::Get().Event("Badge_View", engine::Json::Object({{"Location", "map"}, {"BadgeID", _at.gift}}));
     DialogController::Open("CollectionDialog", "badge events");

@@ -8,6 +8,7 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "scene/Object.h"
+#include "state/MiniGameFacts.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Json;

@@ -6,6 +6,7 @@
 
 #include "base/Clock.h"
 #include "scene/Object.h"
+#include "state/MiniGameFacts.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 
@@ -20,7 +21,7 @@ constexpr double noticeSeconds = 3, pauseBetweenTaps = 1;
 
 void MiniGameEntry::Show(MiniGameType game) {
   _game = game;
-  title->SayWords(MiniGames::Get().NameId(game));
+  title->SayWords(FactsOf(game).title);
   picture->SetSprite(PictureOf(game, kind));
   if (!notice) return;
   notice->Hide();
@@ -75,7 +76,7 @@ engine::Json MiniGameEntry::Place() const {
   auto place = std::ranges::find(listed, _game);
   if (place == listed.end()) return {};
   return engine::Json::Object({{"chapter_order", -static_cast<int>(place - listed.begin()) - 1},
-                               {"chapter_content", NameOf(_game)},
+                               {"chapter_content", FactsOf(_game).name},
                                {"chapter_location", "settings"}});
 }
 

@@ -36,7 +36,7 @@ class MiniGameEntry : public engine::Component, public engine::Operator {
  private:
   static bool TakeNotice();
   engine::Task<> ShowNotice();
-  MiniGameType _game = MiniGameType::Game3D;
+  MiniGameType _game = MiniGameType::None;
   float _progress = 0;
   double _freeAt = 0;
 };

@@ -19,6 +19,7 @@
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
@@ -94,7 +95,7 @@ void SettingsDialog::ShowWays() {
   collectionLine->Show(isInRound && CollectionRegistry::HasAny());
   feedbackLine->Show(isInRound);
   miniGameLine->Owner().Show(isInRound && hasHome && !listed.empty());
-  if (!listed.empty()) miniGameLine->Show(MiniGameType::Game3D);
+  if (!listed.empty()) miniGameLine->Show(MiniGameType::Glass);
 
   bool hasButtons = isInRound && !hasHome;
   btnDaily->Show(DailyChallenge::Get().IsOpen());
@@ -106,7 +107,7 @@ void SettingsDialog::ShowWays() {
   for (MiniGameType type : listed) {
     engine::Object* button = engine::Object::Make(settingItem, games.Get());
     if (!button) return;
-    button->Rename(NameOf(type));
+    button->Rename(FactsOf(type).name);
     button->Get<MiniGameEntry>()->canNotice = type == listed.front();
     button->Get<MiniGameEntry>()->Show(type);
   }

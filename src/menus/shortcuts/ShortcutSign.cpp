@@ -55,8 +55,9 @@ void ShortcutSign::SetData(eShortcutType kind) {
 }
 
 void ShortcutSign::EachFrame(double) {
-  if (timeItem && timeItem->IsShown())
-    timeText->Say(Tools::GetDayHourTime(static_cast<float>(Journey::Get().SecondsLeft())));
+  if (!timeItem || !timeItem->IsShown()) return;
+  Journey::Get().CloseWhenOver();
+  timeText->Say(Tools::GetDayHourTime(static_cast<float>(Journey::Get().SecondsLeft())));
 }
 
 engine::Task<> ShortcutSign::HangThere() {

@@ -7,11 +7,14 @@
 #include "base/Clock.h"
 #include "board/loops/GameLoopHelper.h"
 #include "buses/MessageQueue.h"
+#include "host/topics/VantorConfig.h"
 #include "minigames/lever/Lever.h"
 #include "minigames/lever/LeverScreen.h"
 #include "minigames/lever/SinkingWorld.h"
 #include "minigames/round/RoundReports.h"
-#include "modes/minigames/MiniGameFacts.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/journey/JourneyRound.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/RoundClock.h"
 #include "motion/Animator.h"
@@ -21,9 +24,9 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
+#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
-#include "state/neighbours/Journey.h"
 
 using engine::Object;
 using engine::Ref;
@@ -165,10 +168,9 @@ void LeverStory::ShowEnding(bool hadHisMoment) {
 
 void LeverStory::Conclude() {
   bool isWon = _ending == Ending::Won;
-  Journey& journey = Journey::Get();
-  if (journey.IsInInsertedLevel()) {
-    isWon ? journey.InsertedWon() : journey.InsertedLost();
-    return journey.ShowInsertedResult(isWon, _left);
+  if (InsertedRound::Instance().IsOn()) {
+    isWon ? InsertedRound::Won() : InsertedRound::Lost();
+    return InsertedRound::ShowResult(isWon, _left);
   }
   RoundReports::Ended(CurrentMiniGame(), isWon, Seconds() - _left, SecondsHere());
   if (!isWon || !GiveGift()) ShowResult(isWon, _left);
@@ -195,11 +197,10 @@ void LeverStory::Leave() {
   _wantsOut = _isOn && !GameLoopHelper::UserCanMove();
   if (_wantsOut || !Decide(Ending::Left)) return;
   Round().stack.Clear();
-  Journey& journey = Journey::Get();
-  if (!journey.IsInInsertedLevel()) return GoBack(Seconds() - _left);
-  journey.ShowAdWhenLeaving(false, [] {
-    Journey::Get().ShowMapNext();
-    Journey::Get().InsertedLeft();
+  if (!InsertedRound::Instance().IsOn()) return GoBack(Seconds() - _left);
+  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelQuit, false, [] {
+    JourneyProgress::Instance().ShowMapNext();
+    InsertedRound::Left();
     engine::World::Load("GameScene3");
   });
 }

@@ -5,10 +5,10 @@
 #include <algorithm>
 
 #include "base/Clock.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 
 using engine::Json;
 
@@ -27,14 +27,14 @@ MiniGameHub& Hub() { return MiniGameHub::Instance(); }
 void OpenMiniGame::Show(MiniGameType game) {
   MiniGameEntry::Show(game);
   picture->SetSprite(PictureOf(game, "card"));
-  bool hasLevels = game != MiniGameType::Game3D;
+  bool hasLevels = FactsOf(game).hasLever;
   track->Owner().Show(hasLevels);
   goal->Owner().Show(!hasLevels);
   if (hasLevels) {
     MiniGameLevels& levels = Hub().lever.levels;
     track->Show(levels.Count(game), levels.Level(game), levels.WithGifts(game));
   } else {
-    goal->SayWords("140026", {{"0", fmt::to_string(DepthRound::Goal())}});
+    goal->SayWords("140026", {{"0", fmt::to_string(GlassRound::Goal())}});
   }
 }
 
@@ -59,7 +59,7 @@ Json OpenMiniGame::Place() const {
   int place = Hub().order.PlaceOf(Game());
   if (place < 0) return {};
   return Json::Object(
-      {{"chapter_order", place}, {"chapter_content", NameOf(Game())}, {"chapter_location", where}});
+      {{"chapter_order", place}, {"chapter_content", FactsOf(Game()).name}, {"chapter_location", where}});
 }
 
 void OpenMiniGame::Play() {
@@ -78,7 +78,7 @@ void OpenMiniGame::Explain() {
 void MiniGameCard::Show(MiniGameType game, int place) {
   _game = game;
   picture->SetSprite(PictureOf(game, "locked"));
-  name->SayWords(Hub().NameId(game));
+  name->SayWords(FactsOf(game).title);
   open->Show(game);
   open->ShowStatus(Status());
   bool isOpen =

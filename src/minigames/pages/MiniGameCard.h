@@ -56,7 +56,7 @@ class MiniGameCard : public engine::Component, public engine::Operator {
   engine::Task<> Play(std::string_view clip);
   void Become(MiniGameStatus status);
 
-  MiniGameType _game = MiniGameType::Wc;
+  MiniGameType _game = MiniGameType::None;
 };
 
 }  // namespace game

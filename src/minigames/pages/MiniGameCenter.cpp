@@ -8,6 +8,7 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
+#include "state/MiniGameFacts.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Object;
@@ -24,7 +25,7 @@ void MiniGameCenter::Opened(std::string_view entrance) {
   for (MiniGameType game : MiniGameHub::Instance().Types()) {
     Object* made = Object::Make(engine::Templates::Find("MiniGameCard"), cards.Get());
     if (!made) return;
-    made->Rename(NameOf(game));
+    made->Rename(FactsOf(game).name);
     _cards.emplace_back(&made->Part<MiniGameCard>());
     _cards.back()->Show(game, order.PlaceOf(game));
   }

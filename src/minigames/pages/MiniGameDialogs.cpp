@@ -5,12 +5,12 @@
 #include <algorithm>
 
 #include "base/Clock.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "services/dialogs/ManagerDialog.h"
+#include "state/MiniGameFacts.h"
 #include "state/ModeOfPlay.h"
 
 using engine::Words;
@@ -28,12 +28,11 @@ MiniGameHub& Hub() { return MiniGameHub::Instance(); }
 void MiniGameIntroDialog::Opened() {
   std::string_view name = ManagerDialog::NameOf(Owner());
   name.remove_prefix(std::min(std::string_view("MiniGameIntroDialog").size(), name.size()));
-  MiniGameType game = MiniGameNamed(name).value_or(MiniGameType::Wc);
-  title->SayWords(Hub().NameId(game));
-  // Some games have a right and a wrong, the others two steps.
-  bool hasSteps = game == MiniGameType::Game3D || game == MiniGameType::FireFighting;
-  first->SetSprite(PictureOf(game, "hint") + (hasSteps ? "-1" : "-good"));
-  second->SetSprite(PictureOf(game, "hint") + (hasSteps ? "-2" : "-bad"));
+  MiniGameType game = MiniGameNamed(name).value_or(CurrentMiniGame());
+  const MiniGameFacts& facts = FactsOf(game);
+  title->SayWords(facts.title);
+  first->SetSprite(fmt::format("{}-{}", PictureOf(game, "hint"), facts.hints[0]));
+  second->SetSprite(fmt::format("{}-{}", PictureOf(game, "hint"), facts.hints[1]));
   onText->SayWords(ModeOfPlay::Current().Section() == "minigame" ? "play" : "ok");
 }
 

@@ -9,6 +9,7 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameTrials.h"
 #include "scene/Template.h"
+#include "state/MiniGameFacts.h"
 
 using engine::Object;
 using engine::TextField;
@@ -35,9 +36,9 @@ struct MiniGameEditor::Line {
 };
 
 void MiniGameEditor::Opened(std::string_view game) {
-  _game = MiniGameNamed(game).value_or(MiniGameType::Wc);
+  _game = MiniGameNamed(game).value_or(everyMiniGame.front());
   const MiniGameTrials::Trial& trial = MiniGameTrials::Instance().Of(_game);
-  title->SayWords(MiniGames::Get().NameId(_game));
+  title->SayWords(FactsOf(_game).title);
   isOn->Set(trial.isOn);
   stamina->SetText(fmt::format("{:g}", trial.numbers.bob_hp_time));
   recovery->SetText(fmt::format("{:g}", trial.numbers.recover_hp_time));
@@ -58,8 +59,7 @@ void MiniGameEditor::Confirm() {
   MiniGameTrials::Trial trial{.isOn = isOn->on, .stack = stack->Text()};
   trial.numbers.bob_hp_time = static_cast<float>(Tools::ParseInt(stamina->Text()));
   trial.numbers.recover_hp_time = static_cast<float>(Tools::ParseInt(recovery->Text()));
-  if (_game == MiniGameType::Wc || _game == MiniGameType::SaveCar)
-    trial.numbers.bob_walking_time = trial.numbers.bob_hp_time;
+  if (FactsOf(_game).isWalk) trial.numbers.bob_walking_time = trial.numbers.bob_hp_time;
   for (auto& written : lines->Children()) {
     Line line;
     for (size_t i = 0; i < line.texts.size(); ++i)

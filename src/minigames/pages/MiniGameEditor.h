@@ -28,7 +28,7 @@ class MiniGameEditor : public NamedDialog {
   void AddLine(const Line& line);
   void Confirm();
 
-  MiniGameType _game = MiniGameType::Wc;
+  MiniGameType _game = MiniGameType::None;
 };
 
 }  // namespace game

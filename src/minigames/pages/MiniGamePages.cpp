@@ -8,8 +8,8 @@
 #include "minigames/pages/MiniGameEditor.h"
 #include "minigames/pages/MiniGameNotice.h"
 #include "minigames/pages/MiniGameScoreDialog.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "services/dialogs/DialogController.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 

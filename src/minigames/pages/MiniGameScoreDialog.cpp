@@ -7,13 +7,14 @@
 
 #include "app/Tools.h"
 #include "base/Random.h"
-#include "modes/minigames/MiniGameFacts.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "motion/Tween.h"
 #include "scene/World.h"
 #include "state/AssetTools.h"
+#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Json;
@@ -41,18 +42,17 @@ void MiniGameScoreDialog::Opened(std::string_view word) {
 }
 
 void MiniGameScoreDialog::ShowLine() {
-  MiniGameType game = CurrentMiniGame();
-  bool isInDepth = game == MiniGameType::Game3D, isRace = isInDepth || game == MiniGameType::Wc;
-  time->Owner().Parent()->Show(_isWon && isRace);
-  if (_isWon && isRace) {
+  const MiniGameFacts& game = FactsOf(CurrentMiniGame());
+  time->Owner().Parent()->Show(_isWon && game.isRace);
+  if (_isWon && game.isRace) {
     int used = MiniGameHub::RoundSeconds() - _left;
     time->SayWords("130047", Number(used));
     line->SayWords("130048", Number(SlowerPlayers(used)));
   } else if (_isWon) {
     line->SayWords("130031", Number(MiniGameHub::RoundSeconds()));
-  } else if (isInDepth && _left > 0) {
+  } else if (!game.hasLever && _left > 0) {
     line->SayWords("130040");
-  } else if (isRace) {
+  } else if (game.isRace) {
     line->SayWords("130019");
   } else {
     line->SayWords("130027", Number(_left));
@@ -67,7 +67,7 @@ int MiniGameScoreDialog::SlowerPlayers(int seconds) {
 
 std::string_view MiniGameScoreDialog::OnWords() const {
   if (Hub().order.PlaceInSettings(CurrentMiniGame()) >= 0) return "130020";
-  if (Journey::Get().IsInInsertedLevel()) return _isWon ? "140013" : "140018";
+  if (InsertedRound::Instance().IsOn()) return _isWon ? "140013" : "140018";
   return _isWon ? "130093" : "130020";
 }
 
@@ -77,14 +77,13 @@ void MiniGameScoreDialog::Started() {
 }
 
 void MiniGameScoreDialog::OfferSkip() {
-  Journey& journey = Journey::Get();
-  _offersSkip = !_isWon && journey.IsInInsertedLevel() && journey.MaySkipInserted();
+  _offersSkip = !_isWon && InsertedRound::Instance().IsOn() && InsertedRound::MaySkip();
   skipButton->Show(_offersSkip);
   if (!_offersSkip) return;
   onButton->SetPosition({besideSkip, onButton->Position().y});
   onButton->SetSize({widthBesideSkip, onButton->Size().y});
-  videoMark->Show(journey.SkipNeedsVideo());
-  if (journey.SkipNeedsVideo())
+  videoMark->Show(InsertedRound::SkipNeedsVideo());
+  if (InsertedRound::SkipNeedsVideo())
     Reports::Get().AdEvent(
         "Reward_Video_Entrance",
         Json::Object({{"Entrance", skipping}, {"NotClick", PlayerProfile::NotClickRvTimes()}}));
@@ -95,7 +94,7 @@ void MiniGameScoreDialog::Shown() { Hub().WaitHere(true); }
 void MiniGameScoreDialog::Hidden() {
   Hub().WaitHere(false);
   if (!_offersSkip) return;
-  Journey::Get().SkipOffered(false);
+  InsertedRound::SkipOffered(false);
   PlayerProfile::AddNotClickRvTimes();
 }
 
@@ -106,13 +105,13 @@ bool MiniGameScoreDialog::Operate(std::string_view operation, std::string_view a
   if (operation == "close") {
     GoBack();
   } else if (operation == "click") {
-    bool leadsToMap = _isWon && Journey::Get().IsInInsertedLevel();
+    bool leadsToMap = _isWon && InsertedRound::Instance().IsOn();
     leadsToMap ? GoBack() : PlayAgain();
   } else if (operation == "skip") {
     auto skip = [self = engine::Ref(this)] {
       if (self) self->Skip();
     };
-    Journey::Get().SkipNeedsVideo() ? Journey::Get().PlaySkipVideo(skipping, skip, {}) : skip();
+    InsertedRound::SkipNeedsVideo() ? InsertedRound::PlaySkipVideo(skipping, skip, {}) : skip();
   } else {
     return NamedDialog::Operate(operation, argument);
   }
@@ -120,7 +119,7 @@ bool MiniGameScoreDialog::Operate(std::string_view operation, std::string_view a
 }
 
 void MiniGameScoreDialog::Skip() {
-  Journey::Get().InsertedSkipped();
+  InsertedRound::Skip();
   _offersSkip = false;
   GoBack();
 }
@@ -130,8 +129,8 @@ void MiniGameScoreDialog::PlayAgain() {
   constexpr float longestTap = 1;
   _isLeaving = true;
   Start(engine::Tween::Row(&Owner()).Wait(longestTap).Call([this] { _isLeaving = false; }));
-  if (Journey::Get().IsInInsertedLevel()) {
-    Journey::Get().SkipNextStartDialog();
+  if (InsertedRound::Instance().IsOn()) {
+    InsertedRound::Instance().SkipNextGoal();
   } else {
     Hub().ReturnToPage();
   }
@@ -141,7 +140,7 @@ void MiniGameScoreDialog::PlayAgain() {
 
 void MiniGameScoreDialog::GoBack() {
   _isLeaving = true;
-  Journey::Get().IsInInsertedLevel() ? Journey::Get().ShowMapNext() : Hub().ReturnToPage();
+  InsertedRound::Instance().IsOn() ? JourneyProgress::Instance().ShowMapNext() : Hub().ReturnToPage();
   std::string_view left = FactsOf(CurrentMiniGame()).scene;
   engine::World::Load("GameScene3");
   AssetTools::UnloadSceneAsset(left, false);

@@ -6,14 +6,15 @@
 
 #include "base/Clock.h"
 #include "minigames/round/RoundReports.h"
-#include "modes/minigames/MiniGameFacts.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyRound.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
 #include "state/AssetTools.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/neighbours/Ads.h"
-#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Task;
@@ -25,12 +26,12 @@ void MiniGameRound::Open() { Run(Introduce()); }
 Task<> MiniGameRound::Introduce() {
   MiniGameHub& hub = MiniGameHub::Instance();
   MiniGameType game = CurrentMiniGame();
-  bool isInserted = Journey::Get().IsInInsertedLevel();
+  bool isInserted = InsertedRound::Instance().IsOn();
   if (isInserted) {
     Reports::Get().RuleEvent("journey_level_start_minigame");
-    Journey::Get().InsertedStarted();
-    Journey::Get().ShowInsertedStart();
-    co_await engine::Until([] { return Journey::Get().IsLevelStartDialogClosed(); });
+    InsertedRound::Started();
+    InsertedRound::Instance().ShowGoal();
+    co_await engine::Until([] { return JourneyRound::Instance().IsGoalRead(); });
   }
   bool isNew = MiniGameHub::IsHowToPlayDue();
   if (isNew && !isInserted) hub.ReportHowToPlay(game, "first_play_chapter");
@@ -40,7 +41,7 @@ Task<> MiniGameRound::Introduce() {
     RoundReports::Began(game);
   }
   if (isNew) co_await Read(KeyOf("MiniGameIntroDialog", game));
-  bool hasLever = game != MiniGameType::Game3D;
+  bool hasLever = FactsOf(game).hasLever;
   if (const auto* hint = hasLever && !isInserted ? hub.lever.Hint(game) : nullptr) {
     RoundReports::HintShown(game, *hint);
     co_await Read("MiniGameSkillDescription");

@@ -4,9 +4,9 @@
 
 #include <string>
 
-#include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "state/GameGlobals.h"
+#include "state/MiniGameFacts.h"
 #include "state/neighbours/Reports.h"
 
 using engine::Json;
@@ -24,7 +24,7 @@ void TellLevel(MiniGameType game, std::string_view what) {
   std::string_view kind = level == -1 ? "unlimited" : "normal";
   Reports& reports = Reports::Get();
   reports.RuleEvent(fmt::format("mg_chapter_{}_{}", what, kind));
-  if (game == MiniGameType::Game3D) return;
+  if (!FactsOf(game).hasLever) return;
   std::string ofGame = fmt::format("mg_{}_chapter_{}", FactsOf(game).reported, what);
   reports.RuleEvent(fmt::format("{}_{}", ofGame, kind));
   if (level == 1 || level == 3 || level == 5) reports.RuleEvent(fmt::format("{}_level{}", ofGame, level));
@@ -44,7 +44,7 @@ Json Named(MiniGameType game) {
 }  // namespace
 
 void RoundReports::Began(MiniGameType game) {
-  Tell("mg_chapter_start", static_cast<int>(game));
+  Tell("mg_chapter_start", FactsOf(game).number);
   Reports::Get().RuleEvent(fmt::format("mg_{}_chapter_start", FactsOf(game).reported));
 }
 
@@ -75,7 +75,7 @@ void RoundReports::Ended(MiniGameType game, bool isWon, int secondsPlayed, int s
   Tell(ofGame + "time", secondsPlayed);
   Tell(ofGame + "eliminate", GameGlobals::MiniGameClearedLines);
   Tell(ofGame + "slide", GameGlobals::MiniGameSlideCount);
-  Tell(fmt::format("mg_chapter_{}", end), static_cast<int>(game));
+  Tell(fmt::format("mg_chapter_{}", end), FactsOf(game).number);
   TellLevel(game, end);
 }
 
@@ -86,10 +86,9 @@ void RoundReports::GiftWon(MiniGameType game, int gift) {
   Reports& reports = Reports::Get();
   reports.Event("minigame_reward_popup", values);
   reports.RuleEvent("mg_reward_claimed");
-  if (game == MiniGameType::Game3D) return;
-  // The first two games have been reported in other words ever since.
-  bool isFirst = game == MiniGameType::Wc || game == MiniGameType::Laser;
-  reports.RuleEvent(fmt::format("mg_{}{}_reward_claimed", FactsOf(game).reported, isFirst ? "_chapter" : ""));
+  if (!FactsOf(game).hasLever) return;
+  reports.RuleEvent(fmt::format("mg_{}{}_reward_claimed", FactsOf(game).reported,
+                                FactsOf(game).isOneOfTheFirst ? "_chapter" : ""));
 }
 
 }  // namespace game

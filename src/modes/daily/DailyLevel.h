@@ -6,7 +6,7 @@ namespace game {
 // A level of the daily challenge.
 class DailyLevel final : public GoalMode {
  public:
-  SceneName Scene() const override { return SceneName::GameScene5; }
+  std::string_view Scene() const override { return "GameScene5"; }
   std::string_view Section() const override { return "dc"; }
   void AddLoop(engine::Object& screen) const override;
   GoalLevel* Goal() const override;

@@ -7,6 +7,7 @@
 #include "assets/Files.h"
 #include "base/Log.h"
 #include "host/topics/JourneyVantorConfig.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 
@@ -30,13 +31,6 @@ std::vector<std::string> TypesInTurn() {
     if (IsUnlocked(item.Type))
       types.insert(types.end(), static_cast<size_t>(std::max(0, item.Count)), item.Type);
   return types;
-}
-
-std::string_view GroupOf(std::string_view game) {
-  if (game == "wc") return "minigame_wc";
-  if (game == "laser") return "minigame_laser";
-  if (game == "save_car") return "minigame_savecar";
-  return game == "firefighting" ? "minigame_firefighting" : "";
 }
 
 }  // namespace
@@ -100,9 +94,11 @@ AssetBundles::Groups InsertedLevels::GamesOf(int journey) {
   AssetBundles::Groups groups;
   if (!Rules().MiniGameSwitch || journey < 1) return groups;
   if (journey > 1) {
-    if (IsUnlocked(rescue))
-      groups = {"minigame_wc", "minigame_laser", "minigame_savecar", "minigame_firefighting",
-                "minigame_common"};
+    if (IsUnlocked(rescue)) {
+      for (MiniGameType game : everyMiniGame)
+        if (!FactsOf(game).onJourney.empty()) groups.emplace_back(FactsOf(game).group);
+      groups.emplace_back("minigame_common");
+    }
     if (IsUnlocked(slidle)) groups.emplace_back("slidle_common");
     return groups;
   }
@@ -111,7 +107,7 @@ AssetBundles::Groups InsertedLevels::GamesOf(int journey) {
   Fill(levelsOfFirstJourney);
   bool hasSlidle = false;
   for (auto& [id, level] : _levels.Get()) {
-    std::string group(GroupOf(level.MiniGameType));
+    std::string group(FactsOf(MiniGameOnJourney(level.MiniGameType)).group);
     if (level.GameType == slidle) {
       hasSlidle = true;
     } else if (!group.empty() && std::ranges::count(groups, group) == 0) {

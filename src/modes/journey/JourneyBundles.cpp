@@ -19,12 +19,10 @@ AssetBundles::Groups JourneyBundles::GroupsOf(int journey) const {
   return groups;
 }
 
-bool JourneyBundles::AreHere(int journey, const AssetBundles::Groups& gamesBetween, bool waitsForGames) {
-  bool isHere = AssetBundles::Get().HasGroups(GroupsOf(journey));
-  if (gamesBetween.empty() || AssetBundles::Get().HasGroups(gamesBetween)) return isHere;
-  _games.insert(gamesBetween.begin(), gamesBetween.end());
-  FetchGames();
-  return isHere && !waitsForGames;
+bool JourneyBundles::AreHere(int journey, const AssetBundles::Groups& gamesBetween,
+                             bool waitsForGames) const {
+  return AssetBundles::Get().HasGroups(GroupsOf(journey)) &&
+         (!waitsForGames || gamesBetween.empty() || AssetBundles::Get().HasGroups(gamesBetween));
 }
 
 void JourneyBundles::Fetch(int journey, std::function<void()> here) {
@@ -36,8 +34,14 @@ void JourneyBundles::Fetch(int journey, std::function<void()> here) {
   });
 }
 
+void JourneyBundles::FetchGames(const AssetBundles::Groups& gamesBetween) {
+  if (gamesBetween.empty() || AssetBundles::Get().HasGroups(gamesBetween)) return;
+  _games.insert(gamesBetween.begin(), gamesBetween.end());
+  FetchMissingGames();
+}
+
 // One answer may bring only some of them. It goes on as long as fewer and fewer are missing.
-void JourneyBundles::FetchGames() {
+void JourneyBundles::FetchMissingGames() {
   std::erase_if(_games, [](const std::string& group) { return AssetBundles::Get().HasGroup(group); });
   if (_games.empty()) return;
   AssetBundles::Groups missing(_games.begin(), _games.end());
@@ -50,7 +54,7 @@ void JourneyBundles::FetchGames() {
       return;
     }
     LogHelper::LogFormat("OtherGameBundleDownloaded GroupName: {}", names);
-    FetchGames();
+    FetchMissingGames();
   });
 }
 

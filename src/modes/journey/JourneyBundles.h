@@ -10,14 +10,16 @@ namespace game {
 // come between its levels. What is missing is fetched.
 class JourneyBundles {
  public:
-  // All of it is here, the games in between included.
-  bool AreHere(int journey, const AssetBundles::Groups& gamesBetween, bool waitsForGames);
+  // All of it is here. The games in between may still come while the player is on his way, unless it waits
+  // for them.
+  bool AreHere(int journey, const AssetBundles::Groups& gamesBetween, bool waitsForGames) const;
   // `here` is called when it all has come, perhaps at once; never when something failed.
   void Fetch(int journey, std::function<void()> here);
+  void FetchGames(const AssetBundles::Groups& gamesBetween);
 
  private:
   AssetBundles::Groups GroupsOf(int journey) const;
-  void FetchGames();
+  void FetchMissingGames();
 
   std::set<std::string> _games;  // that are still wanted, each until it is here
 };

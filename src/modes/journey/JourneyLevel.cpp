@@ -27,7 +27,7 @@ float JourneyLevel::SideGapRate() const {
 
 // The level says which blocks turn to ice, once its opening dialog is gone.
 engine::Task<> JourneyLevel::Freeze(const RoundSteps& /*steps*/) const {
-  co_await engine::Until([] { return Journey::Get().IsLevelStartDialogClosed(); });
+  co_await engine::Until([] { return JourneyRound::Instance().IsGoalRead(); });
   GoalLevel& level = *Goal();
   co_await IceStoneBlocksManager::GenerateIceBlocks(level.GetIceBlockPosList());
   if (level.IsTheLastCollection()) StreamLightManager::Instance().StartShowStreamLight();

@@ -6,7 +6,7 @@ namespace game {
 // A level on the journey's map. Ice and scores can be its goal, so its clears are counted for it.
 class JourneyLevel : public GoalMode {
  public:
-  SceneName Scene() const override { return SceneName::JourneyScene; }
+  std::string_view Scene() const override { return "JourneyScene"; }
   std::string_view Section() const override { return "event"; }
   void AddLoop(engine::Object& screen) const override;
   GoalLevel* Goal() const override;

@@ -30,9 +30,9 @@ void JourneyLoop::EnterLevel(int level, bool isReplay) {
 }
 
 void JourneyLoop::Prepare(bool isReplay) {
-  Journey().isGoalShown = false;
+  JourneyRound::Instance().isGoalShown = false;
   if (BeginLevel(_level, isReplay)) return;
-  Journey().OpenMap("from_event_level");
+  JourneyProgress::Instance().OpenMap("from_event_level");
   StopRoutines();
 }
 
@@ -45,11 +45,11 @@ Task<> JourneyLoop::LayFirstRows(bool) {
   Level().BoardRests();
 }
 
-void JourneyLoop::Begun(bool) { Journey().isGoalShown = true; }
+void JourneyLoop::Begun(bool) { JourneyRound::Instance().isGoalShown = true; }
 
 Task<> JourneyLoop::Won() {
   LevelWon();
-  Journey().ShowAd(eJourneyInterstitalEntrance::LevelEnd, true, [] { Tell(ShowJourneyWin{}); });
+  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelEnd, true, [] { Tell(ShowJourneyWin{}); });
   co_return;
 }
 
@@ -66,11 +66,12 @@ void JourneyLoop::GameOverEnd() {
 // --- few moves ---
 
 Task<> SlidleLoop::MoveEndAction() {
-  Journey().SpendMove();
+  InsertedRound::Instance().SpendMove();
   co_await Settle();
   Level().SlideIsOver();
   if (IsDecided()) co_return co_await Win();
-  if (Journey().MovesLeft() > 0 && rules::CanAnyBlockSlide(CurrentBoard::GetBoard())) co_return Idle();
+  if (InsertedRound::Instance().MovesLeft() > 0 && rules::CanAnyBlockSlide(CurrentBoard::GetBoard()))
+    co_return Idle();
   co_await OfferSecondChance();
   co_await Lost();
   GameOverEnd();

@@ -1,5 +1,7 @@
 #pragma once
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/journey/JourneyRound.h"
 #include "modes/level/LevelLoop.h"
 
 namespace game {
@@ -11,13 +13,14 @@ class JourneyLoop : public LevelLoop {
   void Created() override;
 
  protected:
-  static JourneyModel& Journey() { return JourneyModel::Instance(); }
-  PlayedLevel& Level() final { return Journey().played; }
-  virtual int NextLevel() const { return Journey().CurLevel() - 1; }
-  virtual bool BeginLevel(int level, bool isReplay) const { return Journey().BeginLevel(level, isReplay); }
+  PlayedLevel& Level() final { return JourneyRound::Instance().played; }
+  virtual int NextLevel() const { return JourneyProgress::Instance().CurLevel() - 1; }
+  virtual bool BeginLevel(int level, bool isReplay) const {
+    return JourneyRound::Instance().Begin(level, isReplay);
+  }
   virtual int RowsWithoutPicture() const { return 2; }
-  virtual void LevelWon() const { Journey().LevelWon(); }
-  virtual void LevelLost() const { Journey().LevelLost(); }
+  virtual void LevelWon() const { JourneyRound::Instance().Won(); }
+  virtual void LevelLost() const { JourneyRound::Instance().Lost(); }
 
   engine::Task<> GameStart(bool isRestart) override;
   void Prepare(bool isReplay) override;
@@ -35,11 +38,13 @@ class JourneyLoop : public LevelLoop {
 // A board with few moves. No row rises; a slide costs a move, whatever it brings.
 class SlidleLoop final : public JourneyLoop {
  protected:
-  int NextLevel() const override { return Journey().inserted.Current(); }
-  bool BeginLevel(int, bool isReplay) const override { return Journey().BeginInserted(isReplay); }
+  int NextLevel() const override { return JourneyProgress::Instance().inserted.Current(); }
+  bool BeginLevel(int, bool isReplay) const override {
+    return InsertedRound::Instance().BeginBoard(isReplay);
+  }
   int RowsWithoutPicture() const override { return 1; }
-  void LevelWon() const override { Journey().InsertedWon(); }
-  void LevelLost() const override { Journey().InsertedLost(); }
+  void LevelWon() const override { InsertedRound::Won(); }
+  void LevelLost() const override { InsertedRound::Lost(); }
   engine::Task<> MoveEndAction() override;
 };
 

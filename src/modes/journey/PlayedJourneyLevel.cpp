@@ -8,8 +8,10 @@
 #include "board/goals/JourneyAddAndFitManager.h"
 #include "host/beans/Journey.h"
 #include "host/topics/VantorConfig.h"
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/journey/JourneyRound.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -94,12 +96,13 @@ std::unique_ptr<AddAndFitBlockManager> PlayedJourneyLevel::MakeRows() {
 }
 
 int PlayedJourneyLevel::ChooseScript() {
-  JourneyModel& journey = JourneyModel::Instance();
-  _hardness = journey.hardness.Next(journey.CurLevel(), journey.Levels().Count(), _isNewLevel, _isReplay);
+  JourneyProgress& journey = JourneyProgress::Instance();
+  _hardness = JourneyRound::Instance().hardness.Next(journey.CurLevel(), journey.Levels().Count(),
+                                                     _isNewLevel, _isReplay);
   return journey.calendar.catalogue.ScriptFor(_hardness);
 }
 
-bool PlayedJourneyLevel::IsFirstSteps() { return JourneyModel::Instance().IsFirstLevel(); }
+bool PlayedJourneyLevel::IsFirstSteps() { return JourneyProgress::Instance().IsAtFirstLevel(); }
 
 bool PlayedJourneyLevel::IsNeedInsertGoldenBlock() {
   return !IsFirstSteps() && PlayedLevel::IsNeedInsertGoldenBlock();
@@ -113,12 +116,12 @@ void PlayedJourneyLevel::AddFitGoldBlockCount() {
 
 void PlayedJourneyLevel::End(LevelEnd end) {
   if (HasFragment() && end != LevelEnd::Replay) FragmentEnded(Fragment(), end == LevelEnd::Fail);
-  JourneyModel& journey = JourneyModel::Instance();
+  JourneyProgress& journey = JourneyProgress::Instance();
   const JourneyMultiGameLevelData* between =
       journey.IsInInsertedLevel() ? journey.inserted.Find(journey.inserted.Current()) : nullptr;
   Json values = Figures(end);
   values.Set("LevelMode", between ? between->GameType : "regular");
-  values.Set("PlayTimes", between ? journey.inserted.Attempts() : journey.StartsOfLevel());
+  values.Set("PlayTimes", between ? journey.inserted.Attempts() : JourneyRound::Instance().Starts());
   JourneyReports::Tell(NameOf(end), values, between ? between->LevelId : journey.CurLevel());
 }
 

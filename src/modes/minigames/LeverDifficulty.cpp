@@ -2,15 +2,19 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <utility>
 #include <vector>
 
 #include "app/tools/NumberText.h"
 #include "host/beans/MiniGameLevels.h"
 #include "host/topics/JourneyVantorConfig.h"
 #include "host/topics/MiniGameVantorConfig.h"
+#include "host/topics/RemoteRecord.h"
+#include "modes/journey/InsertedRound.h"
 #include "modes/minigames/MiniGameTrials.h"
 #include "state/LogHelper.h"
-#include "state/neighbours/Journey.h"
+#include "state/MiniGameFacts.h"
 #include "state/records/SpecialKind.h"
 
 namespace game {
@@ -21,7 +25,7 @@ MiniGameVantorConfig& Config() { return MiniGameVantorConfig::Instance(); }
 
 // Between the journey's levels the games grow in a way of their own.
 const MiniGameChapterGrowthDifficulty& PlaceGrowth() {
-  return Journey::Get().IsInInsertedLevel()
+  return InsertedRound::Instance().IsOn()
              ? *JourneyVantorConfig::Instance().JourneyMiniGameChapterGrowthDifficulty()
              : *Config().GetMiniGameChapterGrowthDifficulty();
 }
@@ -32,12 +36,31 @@ const Time_factor_strategy_lv_adjustItem& TimesByLevel() {
   return LeverDifficulty::LevelGrowth().time_factor_strategy_lv_adjust;
 }
 
-// The configuration has lists with an entry for each mode. One that is missing has its defaults.
+// The configuration has lists with two entries: for games in which only the lever counts, and for those in
+// which the player collects blocks. One that is missing has its defaults.
 template <class T>
 const T& OfMode(MiniGameType game, const std::vector<T>& list) {
   static const T missing;
-  auto mode = static_cast<size_t>(LeverDifficulty::ModeOf(game));
-  return mode < list.size() ? list[mode] : missing;
+  size_t entry = FactsOf(game).isCollecting ? 1 : 0;
+  return entry < list.size() ? list[entry] : missing;
+}
+
+// What the configuration says of one game alone; it may be nothing.
+struct OwnNumbers {
+  DifficultyFactorStrategyItem numbers;
+
+  static OwnNumbers Read(const Topic& topic) {
+    auto games = topic.Whole<MiniGameDifficultyStrategy>("lv_difficulty").difficulty_factor_strategy_base;
+    return {games.empty() ? DifficultyFactorStrategyItem() : std::move(games.front())};
+  }
+};
+const DifficultyFactorStrategyItem& OwnNumbersOf(MiniGameType game) {
+  static const auto all = [] {
+    std::map<MiniGameType, RemoteRecord<OwnNumbers>> records;
+    for (MiniGameType each : everyMiniGame) records.try_emplace(each, FactsOf(each).numbers);
+    return records;
+  }();
+  return all.at(game)->numbers;
 }
 
 // A limit of 0 is none.
@@ -96,25 +119,18 @@ struct LeverDifficulty::Growth {
 LeverDifficulty::LeverDifficulty(MiniGameType game, int place, int level)
     : _game(game),
       _place(std::max(place, 0)),
-      _level((Journey::Get().IsInInsertedLevel() ? Journey::Get().InsertedDifficulty() : level) - 1) {}
-
-LeverDifficulty::Mode LeverDifficulty::ModeOf(MiniGameType game) {
-  return game == MiniGameType::FireFighting ? Mode::Collect : Mode::Speed;
-}
+      _level((InsertedRound::Instance().IsOn() ? InsertedRound::Difficulty() : level) - 1) {}
 
 const MiniGameLvGrowthDifficulty& LeverDifficulty::LevelGrowth() {
-  return Journey::Get().IsInInsertedLevel()
+  return InsertedRound::Instance().IsOn()
              ? *JourneyVantorConfig::Instance().JourneyMiniGameLvGrowthDifficulty()
              : *Config().GetLvGrowth();
 }
 
 const DifficultyFactorStrategyItem& LeverDifficulty::Configured() const {
   if (const auto* trial = MiniGameTrials::Running(_game)) return trial->numbers;
-  const auto& own = _game == MiniGameType::Laser          ? Config().LaserDifficultyFactorStrategy()
-                    : _game == MiniGameType::SaveCar      ? Config().SaveCarDifficultyFactorStrategy()
-                    : _game == MiniGameType::FireFighting ? Config().FireFightingDifficultyFactorStrategy()
-                                                          : Config().WcDifficultyFactorStrategy();
-  if (!own->game_mode.empty()) return *own;
+  const DifficultyFactorStrategyItem& own = OwnNumbersOf(_game);
+  if (!own.game_mode.empty()) return own;
   const auto& common = Config().MiniGameDifficultyCommonStrategy()->difficulty_factor_strategy_base;
   if (common.empty()) LogHelper::LogError("mini game config MiniGameLvDifficultyCommon error");
   return OfMode(_game, common);

@@ -16,9 +16,6 @@ struct MiniGameLvGrowthDifficulty;
 // game's place among all, and for the level.
 class LeverDifficulty {
  public:
-  // In some games the player collects blocks, in the others only the lever counts.
-  enum class Mode { Speed, Collect };
-
   LeverDifficulty(MiniGameType game, int place, int level);
 
   int RoundSeconds() const;
@@ -35,7 +32,6 @@ class LeverDifficulty {
 
   // How the games with a lever grow from level to level, also how many levels they have.
   static const MiniGameLvGrowthDifficulty& LevelGrowth();
-  static Mode ModeOf(MiniGameType game);
 
  private:
   struct Growth;

@@ -7,8 +7,8 @@
 #include "assets/Files.h"
 #include "base/Strings.h"
 #include "host/topics/MiniGameVantorConfig.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "modes/minigames/MiniGameUnlocks.h"
+#include "state/MiniGameFacts.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -17,9 +17,9 @@ namespace {
 
 const Between_difficulty& Rhythms() { return *MiniGameVantorConfig::Instance().GetBetweenDifficulty(); }
 
-std::string_view NameOfMode(MiniGameType game) {
-  if (LeverDifficulty::ModeOf(game) == LeverDifficulty::Mode::Collect) return "CollectSurvival";
-  return game == MiniGameType::Wc ? "SpeedTask" : "SpeedSurvival";
+std::string_view NameOfMode(const MiniGameFacts& game) {
+  if (game.isCollecting) return "CollectSurvival";
+  return game.isRace ? "SpeedTask" : "SpeedSurvival";
 }
 
 std::vector<MiniGameSkillDescriptionData> ReadHints() {
@@ -38,7 +38,7 @@ void LeverRound::Begin(MiniGameType game) {
   int level = levels.Level(game);
   SetLevel(game, level == 1 && MiniGameUnlocks::IsPassed(game) ? 2 : level);
   _hints = ReadHints();
-  streak.Begin(NameOfMode(game), levels.Level(game), levels.Count(game), _rhythm.LossesInARow());
+  streak.Begin(NameOfMode(FactsOf(game)), levels.Level(game), levels.Count(game), _rhythm.LossesInARow());
 }
 
 void LeverRound::SetLevel(MiniGameType game, int level) {

@@ -7,6 +7,7 @@
 #include "modes/minigames/LeverStreak.h"
 #include "modes/minigames/MiniGameLevels.h"
 #include "modes/minigames/MiniGameRhythm.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 
@@ -40,7 +41,7 @@ class LeverRound {
 
   const MiniGameOrder& _order;
   MiniGameRhythm _rhythm{{"MiniGameInitBlocksManager", "MiniGameBlockStructManager"}};
-  LeverDifficulty _difficulty{MiniGameType::Wc, 0, 1};
+  LeverDifficulty _difficulty{everyMiniGame.front(), 0, 1};
   std::vector<MiniGameSkillDescriptionData> _hints;
 };
 

@@ -15,6 +15,7 @@
 #include "board/rules/Board.h"
 #include "modes/minigames/MiniGameTrials.h"
 #include "state/LogHelper.h"
+#include "state/MiniGameFacts.h"
 #include "state/records/SpecialKind.h"
 
 namespace game {
@@ -60,13 +61,8 @@ Row RowUpon(unsigned below, int fewestCells, Random& luck) {
   }
 }
 
-SpecialKind SpecialOf(MiniGameType game) {
-  if (game == MiniGameType::FireFighting) return SpecialKind::MiniGameWater;
-  return game == MiniGameType::SaveCar ? SpecialKind::Stone : SpecialKind::Plain;
-}
-
 // Always the same one, with what the game needs in every third row.
-std::vector<Block> Spare(MiniGameType game) {
+std::vector<Block> Spare(SpecialKind special) {
   constexpr int rowsToSpecial = 3, fewestCells = 5;
   std::vector<Block> stack(2 * Board::columns);
   for (const Block& block : {Block{.length = 2, .color = BlockColor::Pink, .pos = 2},
@@ -78,24 +74,24 @@ std::vector<Block> Spare(MiniGameType game) {
   LeverStack::PileUp(stack, Board::mostRows, fewestCells, luck);
   for (size_t row = rowsToSpecial; row < Board::mostRows; row += rowsToSpecial) {
     auto first = stack.begin() + static_cast<std::ptrdiff_t>(row * Board::columns);
-    std::ranges::find_if(first, stack.end(), &Block::IsThere)->special = SpecialOf(game);
+    std::ranges::find_if(first, stack.end(), &Block::IsThere)->special = special;
   }
   return stack;
 }
 
 // Later blocks may turn into what the player needs as they come into sight. In the rows that he sees from the
 // beginning some have it already.
-void HideWater(std::vector<Block>& stack) {
-  constexpr int rowsInSight = 7, rowsToWater = 2;
+void HideAmongFirst(SpecialKind special, std::vector<Block>& stack) {
+  constexpr int rowsInSight = 7, rowsToNext = 2;
   std::vector<std::vector<Block*>> rows;
   for (Block& block : stack) {
     if (!block.IsThere()) continue;
     rows.resize(static_cast<size_t>(Board::RowOf(block.pos)) + 1);
     rows.back().push_back(&block);
   }
-  for (size_t below = 1; below < std::min<size_t>(rowsInSight, rows.size()); below += rowsToWater)
+  for (size_t below = 1; below < std::min<size_t>(rowsInSight, rows.size()); below += rowsToNext)
     if (auto& row = rows[rows.size() - 1 - below]; !row.empty())
-      Random::Shared().Pick(row)->special = SpecialKind::MiniGameWater;
+      Random::Shared().Pick(row)->special = special;
 }
 
 }  // namespace
@@ -126,8 +122,8 @@ void LeverStack::Load(MiniGameType game, int difficulty) {
     _id = Tools::ParseInt(trial->stack);
   LogHelper::LogFormat("MiniGameBlockStructManager: blocksId is {}", _id);
   _blocks = Read(_id);
-  if (_blocks.empty()) _blocks = Spare(game);
-  if (game == MiniGameType::FireFighting) HideWater(_blocks);
+  if (_blocks.empty()) _blocks = Spare(FactsOf(game).special);
+  if (FactsOf(game).isCollecting) HideAmongFirst(FactsOf(game).special, _blocks);
 }
 
 int LeverStack::Height() const {

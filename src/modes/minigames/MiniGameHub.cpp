@@ -10,9 +10,10 @@
 #include "host/beans/MiniGameList.h"
 #include "host/neighbours/Screens.h"
 #include "host/topics/VantorConfig.h"
-#include "modes/minigames/MiniGameFacts.h"
+#include "modes/journey/InsertedRound.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Collections.h"
@@ -48,7 +49,7 @@ MiniGamesButton MiniGameHub::Button() {
 namespace {
 
 std::vector<MiniGameType> Known(std::vector<MiniGameType> games) {
-  std::erase(games, unknownMiniGame);
+  std::erase(games, MiniGameType::None);
   return games;
 }
 
@@ -56,7 +57,6 @@ std::vector<MiniGameType> Known(std::vector<MiniGameType> games) {
 
 std::vector<MiniGameType> MiniGameHub::Types() { return Known(order.All()); }
 std::vector<MiniGameType> MiniGameHub::TypesInSettings() { return Known(order.InSettings()); }
-std::string MiniGameHub::NameId(MiniGameType game) { return std::string(FactsOf(game).nameId); }
 
 void MiniGameHub::ScoreReached(int score) {
   for (MiniGameType game : unlocks.Due(score)) Unlock(game);
@@ -67,7 +67,7 @@ void MiniGameHub::Unlock(MiniGameType game) {
   MiniGameProgress::GameUnlocked();
   Reports::Get().MiniGameUnlocked();
   ReportGame("chapter_unlock", Json::Object(), game);
-  if (game != unknownMiniGame)
+  if (game != MiniGameType::None)
     Reports::Get().RuleEvent(fmt::format("mg_{}_chapter_unlock", FactsOf(game).reported));
   if (ManagerLocalData::GetIntData(firstUnlockDayKey) == 0)
     ManagerLocalData::SetInt(firstUnlockDayKey, PlayerProfile::ActiveDay());
@@ -120,7 +120,7 @@ float MiniGameHub::Arrived(MiniGameType game) {
 // The journey brings its games along.
 void MiniGameHub::Enter(MiniGameType game) {
   _isOpenedFromKnown = false;  // that was the way to this game, not to the list
-  if (Journey::Get().IsInInsertedLevel()) return OpenScene(game);
+  if (InsertedRound::Instance().IsOn()) return OpenScene(game);
   AssetBundles::Groups groups = GroupsOf(game);
   _wanted.insert(AssetBundles::GroupsKey(groups));
   Collections::Get().AddGroup(1, Journey::Get().CurJourneyId());
@@ -164,7 +164,7 @@ void MiniGameHub::ShowAd(AdPlace place, std::function<void()> then) {
     std::string_view end = NameOf(place);  // "minigames_quit"
     end.remove_prefix(end.find('_') + 1);
     Reports::Get().RuleEvent(fmt::format("mg_interstitial_display_{}", end),
-                             std::to_string(static_cast<int>(CurrentMiniGame())));
+                             std::to_string(FactsOf(CurrentMiniGame()).number));
     then = [this, then = std::move(then)] {
       _lastAd = DateTime::Now();
       then();
@@ -175,14 +175,12 @@ void MiniGameHub::ShowAd(AdPlace place, std::function<void()> then) {
 
 // --- the round ---
 
-std::string MiniGameHub::CurrentName() { return std::string(NameOf(CurrentMiniGame())); }
-
 int MiniGameHub::RoundSeconds() {
-  return CurrentMiniGame() == MiniGameType::Game3D ? DepthRound::Seconds() : GameGlobals::MiniGameDuration;
+  return FactsOf(CurrentMiniGame()).hasLever ? GameGlobals::MiniGameDuration : GlassRound::Seconds();
 }
 
 void MiniGameHub::Begin() {
-  if (CurrentMiniGame() == MiniGameType::Game3D) return depth.Begin();
+  if (!FactsOf(CurrentMiniGame()).hasLever) return glass.Begin();
   lever.Begin(CurrentMiniGame());
 }
 
@@ -191,12 +189,12 @@ Json MiniGameHub::FirstBoard() {
 }
 
 void MiniGameHub::Won() {
-  if (CurrentMiniGame() == MiniGameType::Game3D) return depth.Won();
+  if (!FactsOf(CurrentMiniGame()).hasLever) return glass.Won();
   lever.Won(CurrentMiniGame());
 }
 
 void MiniGameHub::Lost() {
-  if (CurrentMiniGame() == MiniGameType::Game3D) return depth.Lost();
+  if (!FactsOf(CurrentMiniGame()).hasLever) return glass.Lost();
   lever.Lost();
 }
 

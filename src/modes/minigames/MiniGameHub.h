@@ -8,7 +8,7 @@
 
 #include "app/Singleton.h"
 #include "base/DateTime.h"
-#include "modes/minigames/DepthRound.h"
+#include "modes/minigames/GlassRound.h"
 #include "modes/minigames/LeverRound.h"
 #include "modes/minigames/MiniGameOrder.h"
 #include "modes/minigames/MiniGameUnlocks.h"
@@ -26,7 +26,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   MiniGameOrder order;
   MiniGameUnlocks unlocks{order};
   LeverRound lever{order};
-  DepthRound depth;
+  GlassRound glass;
 
   // --- the way there ---
   bool IsOpen() override { return MiniGameUnlocks::AreOn(); }
@@ -38,7 +38,6 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   MiniGamesButton Button() override;
   std::vector<MiniGameType> Types() override;
   std::vector<MiniGameType> TypesInSettings() override;
-  std::string NameId(MiniGameType game) override;
 
   void Open() override;
   void OpenedFrom(std::string_view entrance) override;
@@ -66,15 +65,14 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   void ConfigChanged() override;
 
   // --- the one that is played ---
-  std::string CurrentName() override;
   void Begin() override;
   engine::Json FirstBoard() override;
-  void PrepareRows() override { depth.PrepareRows(); }
-  bool IsTimeUp() override { return depth.IsTimeUp(); }
-  bool IsWon() override { return DepthRound::IsWon(); }
+  void PrepareRows() override { glass.PrepareRows(); }
+  bool IsTimeUp() override { return glass.IsTimeUp(); }
+  bool IsWon() override { return GlassRound::IsWon(); }
   void Won() override;
   void Lost() override;
-  void WhenTimeIsUp(std::function<void()> action) override { depth.WhenTimeIsUp(std::move(action)); }
+  void WhenTimeIsUp(std::function<void()> action) override { glass.WhenTimeIsUp(std::move(action)); }
   static int RoundSeconds();  // how long a round of it lasts
   // Back on the main board the page opens from which the player came.
   void ReturnToPage();

@@ -8,8 +8,8 @@
 #include "host/topics/MiniGameVantorConfig.h"
 #include "host/topics/VantorManager.h"
 #include "modes/minigames/LeverDifficulty.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 

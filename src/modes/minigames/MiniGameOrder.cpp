@@ -10,9 +10,9 @@
 #include "host/PlatformBridge.h"
 #include "host/beans/MiniGameList.h"
 #include "host/topics/VantorConfig.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/neighbours/InstallSource.h"
 
 namespace game {
@@ -53,7 +53,7 @@ bool Read(std::string_view text, MiniGameOrder::Games& games) {
   Json names;
   if (!Json::TryParse(text, names) || !names.IsArray()) return false;
   for (const Json& name : names.Items())
-    games.push_back(MiniGameNamed(name.AsText()).value_or(unknownMiniGame));
+    games.push_back(MiniGameNamed(name.AsText()).value_or(MiniGameType::None));
   return true;
 }
 

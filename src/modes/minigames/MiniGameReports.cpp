@@ -6,12 +6,12 @@
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorManager.h"
-#include "modes/minigames/MiniGameFacts.h"
+#include "modes/journey/InsertedRound.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 #include "state/store/StoredValue.h"
@@ -63,10 +63,10 @@ void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType g
   values.Set(fmt::format("chapter_notice_{}", unit), NoticeNumber(numbered));
   values.Set(fmt::format("chapter_unlock_{}", unit), UnlockNumber(numbered));
 
-  bool isInDepth = game == MiniGameType::Game3D;
+  bool hasLever = FactsOf(game).hasLever;
   values.Set("content_diff", "abandon");
-  values.Set("content_diff_num", isInDepth ? depth.LastDifficulty() : lever.LastDifficulty());
-  values.Set("content_id", isInDepth ? depth.LevelId() : lever.stack.Id());
+  values.Set("content_diff_num", hasLever ? lever.LastDifficulty() : glass.LastDifficulty());
+  values.Set("content_id", hasLever ? lever.stack.Id() : glass.LevelId());
   values.Set("minigame_reward_switch", VantorManager::GetChapterRewardStrategySwitch() ? "True" : "False");
   Report(event, values);
 }
@@ -107,7 +107,7 @@ void MiniGameHub::ReportLeaving(int secondsPlayed) {
     reports.TopicEvent(shortcutsTopic, "minigame_quit");
     reports.TopicEvent(shortcutsTopic, "mini_game_duration", seconds);
   }
-  reports.RuleEvent("mg_chapter_quit", std::to_string(static_cast<int>(game)));
+  reports.RuleEvent("mg_chapter_quit", std::to_string(FactsOf(game).number));
   std::string_view name = FactsOf(game).reported;
   reports.RuleEvent(fmt::format("mg_{}_chapter_quit", name));
   reports.RuleEvent(fmt::format("mg_{}_chapter_time", name), seconds);
@@ -120,13 +120,13 @@ void MiniGameHub::ReportResult(bool isWon, int secondsLeft) {
   MiniGameType game = CurrentMiniGame();
   Reports& reports = Reports::Get();
   int played = RoundSeconds() - secondsLeft;
-  if (!Journey::Get().IsInInsertedLevel()) {
+  if (!InsertedRound::Instance().IsOn()) {
     std::string seconds = std::to_string(played);
     if (_openedFrom == shortcuts) {
       reports.TopicEvent(shortcutsTopic, "mini_game_duration", seconds);
       reports.TopicEvent(shortcutsTopic, isWon ? "minigame_pass" : "minigame_fail");
     }
-    if (game != MiniGameType::SaveCar && game != MiniGameType::FireFighting)
+    if (FactsOf(game).isOneOfTheFirst)
       reports.RuleEvent(isWon ? "mg_chapter_pass_time" : "mg_chapter_fail_time", seconds);
   }
 
@@ -167,7 +167,7 @@ void MiniGameHub::ReportHowToPlay(MiniGameType game, std::string_view where) {
     values.Set("chapter_content", KeyOf("", game));
   }
   Report("Minigames_How_to_Play", values);
-  if (game != unknownMiniGame)
+  if (game != MiniGameType::None)
     Reports::Get().RuleEvent(fmt::format("mg_{}_chapter_how_to_play", FactsOf(game).reported));
 }
 

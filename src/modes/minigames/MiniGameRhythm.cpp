@@ -33,10 +33,9 @@ int Draw(const std::vector<int>& weights) {
 }  // namespace
 
 std::string MiniGameRhythm::Key(std::string_view name) const {
-  SceneName scene = ModeOfPlay::Current().Scene();
   return std::string(name == placeName ? _keys.place : _keys.values)
       .append(name)
-      .append(NamesOf(scene)[static_cast<size_t>(scene)]);
+      .append(ModeOfPlay::Current().Scene());
 }
 int MiniGameRhythm::Read(std::string_view name) const { return ManagerLocalData::GetIntData(Key(name)); }
 void MiniGameRhythm::Write(std::string_view name, int value) const {

@@ -9,8 +9,8 @@
 #include "app/tools/NumberText.h"
 #include "host/beans/MiniGameList.h"
 #include "host/topics/VantorConfig.h"
-#include "modes/minigames/MiniGameFacts.h"
 #include "state/ManagerLocalData.h"
+#include "state/MiniGameFacts.h"
 #include "state/player/MiniGameProgress.h"
 
 namespace game {

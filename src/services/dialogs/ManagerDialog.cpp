@@ -43,18 +43,8 @@ void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
 }
 
 bool ManagerDialog::StaysLoaded(std::string_view name) {
-  constexpr std::string_view names[] = {
-      "Hover",
-      "MiniGameSkillDescription",
-      "MiniGameScoreDialog",
-      "MiniGameIntroDialogWc",
-      "MiniGameIntroDialogLaser",
-      "MiniGameIntroDialogSaveCar",
-      "MiniGameIntroDialogGame3D",
-      "MiniGameIntroDialogFireFighting",
-      "Prefabs_Scene3/SettingsDialog",
-  };
-  return std::ranges::find(names, name) != std::end(names);
+  return name == "Hover" || name == "MiniGameSkillDescription" || name == "MiniGameScoreDialog" ||
+         name.starts_with("MiniGameIntroDialog") || name == "Prefabs_Scene3/SettingsDialog";
 }
 bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
 void ManagerDialog::RemoveDialogByName(std::string_view name) { The().Forget(name); }

@@ -88,7 +88,6 @@ void InitialAdMob() {
 }  // namespace
 
 void LoadingScene::Created() {
-  GameGlobals::CurScene = SceneName::LoadingScene;
   Try("OldStore", [] { OldStore::Import(); });
   Try("IDs", [] { Reports::Get().Begin(); });
   VantorRemoteController::Instance().SetAppStartTime(engine::DateTime::Now());

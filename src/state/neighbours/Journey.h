@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -35,17 +34,15 @@ class Journey : public Neighbour<Journey> {
   virtual void ShowAfterColdStart() {}                 // what is due when the game opens
   virtual bool TakeOpenedByItself() { return false; }  // something of it was due then; asked for once
   virtual bool IsMapShown() { return false; }
-  virtual void ShowMapNext() {}  // when the player is back on the main board
   // The player is back there: whether the map is to open now. It is asked for once.
   virtual bool TakeMapRequest() { return false; }
 
   // --- its cards and buttons ---
   virtual JourneyStatus Status() { return JourneyStatus::None; }
-  virtual std::string Name(int /*journey*/) { return ""; }   // in the player's language
-  virtual int SecondsLeft() { return 0; }                    // when there are none it has just closed
+  virtual std::string Name(int /*journey*/) { return ""; }  // in the player's language
+  virtual int SecondsLeft() { return 0; }
   virtual bool IsOnPhone(int /*journey*/) { return false; }  // nothing of it has to be downloaded
   virtual void Download() {}                                 // what the current one lacks
-  virtual bool MayOpenNext() { return false; }               // it is due, whether it is on the phone or not
   // The next one opens if it is due; true when it has.
   virtual bool OpenNext() { return false; }
   virtual void ShowNew(std::string_view /*entrance*/) {}    // tells the player that one has opened
@@ -61,32 +58,7 @@ class Journey : public Neighbour<Journey> {
   virtual int CurJourneyId() { return 0; }  // 0 while there is none
   virtual int CurLevel() { return 0; }
   virtual int LevelCount() { return 0; }  // of the current one
-  virtual bool IsLevelStartDialogClosed() { return true; }
-
-  // --- the inserted level ---
   virtual bool IsInInsertedLevel() { return false; }
-  virtual int InsertedDifficulty() { return 1; }
-  // Which mini game comes now, and how hard it is. The round waits for IsLevelStartDialogClosed.
-  virtual void ShowInsertedStart() {}
-  virtual void SkipNextStartDialog() {}  // the player tries again and knows it
-  virtual void InsertedStarted() {}
-  virtual void InsertedWon() {}
-  virtual void InsertedLost() {}
-  virtual void InsertedLeft() {}
-  virtual void ShowInsertedResult(bool /*isWin*/, int /*secondsLeft*/) {}  // of a mini game, after an ad
-  // An ad when one is due; `over` is called in any case.
-  virtual void ShowAdWhenLeaving(bool /*isWin*/, std::function<void()> over) { over(); }
-  virtual void ShowAdBeforeReplay(std::function<void()> over) { over(); }
-
-  // --- the player may skip it, perhaps for a video ---
-  virtual bool MaySkipInserted(int /*level*/ = -1) { return false; }  // -1: the current one
-  virtual bool SkipNeedsVideo() { return false; }
-  virtual void SkipOffered(bool /*isTaken*/) {}
-  virtual void PlaySkipVideo(std::string_view /*entrance*/, std::function<void()> /*rewarded*/,
-                             std::function<void()> failed) {
-    failed();
-  }
-  virtual void InsertedSkipped() {}
 
   // --- what it remembers ---
   virtual int SlidesInLevel() { return 0; }  // the one played now, or last

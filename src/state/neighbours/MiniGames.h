@@ -1,19 +1,14 @@
 #pragma once
 #include <functional>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "base/Json.h"
 #include "state/neighbours/Neighbour.h"
+#include "state/records/MiniGameType.h"
 
 namespace game {
-
-enum class MiniGameType { Wc = 1, Laser, Game3D, SaveCar, FireFighting };
-std::string_view NameOf(MiniGameType game);  // as the configuration and reports write it
-std::optional<MiniGameType> MiniGameNamed(std::string_view name);  // in small or large letters
-std::string PictureOf(MiniGameType game, std::string_view kind);   // "minigame/card-bike"
 
 // How the button looks that leads to them.
 enum class MiniGamesButton { Hidden, Locked, CanUnlock, Idle, NotPlayed };
@@ -31,7 +26,6 @@ class MiniGames : public Neighbour<MiniGames> {
   virtual MiniGamesButton Button() { return MiniGamesButton::Hidden; }
   virtual std::vector<MiniGameType> Types() { return {}; }  // in the order in which they unlock
   virtual std::vector<MiniGameType> TypesInSettings() { return {}; }
-  virtual std::string NameId(MiniGameType) { return ""; }  // of the text that names it
 
   virtual void Open() {}                                     // the list, or why it is still locked
   virtual void OpenedFrom(std::string_view /*entrance*/) {}  // for reports
@@ -68,7 +62,6 @@ class MiniGames : public Neighbour<MiniGames> {
   virtual void ChangeFavourite() {}
 
   // --- the one that is played ---
-  virtual std::string CurrentName() { return ""; }
   virtual void Begin() {}  // its levels and figures are read
   // With a lever: the board to begin with, as a saved board; null when it begins empty.
   virtual engine::Json FirstBoard() { return {}; }

@@ -1,4 +1,4 @@
-#include "board/loops/Game3DLoop.h"
+#include "board/loops/GlassLoop.h"
 
 #include "board/Requests.h"
 #include "board/clears/Obstacles.h"
@@ -11,9 +11,9 @@ using engine::Task;
 
 namespace game {
 
-void Game3DLoop::Init() { MiniGames::Get().Begin(); }
+void GlassLoop::Init() { MiniGames::Get().Begin(); }
 
-Task<> Game3DLoop::GameStart(bool) {
+Task<> GlassLoop::GameStart(bool) {
   co_await engine::Until([this] { return UIInit && DataInit; });
   Enter(GamesStatus::InitEnd);
   CurrentBoard::Reset();
@@ -23,18 +23,18 @@ Task<> Game3DLoop::GameStart(bool) {
   co_await RaiseRow();
   co_await RaiseRow();
   // Whose last row has gone in time wins when the slide is over.
-  MiniGames::Get().WhenTimeIsUp([loop = engine::Ref<Game3DLoop>(this)] {
+  MiniGames::Get().WhenTimeIsUp([loop = engine::Ref<GlassLoop>(this)] {
     if (loop && !MiniGames::Get().IsWon()) loop->Run(loop->LoseRound());
   });
   Idle();
 }
 
-void Game3DLoop::ReceiveInput(const game::Move& move) {
+void GlassLoop::ReceiveInput(const game::Move& move) {
   if (!_is3DGameEnd && !MiniGames::Get().IsTimeUp()) return BaseGameLoop::ReceiveInput(move);
   Tell(PutBack{move.cell});
 }
 
-Task<> Game3DLoop::MoveEndAction() {
+Task<> GlassLoop::MoveEndAction() {
   co_await FallAndEliminate();
   do {  // an empty board would leave nothing to slide
     co_await AddBlocks();
@@ -48,19 +48,19 @@ Task<> Game3DLoop::MoveEndAction() {
   if (CurrentBoard::IsFull()) co_await LoseRound();
 }
 
-Task<> Game3DLoop::AddBlocks() {
+Task<> GlassLoop::AddBlocks() {
   co_await RaiseRow();
   co_await FallAndEliminate();
 }
 
-Task<> Game3DLoop::LoseRound() {
+Task<> GlassLoop::LoseRound() {
   if (std::exchange(_is3DGameEnd, true)) co_return;
   MiniGames::Get().Lost();
   co_await Ask(ShowLoss{});
   GameOverEnd();
 }
 
-Task<> Game3DLoop::WinRound() {
+Task<> GlassLoop::WinRound() {
   if (std::exchange(_is3DGameEnd, true)) co_return;
   RoundEnd::GameWin();
   MiniGames::Get().Won();

@@ -1,4 +1,4 @@
-#include "minigames/depth/DepthScreen.h"
+#include "minigames/glass/GlassScreen.h"
 
 #include <algorithm>
 
@@ -33,7 +33,7 @@ constexpr float cell = 116;  // on the flat layer
 }  // namespace
 
 // All eight columns are seen on every phone: on a narrow one from farther away.
-void DepthScreen::StandBack() {
+void GlassScreen::StandBack() {
   constexpr float usualShape = 0.5625f, usualDistance = 19.73f, leastDistance = 16.36f;
   constexpr float fartherWhenNarrower = 26.4455f;
   if (!view) return;
@@ -42,7 +42,7 @@ void DepthScreen::StandBack() {
   view->distance = std::max(usualDistance + narrower * fartherWhenNarrower, leastDistance);
 }
 
-void DepthScreen::Started() {
+void GlassScreen::Started() {
   StandBack();
   FollowRound();
   ApplovinMediationBannerManager::Instance().HideBanner("minigames");
@@ -50,7 +50,7 @@ void DepthScreen::Started() {
 }
 
 // The round is the last to begin.
-Task<> DepthScreen::Open() {
+Task<> GlassScreen::Open() {
   co_await NextFrame();
   const TemplateNode* from = Templates::Find("BlockItem3D");
   if (!from || !blocks) {
@@ -63,7 +63,7 @@ Task<> DepthScreen::Open() {
   if (auto round = Owner().Get<MiniGameRound>()) round->Open();
 }
 
-void DepthScreen::FollowRound() {
+void GlassScreen::FollowRound() {
   On<ShowSlide>(Owner(), [this](const ShowSlide& slide, Answer) { Slide(slide.move); });
   On<FallBlocks>(Owner(), [this](const FallBlocks& fall, const Answer& answer) { Fall(fall.falls, answer); });
   On<game::AddRow>(Owner(), [this](const game::AddRow& next, Answer) { AddRow(next.row); });
@@ -76,27 +76,27 @@ void DepthScreen::FollowRound() {
   On<AnnounceVibration>(Owner(), [](const AnnounceVibration&) { DialogController::ShowShakeNotice(); });
 }
 
-GlassBlock* DepthScreen::BlockAt(int cell) const {
+GlassBlock* GlassScreen::BlockAt(int cell) const {
   return cell >= 0 && cell < cells ? _blocks[static_cast<size_t>(cell)].Get() : nullptr;
 }
 
-Vec2 DepthScreen::GetSpecialStarPosition(int cell) {
+Vec2 GlassScreen::GetSpecialStarPosition(int cell) {
   GlassBlock* block = BlockAt(cell);
   return block ? block->Owner().ToScreen() * block->Owner().Rect().Center() : Vec2();
 }
 
-void DepthScreen::SetCell(GlassBlock& block, int from, int to) {
+void GlassScreen::SetCell(GlassBlock& block, int from, int to) {
   _blocks[static_cast<size_t>(from)] = nullptr;
   _blocks[static_cast<size_t>(to)] = block;
   block.SetCell(to);
 }
 
-void DepthScreen::Slide(const Move& move) {
+void GlassScreen::Slide(const Move& move) {
   GlassBlock* block = BlockAt(move.cell);
   if (block && BlockAt(move.cell + move.dx) == nullptr) SetCell(*block, move.cell, move.cell + move.dx);
 }
 
-void DepthScreen::Fall(std::span<const rules::Fall> falls, const Answer& answer) {
+void GlassScreen::Fall(std::span<const rules::Fall> falls, const Answer& answer) {
   ManagerAudio::PlaySound("down_3d");
   for (const rules::Fall& fall : falls) {
     GlassBlock* block = BlockAt(fall.cell);
@@ -110,7 +110,7 @@ void DepthScreen::Fall(std::span<const rules::Fall> falls, const Answer& answer)
 }
 
 // It waits below the board, where the frame hides it.
-void DepthScreen::AddRow(const Row& row) {
+void GlassScreen::AddRow(const Row& row) {
   for (int cell = cells; cell-- > 0;) {
     GlassBlock* block = BlockAt(cell);
     if (!block) continue;
@@ -134,7 +134,7 @@ void DepthScreen::AddRow(const Row& row) {
   }
 }
 
-void DepthScreen::Rise(const Answer& answer) {
+void GlassScreen::Rise(const Answer& answer) {
   ManagerAudio::PlaySound("move_3d");
   for (auto& block : _blocks)
     if (block)
@@ -143,7 +143,7 @@ void DepthScreen::Rise(const Answer& answer) {
                 .Then([answer] {}));
 }
 
-void DepthScreen::Clear(std::span<const int> rows, const Answer& answer) {
+void GlassScreen::Clear(std::span<const int> rows, const Answer& answer) {
   for (int row : rows) {
     Vec2 middle = Vec2{columns / 2.f, static_cast<float>(row) + 0.5f} * cell;
     if (effects) {
@@ -163,7 +163,7 @@ void DepthScreen::Clear(std::span<const int> rows, const Answer& answer) {
 }
 
 // It lights up, and is in pieces.
-void DepthScreen::Shatter(GlassBlock& block) {
+void GlassScreen::Shatter(GlassBlock& block) {
   Object& object = block.Owner();
   object.takesTouches = false;
   Tweens::Stop(object);

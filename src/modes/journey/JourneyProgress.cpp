@@ -1,4 +1,6 @@
-#include "modes/journey/JourneyModel.h"
+#include "modes/journey/JourneyProgress.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -8,7 +10,9 @@
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
 #include "host/topics/VantorConfig.h"
+#include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/journey/JourneyRound.h"
 #include "state/Announcements.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
@@ -46,19 +50,18 @@ struct UnlockStepsDone {
 
 // --- the way there ---
 
-Task<> JourneyModel::Load() {
+Task<> JourneyProgress::Load() {
   if (std::exchange(_isLoaded, true)) co_return;
   engine::Guarded([this] {
-    for (StoredValue<int>* value : {&_level, &_entered, &_mapPlace, &_starts, &_won, &_hasPlayedToday,
-                                    &_daysPlayed, &_idleStarts, &_quietStarts})
-      value->Load();
+    for (StoredValue<int>* value : {&_level, &_mapPlace, &_idleStarts, &_quietStarts}) value->Load();
     _steps.Load();
     calendar.Load();
-    hardness.Load();
+    JourneyRound& round = JourneyRound::Instance();
+    round.Load();
     inserted.Load();
     DayCounter lastOpened("JourneyLastOpenGameDate", "MM/dd/yyyy HH:mm:ss");
     if (lastOpened.Last() && lastOpened.Today() == 0) {
-      _hasPlayedToday.Set(0);
+      round.DayBegins();
       if (IsOpen()) {
         JourneyReports::Tell("Events_On");
         Reports::Get().RuleEvent("journey_is_unlocked");
@@ -68,7 +71,7 @@ Task<> JourneyModel::Load() {
   });
 }
 
-void JourneyModel::ReportUnlockStep(JourneyUnlockStep step) {
+void JourneyProgress::ReportUnlockStep(JourneyUnlockStep step) {
   StoredTable<UnlockStepsDone> done("JourneyUnlockStep");
   if (std::exchange(done->At(step), true)) return;
   done.StoreAlways();
@@ -76,7 +79,7 @@ void JourneyModel::ReportUnlockStep(JourneyUnlockStep step) {
                        Json::Object({{"UnlockStep", unlockSteps[static_cast<size_t>(step)]}}));
 }
 
-void JourneyModel::ReportStep(JourneyStep step) {
+void JourneyProgress::ReportStep(JourneyStep step) {
   constexpr std::string_view names[] = {"unlock",       "click_shortcut", "map_open",
                                         "theme_open",   "level_1_enter",  "tutorial_1_open",
                                         "level_1_pass", "level_2_enter",  "level_2_pass"};
@@ -86,20 +89,21 @@ void JourneyModel::ReportStep(JourneyStep step) {
 
 // --- a journey opens ---
 
-bool JourneyModel::MayOpenNext() {
+bool JourneyProgress::MayOpenNext() {
   bool isKnown = CurJourneyId() > 0 || VantorConfig::Instance().GetJourneySwitch();
-  if (PlayerProfile::IsInGuide() || !isKnown || !calendar.IsNextDue() || IsHandoverDue()) return false;
-  ReportUnlockStep(JourneyUnlockStep::ShouldUnlock);
-  return true;
+  return !PlayerProfile::IsInGuide() && isKnown && calendar.IsNextDue() && !IsHandoverDue();
 }
 
-bool JourneyModel::OpenNext() {
-  if (!MayOpenNext() || !IsOnPhone(calendar.NextId())) return false;
+bool JourneyProgress::OpenNext() {
+  if (!MayOpenNext()) return false;
+  ReportUnlockStep(JourneyUnlockStep::ShouldUnlock);
+  FetchGames(calendar.NextId());
+  if (!IsOnPhone(calendar.NextId())) return false;
   Open();
   return true;
 }
 
-void JourneyModel::Open() {
+void JourneyProgress::Open() {
   calendar.OpenNext();
   if (CurJourneyId() == JourneyCatalogue::second) {
     Reports::Get().RuleEvent("journey_chapter2_unlock");
@@ -112,14 +116,14 @@ void JourneyModel::Open() {
   _mapPlace.Set(1);
   _idleStarts.Set(0);
   _quietStarts.Set(0);
-  hardness.BeginAnew();
+  JourneyRound::Instance().hardness.BeginAnew();
   OfferGifts();
   ManagerLocalData::SaveData();
   JourneyReports::Tell("Events_On");
   FetchNext();
 }
 
-void JourneyModel::OfferGifts() {
+void JourneyProgress::OfferGifts() {
   Collections& collections = Collections::Get();
   if (CurJourneyId() == 1) collections.Collect(giftOfFirstJourney);
   if (!calendar.Record()) return;
@@ -127,14 +131,15 @@ void JourneyModel::OfferGifts() {
   collections.Offer(Theme());
 }
 
-bool JourneyModel::OpenFirst() {
+bool JourneyProgress::OpenFirst() {
+  FetchGames(calendar.NextId());
   if (!IsOnPhone(calendar.NextId())) return false;
   Open();
   OpenMap("Guide");
   return true;
 }
 
-void JourneyModel::Close(bool isCompleted) {
+void JourneyProgress::Close(bool isCompleted) {
   if (!IsOpen()) return;
   calendar.Close(isCompleted);
   const JourneyEventItemData* record = calendar.Record();
@@ -149,19 +154,20 @@ void JourneyModel::Close(bool isCompleted) {
   Announce(NewsChanged{});
 }
 
-int JourneyModel::SecondsLeft() {
-  if (!IsOpen()) return 0;
-  int seconds = calendar.SecondsLeft();
-  if (seconds <= 0) Close(false);
-  return seconds;
+void JourneyProgress::CloseWhenOver() {
+  if (SecondsLeft() <= 0) Close(false);
 }
 
 // --- after a cold start ---
 
-void JourneyModel::ShowAfterColdStart() {
-  if (SecondsLeft() > 0) {
+void JourneyProgress::ShowAfterColdStart() {
+  CloseWhenOver();
+  if (IsOpen()) {
+    FetchGames(CurJourneyId());
     if (!IsOnPhone(CurJourneyId())) return Download();
-    if (IsMapWelcome()) {
+    bool isMapWelcome = IsMapWelcome();
+    CountColdStart();
+    if (isMapWelcome) {
       _hasOpenedByItself = true;
       OpenMap("from_coldstart");
     }
@@ -177,21 +183,23 @@ void JourneyModel::ShowAfterColdStart() {
 }
 
 // Whoever has left the map again and again without a level is spared it for a while.
-bool JourneyModel::IsMapWelcome() {
+bool JourneyProgress::IsMapWelcome() const {
   VantorConfig& config = VantorConfig::Instance();
-  if (!config.IsColdStartShowJourney()) return false;
-  if (!config.IsHaveDisLikeEnterMapStrategy()) return true;
+  return config.IsColdStartShowJourney() && (!config.IsHaveDisLikeEnterMapStrategy() || _quietStarts <= 0);
+}
+
+void JourneyProgress::CountColdStart() {
+  VantorConfig& config = VantorConfig::Instance();
+  if (!config.IsColdStartShowJourney() || !config.IsHaveDisLikeEnterMapStrategy()) return;
   if (_quietStarts > 0) {
     _quietStarts.Add(-1);
-    Reports::Get().RuleEvent("journey_coldstart_not_enter_map");
-    return false;
+    return Reports::Get().RuleEvent("journey_coldstart_not_enter_map");
   }
   _idleStarts.Add(1);
   if (_idleStarts >= config.GetNotPlaySessionCount()) _quietStarts.Set(config.GetNotOpenMapCd());
-  return true;
 }
 
-void JourneyModel::Introduce(JourneyGuideStep firstStep) {
+void JourneyProgress::Introduce(JourneyGuideStep firstStep) {
   ReportUnlockStep(JourneyUnlockStep::ShowUnlock);
   guide = firstStep;
   DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
@@ -199,12 +207,12 @@ void JourneyModel::Introduce(JourneyGuideStep firstStep) {
   Reports::Get().RuleEvent("journey_guide_show");
 }
 
-void JourneyModel::ReportNew(std::string_view entrance) {
+void JourneyProgress::ReportNew(std::string_view entrance) {
   JourneyReports::Tell("New_Event_Guide_Show", {}, -1, entrance);
 }
 
 // The first one is shown by a hand that points at its button.
-void JourneyModel::ShowNew(std::string_view entrance) {
+void JourneyProgress::ShowNew(std::string_view entrance) {
   if (CurJourneyId() == 1) {
     Introduce(JourneyGuideStep::OpenMap);
   } else {
@@ -215,36 +223,37 @@ void JourneyModel::ShowNew(std::string_view entrance) {
 
 // --- the map ---
 
-bool JourneyModel::IsHandoverDue() {
+bool JourneyProgress::IsHandoverDue() {
   int places = Levels().Count() + static_cast<int>(inserted.Places().size());
   return Status() == JourneyStatus::Completed && _mapPlace <= places && IsOnPhone(CurJourneyId());
 }
 
 // Whoever closes the game after the last win finds his wallpaper on the map when he comes back.
-bool JourneyModel::TakeMapRequest() { return std::exchange(_isMapDue, false) || IsHandoverDue(); }
+bool JourneyProgress::TakeMapRequest() { return std::exchange(_isMapDue, false) || IsHandoverDue(); }
 
-void JourneyModel::OpenMap(std::string_view entrance) { Screens::Get().Open(mapPage, entrance); }
-bool JourneyModel::IsMapShown() { return Screens::Get().IsOpen(mapPage); }
-void JourneyModel::MapOpened() {
-  _isInInserted = _isMapDue = false;
+void JourneyProgress::OpenMap(std::string_view entrance) { Screens::Get().Open(mapPage, entrance); }
+bool JourneyProgress::IsMapShown() { return Screens::Get().IsOpen(mapPage); }
+void JourneyProgress::MapOpened() {
+  InsertedRound::Instance().End();
+  _isMapDue = false;
   ReportStep(JourneyStep::OpenedMap);
 }
-bool JourneyModel::HasSeenMap() { return ManagerLocalData::HaveData(mapSeenKey); }
-void JourneyModel::MarkMapSeen() { ManagerLocalData::SetInt(mapSeenKey, 1); }
+bool JourneyProgress::HasSeenMap() { return ManagerLocalData::HaveData(mapSeenKey); }
+void JourneyProgress::MarkMapSeen() { ManagerLocalData::SetInt(mapSeenKey, 1); }
 
-std::string JourneyModel::Name(int journey) {
+std::string JourneyProgress::Name(int journey) {
   const JourneyEventItemData* record = calendar.catalogue.Find(journey);
   return record ? Texts::Get().GetString(std::to_string(record->EventsTitle)) : "VODAVEVO DUVUVO";
 }
 
-const JourneyLevels& JourneyModel::Levels() {
+const JourneyLevels& JourneyProgress::Levels() {
   if (std::exchange(_levelsOf, CurJourneyId()) != CurJourneyId()) _levels.Load(CurJourneyId());
   return _levels;
 }
 
-int JourneyModel::Theme() const { return calendar.Record() ? calendar.Record()->BgRewardID : 0; }
+int JourneyProgress::Theme() const { return calendar.Record() ? calendar.Record()->BgRewardID : 0; }
 
-int JourneyModel::GiftOf(int level) {
+int JourneyProgress::GiftOf(int level) {
   const JourneyEventItemData* record = calendar.Record();
   if (!record) return 0;
   if (level == Levels().Count()) return Theme();
@@ -253,12 +262,28 @@ int JourneyModel::GiftOf(int level) {
   return place < record->RewardTiming.size() && place < record->RewardID.size() ? record->RewardID[place] : 0;
 }
 
-bool JourneyModel::IsGiftLevel(int level) {
+bool JourneyProgress::IsGiftLevel(int level) {
   const JourneyEventItemData* record = calendar.Record();
   return level == Levels().Count() || (record && std::ranges::count(record->RewardTiming, level) > 0);
 }
 
-void JourneyModel::JumpTo(int level) {
+void JourneyProgress::LevelBegun() {
+  _idleStarts.Set(0);
+  _quietStarts.Set(0);
+}
+
+void JourneyProgress::LevelPassed() {
+  inserted.Passed(_level);
+  _level.Add(1);
+  PlayerProfile::SetFirstStartJourneyLevel(true);
+  if (_level <= Levels().Count()) return;
+  Close(true);
+  int chapter = std::min(CurJourneyId(), 3);
+  if (chapter < 3 || calendar.OpenedCount() == 3)
+    Reports::Get().RuleEvent(fmt::format("journey_chapter{}_levels_complete", chapter));
+}
+
+void JourneyProgress::JumpTo(int level) {
   _level.SetAndSave(level);
   const std::vector<int>& places = inserted.Places();
   for (size_t i = 0; i < places.size(); ++i) {
@@ -272,11 +297,12 @@ void JourneyModel::JumpTo(int level) {
 
 // --- its content ---
 
-bool JourneyModel::IsOnPhone(int journey) {
+bool JourneyProgress::IsOnPhone(int journey) {
   return _bundles.AreHere(journey, inserted.GamesOf(journey), InsertedLevels::MayStand());
 }
 
-void JourneyModel::Fetch(int journey, std::function<void()> here) {
+void JourneyProgress::Fetch(int journey, std::function<void()> here) {
+  FetchGames(journey);
   _bundles.Fetch(journey, [this, here = std::move(here)] {
     Texts::Get().LoadLocalization();
     _levelsOf = 0;  // there may be new ones
@@ -284,14 +310,23 @@ void JourneyModel::Fetch(int journey, std::function<void()> here) {
   });
 }
 
-void JourneyModel::FetchNext() {
+void JourneyProgress::FetchNext() {
   int next = calendar.NextId();
   if (next != CurJourneyId() && !IsOnPhone(next)) Fetch(next, {});
 }
 
-void JourneyModel::Play() {
-  if (int waiting = inserted.Waiting()) return PlayInserted(waiting);
+void JourneyProgress::Play() {
+  if (int waiting = inserted.Waiting()) return InsertedRound::Instance().Play(waiting);
   Fetch(CurJourneyId(), [] { AssetBundles::Get().EnterScene("JourneyScene"); });
 }
+
+// --- what is played ---
+
+GoalLevel& JourneyProgress::Level() { return JourneyRound::Instance().played; }
+bool JourneyProgress::IsInInsertedLevel() { return InsertedRound::Instance().IsOn(); }
+int JourneyProgress::SlidesInLevel() { return JourneyRound::Instance().played.figures.slides; }
+int JourneyProgress::DaysPlayed() { return JourneyRound::Instance().DaysPlayed(); }
+int JourneyProgress::LevelsWon() { return JourneyRound::Instance().LevelsWon(); }
+int JourneyProgress::ActiveJourneys() { return JourneyRound::Instance().JourneysPlayed(); }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "minigames/depth/GlassShards.h"
+#include "minigames/glass/GlassShards.h"
 
 #include <algorithm>
 #include <cmath>

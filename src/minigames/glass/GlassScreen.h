@@ -8,15 +8,15 @@
 #include "board/neighbours/BoardScreen.h"
 #include "board/rules/Rules.h"
 #include "depth/DepthView.h"
-#include "minigames/depth/GlassBlock.h"
-#include "minigames/depth/GlassShards.h"
+#include "minigames/glass/GlassBlock.h"
+#include "minigames/glass/GlassShards.h"
 #include "screen/effects/EffectPool.h"
 
 namespace game {
 
 // The board of glass: one view for each block, and what becomes of them. It decides nothing; the round asks
 // and waits for the answer.
-class DepthScreen : public engine::Component, public BoardScreen {
+class GlassScreen : public engine::Component, public BoardScreen {
  public:
   engine::Ref<engine::DepthView> view;
   engine::Ref<engine::Object> blocks;  // holds them, in cells

@@ -11,7 +11,7 @@ namespace game {
 
 // A round of the game in depth: so many rows must be cleared before the time is up. Who loses again and again
 // gets an easier level.
-class DepthRound {
+class GlassRound {
  public:
   using TellTime = std::function<void(double secondsLeft, double seconds)>;
 

@@ -1,4 +1,4 @@
-#include "minigames/depth/GlassRound.h"
+#include "minigames/glass/GlassStory.h"
 
 #include <fmt/format.h>
 
@@ -26,15 +26,15 @@ constexpr int lastSeconds = 10;
 // The bar moves on by one of these at a time: nobody sees less.
 constexpr double barSteps = 420;
 
-DepthRound& Round() { return MiniGameHub::Instance().depth; }
+GlassRound& Round() { return MiniGameHub::Instance().glass; }
 
 }  // namespace
 
-void GlassRound::Started() {
+void GlassStory::Started() {
   GameMode::Music music = GameMode::Current().BoardMusic();
   ManagerAudio::SetMusicVolume(music.volume);
   ManagerAudio::PlayMusic(music.name);
-  ShowTime(DepthRound::Seconds(), DepthRound::Seconds());
+  ShowTime(GlassRound::Seconds(), GlassRound::Seconds());
   ShowRows();
   On<ClearRows>(Owner(), [this](const ClearRows& clear) {
     ShowRows();
@@ -46,34 +46,34 @@ void GlassRound::Started() {
   On<ShowWin>(Owner(), [this](const ShowWin&, Answer) { End(true); });
 }
 
-void GlassRound::Destroyed() { Round().Left(); }
+void GlassStory::Destroyed() { Round().Left(); }
 
 // Who was called away says himself when it goes on.
-void GlassRound::Resumed() {
+void GlassStory::Resumed() {
   if (!_isOver && Round().Rest())
     DialogController::Open("BonusPauseDialog", "", Answer([] { Round().GoOn(); }));
 }
 
-void GlassRound::Begin() {
+void GlassStory::Begin() {
   Round().StartClock([self = Ref(this)](double left, double all) {
     if (self) self->ShowTime(left, all);
   });
 }
 
-void GlassRound::ShowTime(double left, double all) {
+void GlassStory::ShowTime(double left, double all) {
   _left = static_cast<int>(left);
   if (bar) bar->Set(static_cast<float>(std::ceil(left / all * barSteps) / barSteps));
   if (seconds) seconds->Say(fmt::to_string(_left));
   if (fill) fill->SetSprite(_left < lastSeconds ? "minigame/fill-low" : "minigame/fill-time");
 }
 
-void GlassRound::ShowRows() {
+void GlassStory::ShowRows() {
   if (rows)
     rows->SayWords("130037", {{"0", fmt::to_string(GameGlobals::MiniGameClearedLines)},
-                              {"1", fmt::to_string(DepthRound::Goal())}});
+                              {"1", fmt::to_string(GlassRound::Goal())}});
 }
 
-void GlassRound::ShowDanger() {
+void GlassStory::ShowDanger() {
   bool isInDanger = CurrentBoard::StackHeight() >= dangerousRows && !_isOver;
   if (std::exchange(_isInDanger, isInDanger) == isInDanger || !danger) return;
   danger->Owner().Show();
@@ -85,7 +85,7 @@ void GlassRound::ShowDanger() {
 
 // --- its end ---
 
-void GlassRound::End(bool isWon) {
+void GlassStory::End(bool isWon) {
   _isOver = true;
   ShowDanger();
   if (mascot) mascot->React(isWon ? "newbest" : "jusang");
@@ -101,15 +101,15 @@ void GlassRound::End(bool isWon) {
   });
 }
 
-bool GlassRound::Operate(std::string_view operation, std::string_view) {
+bool GlassStory::Operate(std::string_view operation, std::string_view) {
   if (operation != "leave") return false;
   Leave();
   return true;
 }
 
-void GlassRound::Leave() {
+void GlassStory::Leave() {
   if (std::exchange(_isOver, true)) return;
-  GoBack(DepthRound::Seconds() - _left);
+  GoBack(GlassRound::Seconds() - _left);
   Round().Left();
 }
 

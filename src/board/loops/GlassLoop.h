@@ -5,7 +5,7 @@ namespace game {
 
 // The board in depth, a level against the clock: it is won when enough rows are cleared, and lost when the
 // time is up or the stack reaches the top.
-class Game3DLoop : public BaseGameLoop {
+class GlassLoop : public BaseGameLoop {
  public:
   void ReceiveInput(const game::Move& move) override;
 

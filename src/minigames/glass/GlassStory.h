@@ -13,7 +13,7 @@ namespace game {
 
 // A round of glass blocks, as the player follows it: how much time is left, how many rows are cleared,
 // whether the stack comes too high, and how it ends.
-class GlassRound : public MiniGameRound, public engine::Operator {
+class GlassStory : public MiniGameRound, public engine::Operator {
  public:
   engine::Ref<engine::Slider> bar;
   engine::Ref<engine::Image> fill;

@@ -1,4 +1,4 @@
-#include "minigames/depth/GlassBlock.h"
+#include "minigames/glass/GlassBlock.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "modes/minigames/DepthRound.h"
+#include "modes/minigames/GlassRound.h"
 
 #include <fmt/format.h>
 
@@ -32,11 +32,11 @@ std::vector<Row> ReadRows(int difficulty) {
 
 }  // namespace
 
-int DepthRound::Seconds() { return Rules().total_time > 0 ? Rules().total_time : 60; }
-int DepthRound::Goal() { return Rules().goal_lines; }
-bool DepthRound::IsWon() { return GameGlobals::MiniGameClearedLines >= Goal(); }
+int GlassRound::Seconds() { return Rules().total_time > 0 ? Rules().total_time : 60; }
+int GlassRound::Goal() { return Rules().goal_lines; }
+bool GlassRound::IsWon() { return GameGlobals::MiniGameClearedLines >= Goal(); }
 
-void DepthRound::Begin() {
+void GlassRound::Begin() {
   StopClock();
   _clock.reset();
   int difficulty = _rhythm.Begin(Rhythms());
@@ -44,13 +44,13 @@ void DepthRound::Begin() {
   _rows = ReadRows(difficulty);
 }
 
-void DepthRound::PrepareRows() const {
+void GlassRound::PrepareRows() const {
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   ready.ClearData();
   ready.AddRange({_rows.rbegin(), _rows.rend()});
 }
 
-void DepthRound::StartClock(TellTime tell) {
+void GlassRound::StartClock(TellTime tell) {
   auto isUp = [this] {
     for (auto& action : std::exchange(_timeIsUp, {})) action();
   };
@@ -60,23 +60,23 @@ void DepthRound::StartClock(TellTime tell) {
   _clock = Timer::Register(Seconds(), isUp, {.onUpdate = passes});
 }
 
-void DepthRound::StopClock() {
+void GlassRound::StopClock() {
   Timer::Cancel(_clock);
   _timeIsUp.clear();
 }
 
-bool DepthRound::Rest() {
+bool GlassRound::Rest() {
   if (!_clock || _clock->IsDone() || _clock->IsPaused()) return false;
   _clock->Pause();
   return true;
 }
 
-void DepthRound::Won() {
+void GlassRound::Won() {
   _rhythm.Won(Rhythms());
   StopClock();
 }
 
-void DepthRound::Lost() {
+void GlassRound::Lost() {
   const SaveContinue_die_strategy& help = VantorConfig::Instance().Save_strategy_3d()->continue_die_strategy;
   if (_rhythm.Lost() >= help.continue_die_times) _rhythm.GoBackTo(help.nextRound_difficulty);
   StopClock();

@@ -1,4 +1,4 @@
-#include "minigames/depth/NextGlass.h"
+#include "minigames/glass/NextGlass.h"
 
 #include <algorithm>
 

@@ -1,0 +1,177 @@
+#include "modes/journey/InsertedRound.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Log.h"
+#include "buses/Announce.h"
+#include "host/neighbours/Screens.h"
+#include "host/topics/JourneyVantorConfig.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/Announcements.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/journey/JourneyReports.h"
+#include "modes/journey/JourneyRound.h"
+#include "state/GameGlobals.h"
+#include "state/MiniGameFacts.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
+#include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/Reports.h"
+#include "state/scores/ScoreManager.h"
+
+using engine::Json;
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view skipOffer = "Journey_Skip", goalDialog = "LevelStartDialog",
+                           miniGameResult = "MiniGameScoreDialog";
+
+InsertedLevels& Levels() { return JourneyProgress::Instance().inserted; }
+
+MiniGameType GameOf(const JourneyMultiGameLevelData& level) {
+  MiniGameType game = MiniGameOnJourney(level.MiniGameType);
+  return game == MiniGameType::None ? everyMiniGame.front() : game;
+}
+
+}  // namespace
+
+const JourneyMultiGameLevelData* InsertedRound::Level() { return Levels().Find(Levels().Current()); }
+
+void InsertedRound::Play(int id) {
+  Levels().Choose(id);
+  const JourneyMultiGameLevelData* level = Levels().Find(id);
+  if (!level) return;
+  _isOn = true;
+  Levels().Begin();
+  if (!Levels().IsMiniGame(id)) return AssetBundles::Get().EnterScene("SlidleScene");
+  MiniGames::Get().Enter(GameOf(*level));
+}
+
+bool InsertedRound::BeginBoard(bool isReplay) {
+  const JourneyMultiGameLevelData* level = Level();
+  if (!level) {
+    engine::Log::Error("SlidleLevelDataConfig is null");
+    return false;
+  }
+  GoalLevel::Choose("Journey");
+  ScoreManager::Instance().InitUnitBlockScoreInJourney();
+  _movesLeft = level->Moves;
+  PlayedJourneyLevel& played = JourneyRound::Instance().played;
+  played.Begin({.items = LevelGoal::ReadItems(level->Target)}, false, isReplay);
+  played.QueueRows(level->MapAbove, "");
+  PlayerProfile::AddJourneyLevelCount();
+  Started();
+  Reports::Get().RuleEvent("journey_level_start_slidle");
+  return true;
+}
+
+void InsertedRound::SpendMove() { Announce(MovesChanged{--_movesLeft}); }
+
+int InsertedRound::Difficulty() {
+  const JourneyMultiGameLevelData* level = Level();
+  return level ? std::max(1, level->MiniGameDifficulty) : 1;
+}
+
+void InsertedRound::ShowGoal() {
+  const JourneyMultiGameLevelData* level = Level();
+  if (std::exchange(_isGoalKnown, false) || !level) return;
+  Screens::Get().Open(goalDialog,
+                      fmt::format("{} {}", FactsOf(GameOf(*level)).title, level->MiniGameDifficulty));
+}
+
+void InsertedRound::ShowResult(bool isWin, int secondsLeft) {
+  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelEnd, isWin, [isWin, secondsLeft] {
+    Screens::Get().Open(miniGameResult, fmt::format("{} {}", isWin ? "won" : "lost", secondsLeft));
+  });
+}
+
+void InsertedRound::Started() {
+  Levels().CountAttempt();
+  const JourneyMultiGameLevelData* level = Level();
+  JourneyReports::Tell("Event_Level_Start",
+                       Json::Object({{"StartTimes", Levels().Attempts()},
+                                     {"LevelMode", level ? level->GameType : "slidle"},
+                                     {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()}}),
+                       level ? level->LevelId : 0);
+}
+
+void InsertedRound::Won() {
+  bool isMiniGame = Levels().IsMiniGame(Levels().Current());
+  Levels().SetState(Levels().Current(), InsertedLevels::State::Won);
+  Reports::Get().RuleEvent(isMiniGame ? "journey_level_win_minigame" : "journey_level_win_slidle");
+  Report(LevelEnd::Win);
+  ManagerLocalData::SaveData();
+}
+
+void InsertedRound::Lost() {
+  Levels().CountFailure();
+  Report(LevelEnd::Fail);
+}
+
+void InsertedRound::GivenUp() {
+  Report(LevelEnd::Replay);
+  Levels().CountFailure();
+  Reports::Get().RuleEvent("journey_level_fail");
+}
+
+void InsertedRound::Left() { Report(LevelEnd::Quit); }
+
+void InsertedRound::Report(LevelEnd end) {
+  if (!Levels().IsMiniGame(Levels().Current())) return JourneyRound::Instance().played.End(end);
+  const JourneyMultiGameLevelData* level = Level();
+  JourneyReports::Tell(NameOf(end),
+                       Json::Object({{"Eliminate", GameGlobals::MiniGameClearedLines},
+                                     {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()},
+                                     {"Steps", GameGlobals::MiniGameSlideCount},
+                                     {"PlayTimes", Levels().Attempts()},
+                                     {"LevelMode", level->GameType}}),
+                       level->LevelId);
+}
+
+void InsertedRound::Skip(int id) {
+  Levels().SetState(id, InsertedLevels::State::Skipped);
+  bool isMiniGame = Levels().IsMiniGame(Levels().Current());
+  Reports::Get().RuleEvent(isMiniGame ? "journey_level_skip_minigame" : "journey_level_skip_slidle",
+                           std::to_string(Levels().Attempts()));
+  Report(LevelEnd::Skip);
+  ManagerLocalData::SaveData();
+}
+void InsertedRound::Skip() { Skip(Levels().Current()); }
+
+bool InsertedRound::SkipNeedsVideo() {
+  return JourneyVantorConfig::Instance()
+      .JourneyMultiGamePlayStrategy()
+      ->GeneralPlayStrategy.RewardVideoToSkip;
+}
+
+bool InsertedRound::MaySkip(int id) {
+  return Levels().MaySkip(id) && (!SkipNeedsVideo() || Ads::Get().IsVideoReady());
+}
+bool InsertedRound::MaySkip() { return MaySkip(Levels().Current()); }
+
+void InsertedRound::SkipOffered(bool isTaken) {
+  if (SkipNeedsVideo()) Reports::Get().VideoOfferShown(skipOffer, isTaken);
+}
+
+void InsertedRound::PlaySkipVideo(std::string_view entrance, std::function<void()> rewarded,
+                                  std::function<void()> failed) {
+  PlayerProfile::ResetNotClickRvTimes();
+  Reports::Get().ShouldShowRewardVideo(entrance);
+  SkipOffered(true);
+  bool isReady = Ads::Get().IsVideoReady();
+  Reports::Get().AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
+                         Json::Object({{"Entrance", entrance}}));
+  if (isReady) {
+    Ads::Get().PlayVideo(VideoReward::JourneySkip, std::move(rewarded), std::move(failed));
+  } else if (failed) {
+    failed();
+  }
+}
+
+}  // namespace game

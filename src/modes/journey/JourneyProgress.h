@@ -1,0 +1,120 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "app/Singleton.h"
+#include "modes/journey/InsertedLevels.h"
+#include "modes/journey/JourneyBundles.h"
+#include "modes/journey/JourneyCalendar.h"
+#include "modes/journey/JourneyLevels.h"
+#include "state/neighbours/Journey.h"
+#include "state/store/StepsTaken.h"
+
+namespace game {
+
+// Where the journey's hand points next (menus/journey/JourneyGuide).
+enum class JourneyGuideStep { None, OpenMap, ReadIntroduction, OpenCollection, ChooseTheme, PlayLevel };
+
+// Steps of a player's first journey, each reported once in the life of an installation.
+enum class JourneyStep {
+  Unlocked,
+  TappedShortcut,
+  OpenedMap,
+  SawTheme,
+  EnteredLevel1,
+  SawTip,
+  PassedLevel1,
+  EnteredLevel2,
+  PassedLevel2
+};
+
+// The player's way along the coast: which journey is open, its map, and where he stands on it. There are
+// gifts at some levels and a wallpaper at the end. JourneyRound plays a level of the map, InsertedRound what
+// lies between two of them.
+class JourneyProgress final : public Journey, public Singleton<JourneyProgress> {
+ public:
+  JourneyCalendar calendar;
+  InsertedLevels inserted;
+  JourneyGuideStep guide = JourneyGuideStep::None;
+
+  // --- the way there ---
+  engine::Task<> Load() override;
+  void ReportUnlockStep(JourneyUnlockStep step) override;
+  void ReportStep(JourneyStep step);
+  bool IsOpen() override { return calendar.IsOpen(); }
+  void CloseWhenOver() override;
+  bool OpenFirst() override;
+  void ShowAfterColdStart() override;
+  bool TakeOpenedByItself() override { return std::exchange(_hasOpenedByItself, false); }
+  bool IsMapShown() override;
+  void ShowMapNext() { _isMapDue = true; }  // when the player is back on the main board
+  bool TakeMapRequest() override;
+
+  // --- its cards and buttons ---
+  JourneyStatus Status() override { return calendar.Status(); }
+  std::string Name(int journey) override;
+  int SecondsLeft() override { return IsOpen() ? calendar.SecondsLeft() : 0; }
+  bool IsOnPhone(int journey) override;
+  void Download() override { Fetch(CurJourneyId(), {}); }
+  bool MayOpenNext();  // it is due, whether it is on the phone or not
+  bool OpenNext() override;
+  void ShowNew(std::string_view entrance) override;
+  void ReportNew(std::string_view entrance) override;
+  void OpenMap(std::string_view entrance) override;
+  bool HasSeenMap() override;
+  void Play() override;
+  bool HasInsertedLevel() override { return inserted.Waiting() != 0; }
+  void EntranceTapped() override { ReportStep(JourneyStep::TappedShortcut); }
+
+  // --- the map ---
+  int CurJourneyId() override { return calendar.Id(); }
+  int CurLevel() override { return _level; }
+  bool IsAtFirstLevel() const { return calendar.Id() == 1 && _level == 1; }
+  const JourneyLevels& Levels();
+  int LevelCount() override { return Levels().Count(); }
+  void MapOpened();
+  void MarkMapSeen();
+  int LastMapPlace() const { return _mapPlace; }  // the point where the player stood when he last saw it
+  void KeepMapPlace(int place) { _mapPlace.SetAndSave(place); }
+  int Theme() const;            // the wallpaper at the journey's end; 0 when there is none
+  int GiftOf(int level);        // 0 when it has none
+  bool IsGiftLevel(int level);  // or the last
+  void LevelBegun();
+  void LevelPassed();      // the player goes on to the next one
+  void JumpTo(int level);  // for testers
+
+  // --- what JourneyRound and InsertedRound tell those below ---
+  GoalLevel& Level() override;
+  bool IsInInsertedLevel() override;
+  int SlidesInLevel() override;
+  int DaysPlayed() override;
+  int LevelsUnlocked() override { return calendar.OpenedCount(); }
+  int LevelsWon() override;
+  int ActiveJourneys() override;
+
+ private:
+  void Open();
+  void Close(bool isCompleted);
+  void OfferGifts();
+  void Introduce(JourneyGuideStep firstStep);
+  bool IsMapWelcome() const;  // after a cold start
+  void CountColdStart();
+  bool IsHandoverDue();  // the last level is won, and the player hasn't been on the map since then
+  void FetchGames(int journey) { _bundles.FetchGames(inserted.GamesOf(journey)); }
+  void Fetch(int journey, std::function<void()> here);
+  void FetchNext();
+
+  bool _isLoaded = false, _isMapDue = false, _hasOpenedByItself = false;
+  JourneyBundles _bundles;
+  JourneyLevels _levels;
+  int _levelsOf = 0;  // the journey whose levels have been read
+
+  StoredValue<int> _level{"JOURNEY_CUR_LEVEL", 1}, _mapPlace{"LAST_LEVEL_WHEN_OPEN_MAP", 1};
+  // Starts of the game that no level followed, and how many more leave the map closed because of that.
+  StoredValue<int> _idleStarts{"NotPlaySessionCount"}, _quietStarts{"NotOpenMapCd"};
+  StepsTaken _steps{"JourneyPassTutorialESList"};
+};
+
+}  // namespace game

@@ -1,0 +1,144 @@
+#include "modes/journey/JourneyRound.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/Tools.h"
+#include "base/Log.h"
+#include "board/round/AdBreak.h"
+#include "board/round/StreamLightManager.h"
+#include "host/PlatformBridge.h"
+#include "host/neighbours/Screens.h"
+#include "host/topics/VantorConfig.h"
+#include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/journey/JourneyReports.h"
+#include "state/PlayerProfile.h"
+#include "state/neighbours/Collections.h"
+#include "state/neighbours/Reports.h"
+#include "state/scores/ScoreManager.h"
+
+using engine::Json;
+
+namespace game {
+
+namespace {
+
+JourneyProgress& Way() { return JourneyProgress::Instance(); }
+
+AdPlace PlaceOf(eJourneyInterstitalEntrance entrance, bool isWon) {
+  if (entrance == eJourneyInterstitalEntrance::LevelQuit) return AdPlace::JourneyLevelLeft;
+  if (entrance == eJourneyInterstitalEntrance::Replay) return AdPlace::JourneyLevelReplay;
+  return isWon ? AdPlace::JourneyLevelPassed : AdPlace::JourneyLevelFailed;
+}
+
+}  // namespace
+
+void JourneyRound::Load() {
+  for (StoredValue<int>* value : {&_entered, &_starts, &_won, &_hasPlayedToday, &_daysPlayed}) value->Load();
+  hardness.Load();
+}
+
+bool JourneyRound::Begin(int index, bool isReplay) {
+  const JourneyMapDataItem* level = Way().Levels().At(index);
+  if (!level) engine::Log::Error("data_level 配置表 有问题");
+  std::optional<LevelGoal> goal = level ? PlayedJourneyLevel::GoalOf(*level) : std::nullopt;
+  if (!goal) return false;
+  InsertedRound::Instance().End();
+  GoalLevel::Choose("Journey");
+  ScoreManager::Instance().InitUnitBlockScoreInJourney();
+  played.Begin(std::move(*goal), _entered != Way().CurLevel(), isReplay);
+  _entered.Set(Way().CurLevel());
+  if (level->mapDataAbove && level->mapDataBelow)
+    played.QueueRows(*level->mapDataAbove, *level->mapDataBelow);
+  CountStart();
+  return true;
+}
+
+void JourneyRound::CountStart() {
+  if (_hasPlayedToday == 0) {
+    _hasPlayedToday.Set(1);
+    _daysPlayed.Add(1);
+  }
+  Way().LevelBegun();
+  std::vector<int>& active = _active.Get();
+  if (std::ranges::count(active, Way().CurJourneyId()) == 0) {
+    active.push_back(Way().CurJourneyId());
+    _active.StoreAlways();
+  }
+  PlayerProfile::AddJourneyLevelCount();
+  _starts.Add(1);
+  ManagerLocalData::SaveData();
+
+  Reports& reports = Reports::Get();
+  JourneyReports::Tell("Event_Level_Start",
+                       Json::Object({{"StartTimes", _starts.Get()},
+                                     {"LevelMode", "regular"},
+                                     {"LevelTargetType", played.TypeName()},
+                                     {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()},
+                                     {"FuuuScriptID", played.Script()}}),
+                       Way().CurLevel());
+  if (Way().CurLevel() == 1) Way().ReportStep(JourneyStep::EnteredLevel1);
+  if (Way().CurLevel() == 2) Way().ReportStep(JourneyStep::EnteredLevel2);
+  if (PlayerProfile::IsFirstStartJourneyLevel()) {
+    if (Way().CurJourneyId() == 1)
+      PlatformBridge::SetCustomUserPropertyLevel("journey_chapter1_levels", Way().CurLevel());
+    if (Way().CurJourneyId() == 2)
+      PlatformBridge::SetCustomUserPropertyLevel("journey_chapter2_levels", Way().CurLevel());
+    PlayerProfile::SetFirstStartJourneyLevel(false);
+    PlatformBridge::SetCustomUserPropertyLevel("journey_sum_pass_levels", _won);
+  }
+  if (Way().IsAtFirstLevel()) reports.RuleEvent("journey_1st_level_start");
+  reports.RuleEvent("journey_level_start");
+}
+
+bool JourneyRound::IsGoalRead() const { return isGoalShown && !Screens::Get().IsOpen("LevelStartDialog"); }
+
+void JourneyRound::Won() {
+  StreamLightManager::Instance().StopShowStreamLight();
+  played.End(LevelEnd::Win);
+  Report(true);
+  if (Way().CurLevel() == 1) Way().ReportStep(JourneyStep::PassedLevel1);
+  if (Way().CurLevel() == 2) Way().ReportStep(JourneyStep::PassedLevel2);
+  if (Way().IsAtFirstLevel()) Reports::Get().RuleEvent("journey_1st_level_win");
+  if (int gift = Way().GiftOf(Way().CurLevel())) Collections::Get().Collect(gift);
+  _won.Add(1);
+  _starts.Set(0);
+  hardness.Won();
+  Way().LevelPassed();
+  ManagerLocalData::SaveData();
+}
+
+void JourneyRound::Lost() {
+  StreamLightManager::Instance().StopShowStreamLight();
+  played.End(LevelEnd::Fail);
+  Report(false);
+  hardness.Lost();
+}
+
+void JourneyRound::GivenUp() {
+  StreamLightManager::Instance().StopShowStreamLight();
+  played.End(LevelEnd::Replay);
+  Reports::Get().RuleEvent("journey_level_fail");
+  hardness.Lost();
+}
+
+void JourneyRound::Report(bool isWon) const {
+  Reports& reports = Reports::Get();
+  std::string seconds = Tools::ToString(played.figures.seconds),
+              slides = std::to_string(played.figures.slides);
+  reports.RuleEvent(isWon ? "journey_level_win" : "journey_level_fail");
+  reports.RuleEvent("journey_total_time_per_round", seconds);
+  reports.RuleEvent("journey_total_slide_per_round", slides);
+  if (!isWon) return;
+  reports.RuleEvent("journey_level_pass_time", seconds);
+  reports.RuleEvent("journey_level_pass_step", slides);
+}
+
+void JourneyRound::ShowAd(eJourneyInterstitalEntrance entrance, bool isWon, std::function<void()> over) {
+  auto [isAllowed, reason] = VantorConfig::Instance().TakeInterstitialTurn(entrance, isWon);
+  AdBreak::Before({isAllowed, reason}, PlaceOf(entrance, isWon), "events", std::move(over));
+}
+
+}  // namespace game
