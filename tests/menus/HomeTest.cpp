@@ -1,6 +1,4 @@
 #include "app/Messenger.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
 #include "menus/FreshMenus.h"
 #include "screen/ScreenRoom.h"
 #include "screen/start/HomeVisit.h"

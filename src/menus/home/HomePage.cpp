@@ -10,6 +10,7 @@
 #include "board/modes/GameMode.h"
 #include "canvas/Canvas.h"
 #include "host/beans/Journey.h"
+#include "host/topics/Topic.h"
 #include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyReports.h"
 #include "scene/World.h"
@@ -34,6 +35,12 @@ namespace {
 
 void Count(std::string_view event) { Reports::Get().RuleEvent(event); }
 
+// The one layout that says "journey" in its name is the one without the large button.
+bool HasLargeJourney() {
+  constexpr std::string_view small = "journey_big_button_menu";
+  return Topic("slqyr-6o51b122k").Text("ui/ui_type", small) != small;
+}
+
 void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
   DialogController::Open<Hover>(Words::Say(id, arguments), nullptr, 2);
 }
@@ -41,7 +48,7 @@ void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
 }  // namespace
 
 void HomePage::Created() {
-  _isJourneyLarge = VantorManager::IsHomePageWithBigJourneyBtn();
+  _isJourneyLarge = HasLargeJourney();
   if (!kip) return;
   // He waves, and then looks about.
   kip->onComplete = [this](const std::string& last) {
