@@ -86,7 +86,7 @@ void GameReports::TriggerRevenue(std::string_view name, double revenue, const Js
   postbacks.TellRevenueOfVersion(fmt::format("{}_{}", name, PlatformBridge::GetAppVersionCode()), revenue,
                                  ad);
 }
-void GameReports::TriggersChanged() { Postbacks::Instance().ChooseRules(); }
+void GameReports::TriggersChanged() { Postbacks::Instance().RulesChanged(); }
 double GameReports::Postback(std::string_view name, double value) {
   return Postbacks::Instance().DrawValue(name, value);
 }

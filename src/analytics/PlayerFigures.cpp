@@ -1,11 +1,11 @@
 #include "analytics/PlayerFigures.h"
 
 #include "host/PlatformBridge.h"
-#include "host/topics/MainGameVantorConfig.h"
 #include "host/topics/VantorConfig.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
+#include "strategy/GameStrategyManager.h"
 
 namespace game {
 
@@ -32,7 +32,7 @@ PlayerFigures PlayerFigures::Now() {
       .journeyUnlocked = journey.LevelsUnlocked(),
       .journeys = journey.ActiveJourneys(),
       .journeyWon = journey.LevelsWon(),
-      .experiments = {.growth = MainGameVantorConfig::Instance().GetMainGameStrategyCaseId(),
+      .experiments = {.growth = GameStrategyManager::GroupOfPlayer(),
                       .dailyUnlock = config.GetLevelSystemVTCaseId(),
                       .journeyUnlock = config.GetJourneyVTCaseId(),
                       .journeyBase = config.GetJourneyLevelBaseDifficultyBeanCaseId(),

@@ -11,9 +11,9 @@
 #include "board/rows/RowGeneration.h"
 #include "board/tools/ToolChest.h"
 #include "host/PlatformBridge.h"
+#include "host/Vibrations.h"
 #include "host/beans/BestScore.h"
 #include "host/beans/Growth.h"
-#include "host/beans/Menus.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -88,8 +88,8 @@ void AddPlayer(Json& report) {
                {"total_blocks", round.specials.risenBlocks},
                {"removes", round.clearedRows},
                {"upwards", round.risenRows},
-               {"shake", config.GetShakeSwitch() ? "on" : "off"},
-               {"shake_id", config.GetShakeESID()},
+               {"shake", vibrations->AreOn() ? "on" : "off"},
+               {"shake_id", vibrations->experiment},
                {"shake_remove", round.vibrations.clears},
                {"shake_combo", round.vibrations.combos},
                {"shake_gold", round.vibrations.gold},
@@ -150,14 +150,13 @@ void TakeRoundStart(Json& report) {
 
 void AddToolChest(Json& report) {
   const RoundStatus& round = Round();
-  const TimeLimitedRewardConfig& chest = *VantorConfig::Instance().TimeLimitedRewardConfig();
-  if (!chest.show_switch) return report.Set("box_off", -1);
+  if (!toolChestPlan->isOn) return report.Set("box_off", -1);
   Add(report, {{"box_shows", round.toolChest.shown},
                {"box_gets", round.toolChest.taken},
                {"bomber", round.toolChest.bombers},
                {"hammer", round.toolChest.hammers},
                {"shuffle", round.toolChest.shuffles},
-               {"box_place", chest.box_show_location},
+               {"box_place", toolChestPlan->place},
                {"box_mode", ToolChest::Instance().Mode()}});
 }
 

@@ -15,7 +15,7 @@
 #include "canvas/Words.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
-#include "host/topics/VantorManager.h"
+#include "host/topics/Topic.h"
 #include "network/http/OVHttpManager.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
@@ -35,6 +35,11 @@ namespace {
 constexpr int MaxRetryTimes = 5;
 
 AssetBundlesManager& Manager() { return AssetBundlesManager::Instance(); }
+std::string ServerAddress() {
+  std::string link = Topic("topic-8ohowcdu0").Text("download_link/link");
+  return link.empty() ? PlatformBridge::getConfigString("Deployment.ContentServer", "") + "/tavrinplay/bundle"
+                      : link;
+}
 void Tell(std::string_view step) {
   if (PlatformBridge::WantsDeveloperEvents())
     Reports::Get().Event("AssetFramework_Event", Json::Object({{"Name", step}}));
@@ -69,7 +74,7 @@ void BundleComponent::EachFrame(double) { Manager().Tasks().Update(); }
 
 Task<> BundleComponent::Begin() {
   co_await engine::NextFrame();  // by then the phone answers
-  BundlePlaces::SetServer(VantorManager::GetBundleDownloadLink());
+  BundlePlaces::SetServer(ServerAddress());
   Tell("Check_Essential_File");
   BundleLists lists = co_await Beside(&PrepareFolder);
   if (!lists.installed) engine::Log::Error("资源清单检查失败");

@@ -1,6 +1,7 @@
 #include "host/VantorRemoteController.h"
 
 #include "host/PlatformBridge.h"
+#include "host/topics/RemoteRecord.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -26,20 +27,16 @@ void VantorRemoteController::BroadcastRemoteConfigFetch(bool isFirstFetch) {
   }
   _haveFetchRemoteConfig = true;
   ManagerLocalData::SetInt(REMOTE_CONFIG_RESULT, 1);
-  UpdateVantorConfig();
   VantorConfig::Instance().UpdateMiniGameListStrategy();
   MiniGames::Get().ConfigChanged();
   Reports::Get().TriggersChanged();
 }
 
-void VantorRemoteController::UpdateVantorConfig() { VantorConfig::Instance().UpdateAcquisitionConfig(); }
-
 void VantorRemoteController::UpdateVantorConfig(std::string_view topicId) {
+  AnyRemoteRecord::TopicFetched(topicId);
   auto& config = VantorConfig::Instance();
   if (topicId == "topic-8c4cu59nz") {
     AdPlan::Load();
-  } else if (topicId == "topic-8mu9rqli3") {
-    config.UpdateNotificationVTConfig();
   } else if (topicId == "topic-8kiwr54pb") {
     config.UpdateLevelSystemVTConfig();
   } else if (topicId == "topic-8k996hkn3") {

@@ -17,8 +17,7 @@ class VantorRemoteController : public Singleton<VantorRemoteController> {
   bool HaveFetchRemoteConfig() const { return _haveFetchRemoteConfig; }
 
   void BroadcastRemoteConfigFetch(bool isFirstFetch);
-  void UpdateVantorConfig(std::string_view topicId);  // one topic has changed
-  static void UpdateVantorConfig();
+  static void UpdateVantorConfig(std::string_view topicId);  // one topic has changed
 
  private:
   bool _haveFetchRemoteConfig;

@@ -5,8 +5,7 @@
 
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/LineStrategy.h"
-#include "host/topics/MainGameVantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 
@@ -18,9 +17,42 @@ constexpr std::string_view fragmentModule = "weapon_fragment_insert", rescueModu
 constexpr std::string_view moduleKey = "CurWeaponName", rowsKey = "CurInsertFragmentData",
                            difficultyKey = "CurInsertFragmentDiff";
 
-const MainGameWeaponModuleConfig* ConfigOf(const std::string& module) {
+struct ModuleRules {
+  // So many rows below the top a helping row becomes so much likelier, a few times a round.
+  std::vector<int> rescueDistances;
+  std::vector<float> rescueChances;
+  int mostRescues = 0;
+  float fragmentChance = 0;
+  int rowsBetweenFragments = 0;
+  std::vector<float> difficultyWeights;
+  std::string mayBreakFragment;  // "yes": a helping row
+  Fields(As(rescueDistances, "rescue_fit1_distance"), As(rescueChances, "rescue_fit1_probability_adjust"),
+         As(mostRescues, "rescue_fit1_times_max"), As(fragmentChance, "fragment_insert_probability"),
+         As(rowsBetweenFragments, "fragment_interval"), As(difficultyWeights, "fragment_difficulty_weight"),
+         As(mayBreakFragment, "if_fit_break_fragment"))
+};
+struct WeaponModule {
+  std::string name;
+  std::optional<ModuleRules> rules;
+  Fields(As(name, "weapon_name"), As(rules, "weapon_cfg"))
+};
+struct WeaponLibrary {
+  std::vector<WeaponModule> modules;
+  Fields(modules)
+  static WeaponLibrary Read(const Topic& topic) {
+    WeaponLibrary library;
+    topic.Read("weapon_lib", library.modules);
+    return library;
+  }
+};
+RemoteRecord<WeaponLibrary> weaponLibrary{"topic-8w60in6cv"};
+
+const ModuleRules* ConfigOf(const std::string& module) {
   if (module.empty()) return nullptr;
-  return MainGameVantorConfig::Instance().GetMainGameWeaponModuleConfig(module);
+  auto found = std::ranges::find(weaponLibrary->modules, module, &WeaponModule::name);
+  if (found != weaponLibrary->modules.end() && found->rules) return &*found->rules;
+  LogHelper::LogErrorFormat("MainGameWeaponModuleConfig not found for {}!", module);
+  return nullptr;
 }
 
 // Difficulties count from 1; 0 when the weights leave nobody.
@@ -45,11 +77,11 @@ void FragmentModule::SetCurWeaponName(const std::string& name) {
 
 void FragmentModule::SetCurInsertFragmentData(int rowsWithoutFragment) {
   if (!_waiting.empty() || !Is(fragmentModule)) return;
-  const MainGameWeaponModuleConfig* config = ConfigOf(_curWeaponName);
-  if (!config || rowsWithoutFragment < config->FragmentInterval) return;
-  if (Tools::GetNumFromRange(0.0, 1.0) >= config->FragmentInsertProbability) return;
+  const ModuleRules* config = ConfigOf(_curWeaponName);
+  if (!config || rowsWithoutFragment < config->rowsBetweenFragments) return;
+  if (Tools::GetNumFromRange(0.0, 1.0) >= config->fragmentChance) return;
 
-  _difficulty = DrawDifficulty(config->FragmentDifficultyWeight);
+  _difficulty = DrawDifficulty(config->difficultyWeights);
   std::optional<FragmentDeadItem> fragment = _deck.Draw(_difficulty);
   if (!fragment) {
     LogHelper::LogError(fmt::format("未找到难度为{}的片段数据！！！", _difficulty));
@@ -84,16 +116,16 @@ std::optional<Row> FragmentModule::GetInsertFragmentLine() {
 
 bool FragmentModule::IsCanFitBreakFragment() const {
   if (!Is(fragmentModule) || _waiting.empty()) return true;
-  const MainGameWeaponModuleConfig* config = ConfigOf(_curWeaponName);
-  return !config || config->IfFitBreakFragment == "yes";
+  const ModuleRules* config = ConfigOf(_curWeaponName);
+  return !config || config->mayBreakFragment == "yes";
 }
 
 bool FragmentModule::GetRescueFit1ProbabilityAdjust(int timesUsed, int rowsToTop, double& probability) const {
-  const MainGameWeaponModuleConfig* config = Is(rescueModule) ? ConfigOf(_curWeaponName) : nullptr;
-  if (!config || timesUsed >= config->RescueFit1TimesMax) return false;
-  auto& distances = config->RescueFit1Distance;
+  const ModuleRules* config = Is(rescueModule) ? ConfigOf(_curWeaponName) : nullptr;
+  if (!config || timesUsed >= config->mostRescues) return false;
+  auto& distances = config->rescueDistances;
   auto place = static_cast<size_t>(std::ranges::find(distances, rowsToTop) - distances.begin());
-  auto& adjustments = config->RescueFit1ProbabilityAdjust;
+  auto& adjustments = config->rescueChances;
   if (place == distances.size() || place >= adjustments.size() || adjustments[place] == 0) return false;
   probability += adjustments[place];
   return true;

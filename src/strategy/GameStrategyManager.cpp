@@ -6,8 +6,7 @@
 #include "board/rules/BoardSimulator.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/LineStrategy.h"
-#include "host/topics/MainGameVantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -22,7 +21,29 @@ using namespace GameStrategyModule;
 
 namespace {
 
-constexpr std::string_view complexityKey = "ComplexityDataKey";
+constexpr std::string_view complexityKey = "ComplexityDataKey", stayedOnKey = "MainGameStrategySwitchKey";
+constexpr std::string_view planTopic = "topic-8w727xysx", libraryTopic = "topic-8w60in6cv";
+
+// The player's rounds in which the strategy makes the rows.
+struct StrategyRounds {
+  bool isOn = false;
+  std::vector<int> rounds;  // the first and the last, -1 for no end
+  int group = 0;            // of the players, for reports
+  Fields(As(isOn, "switch"), As(rounds, "available_round"))
+
+  // Once on, it stays on for this installation.
+  static StrategyRounds Read(const Topic& topic) {
+    auto plan = topic.Whole<StrategyRounds>("settings");
+    plan.group = topic.CaseId();
+    if (ManagerLocalData::HaveData(stayedOnKey)) {
+      plan.isOn = true;
+    } else if (plan.isOn) {
+      ManagerLocalData::SetInt(stayedOnKey, 1);
+    }
+    return plan;
+  }
+};
+RemoteRecord<StrategyRounds> strategyRounds{planTopic};
 
 // How hard the board is, from 0 to 115. The page for developers shows what that is made of.
 int ReadComplexity() {
@@ -53,14 +74,12 @@ void GameStrategyManager::GameStart(bool isContinue) {
   ClearData();
 }
 
-bool GameStrategyManager::IsStrategyOpen() {
-  return MainGameVantorConfig::Instance().MainGameStrategySwitchBean()->StrategySwitch;
-}
+bool GameStrategyManager::IsStrategyOpen() { return strategyRounds->isOn; }
+int GameStrategyManager::GroupOfPlayer() { return strategyRounds.IfRead() ? strategyRounds->group : 0; }
 
 // [3,5] are the player's third to fifth rounds. [3,-1] means all rounds, the first two as well.
 bool GameStrategyManager::IsInAvailableRound() const {
-  const std::vector<int>& available =
-      MainGameVantorConfig::Instance().MainGameStrategySwitchBean()->AvailableRound;
+  const std::vector<int>& available = strategyRounds->rounds;
   if (available.size() != 2) return false;
   int round = CountOn(PlayerProfile::TotalRound());
   return available[1] == -1 || (available[0] <= round && round <= available[1]);
@@ -70,13 +89,17 @@ bool GameStrategyManager::IsInAvailableRound() const {
 // read, rows come by chance and the next round tries again.
 bool GameStrategyManager::Init() {
   if (_strategy) return true;
-  MainGameVantorConfig& config = MainGameVantorConfig::Instance();
+  auto text = [this](std::string_view topic, std::string_view key) -> const std::string& {
+    std::string& known = _texts[key];
+    if (known.empty()) known = PlatformBridge::GetVantorConfigTopicX(topic, key);
+    return known;
+  };
   auto strategy = GameStrategyEntry::Builder();
   try {
     strategy->BuildCondition(std::make_unique<PlayerConditions>(*strategy))
-        .BuildWeaponPicker(config.MainGameWeaponModuleString())
-        .BuildRoundPlan(config.MainGameScriptLibString())
-        .BuildScheduler(config.MainGameMacroStrategyString(), config.MainGameMicroStrategyString(),
+        .BuildWeaponPicker(text(libraryTopic, "module_lib"))
+        .BuildRoundPlan(text(libraryTopic, "script_lib"))
+        .BuildScheduler(text(planTopic, "macro_strategy"), text(planTopic, "micro_strategy"),
                         std::make_unique<RoundScheduler>(*strategy));
   } catch (const engine::JsonError& error) {
     engine::Log::Error("The line strategy stays off this round: {}", error.what());

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,6 +24,7 @@ class GameStrategyManager : public Singleton<GameStrategyManager>, public LineSt
 
   void GameStart(bool isContinue) override;
   bool IsStrategyOpen() override;
+  static int GroupOfPlayer();  // in the experiment with it; 0 until the strategy has been asked for
   bool IsUsingStrategy() override { return _isCanUseStrategy; }
   std::optional<std::string> GetWeaponName() override;
 
@@ -52,6 +54,8 @@ class GameStrategyManager : public Singleton<GameStrategyManager>, public LineSt
 
  private:
   std::unique_ptr<GameStrategyModule::GameStrategyEntry> _strategy;  // none until a round needs it
+  // In its own language, by key. The phone is asked again as long as it has nothing.
+  std::map<std::string_view, std::string> _texts;
   FragmentModule _fragments;
   WeaponExperiment _experiment;
   bool _isCanUseStrategy = false;

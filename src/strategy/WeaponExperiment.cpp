@@ -9,7 +9,7 @@
 #include "board/rows/RowGeneration.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
-#include "host/topics/MainGameVantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -20,6 +20,31 @@ namespace game {
 
 namespace {
 
+// A weapon is used above a score and a height of the stack, after so many rows without it.
+struct TriedWeapon {
+  std::string name;  // "": there is no experiment
+  int activeDays = 0;
+  float roundChance = 0;
+  int score = 0, height = 0;
+  float chance = 0;
+  int rowsBetween = 0, usesPerRound = 0, roundsPerDay = 0;
+  Fields(As(name, "unlocked_weapon"), As(activeDays, "available_active_days"),
+         As(roundChance, "round_probability"), score, As(height, "line"), As(chance, "probability"),
+         As(rowsBetween, "cd"), As(usesPerRound, "max_per_round"), As(roundsPerDay, "max_round"))
+};
+struct WeaponTrial {
+  int group = 0;  // of the players, for reports
+  TriedWeapon weapon;
+  Fields(group, weapon)
+  static WeaponTrial Read(const Topic& topic) {
+    return {topic.CaseId(), topic.Whole<TriedWeapon>("unlocked_weapon")};
+  }
+};
+RemoteRecord<WeaponTrial> weaponTrial{"topic-903aqcwc4"};
+
+const TriedWeapon& Rules() { return weaponTrial->weapon; }
+bool IsOpen() { return !Rules().name.empty(); }
+
 bool IsIn(double probability) { return Tools::GetNumFromRange(0.0, 1.0) <= probability; }
 
 // These are made to look like help that nearly works: whether they did is known only when the round is over.
@@ -28,10 +53,6 @@ bool IsNearMiss(EWeaponName weapon) {
 }
 
 }  // namespace
-
-const WeaponUnlockStrategyBean& WeaponExperiment::Rules() {
-  return MainGameVantorConfig::Instance().WeaponExperimentBean()->WeaponUnlockStrategyBean;
-}
 
 void WeaponExperiment::NewGame() {
   if (!IsOpen()) return;
@@ -44,15 +65,15 @@ void WeaponExperiment::NewGame() {
 // So many rounds a day take part at most.
 bool WeaponExperiment::DrawRound() {
   DayCounter rounds("UseWeaponDateKey", "MM/dd/yyyy 00:00:00", "UseWeaponRoundPreDayKey");
-  if (rounds.Today() >= Rules().MaxRound || !IsIn(Rules().RoundProbability)) return false;
+  if (rounds.Today() >= Rules().roundsPerDay || !IsIn(Rules().roundChance)) return false;
   rounds.Add();
   return true;
 }
 
 bool WeaponExperiment::IsCanUseWeapon() {
-  return IsOpen() && _data->IsThisRoundCanUseWeapon && _data->UseCount < Rules().MaxPerRound &&
-         PlayerProfile::CurScore() > Rules().Score && CurrentBoard::StackHeight() > Rules().Line &&
-         _data->UseWeaponCd >= Rules().Cd && IsIn(Rules().Probability);
+  return IsOpen() && _data->IsThisRoundCanUseWeapon && _data->UseCount < Rules().usesPerRound &&
+         PlayerProfile::CurScore() > Rules().score && CurrentBoard::StackHeight() > Rules().height &&
+         _data->UseWeaponCd >= Rules().rowsBetween && IsIn(Rules().chance);
 }
 
 void WeaponExperiment::AddCd() {
@@ -61,7 +82,7 @@ void WeaponExperiment::AddCd() {
 }
 
 Row WeaponExperiment::GenerateBlocks(const Row& bottomRow, std::string_view weaponName) {
-  EWeaponName weapon = GetEWeaponName(weaponName.empty() ? Rules().UnlockedWeapon : weaponName);
+  EWeaponName weapon = GetEWeaponName(weaponName.empty() ? Rules().name : weaponName);
   PlayedRound round = PlayedRound::Current();
   std::optional<Row> row = game::GenerateBlocks(round, weapon, bottomRow);
   if (!row) return RowGeneration::NextRowBlocks(round);
@@ -122,15 +143,14 @@ void WeaponExperiment::End(const WeaponUse& use, bool isUsed, bool isBroken) {
 }
 
 void WeaponExperiment::Report(const WeaponUse& use, bool isUsed, bool isBroken) {
-  Reports::Get().Event(
-      "Weapon_Experiment_Result",
-      engine::Json::Object({{"Case_ID", MainGameVantorConfig::Instance().WeaponExperimentBean()->CaseId},
-                            {"CurLine", use.line},
-                            {"CurScore", use.score},
-                            {"Para1", GameGlobals::Round.slides - use.slide},
-                            {"WeaponName", NameOf(use.weapon)},
-                            {"IsBroken", isBroken},
-                            {"IsUsed", isUsed}}));
+  Reports::Get().Event("Weapon_Experiment_Result",
+                       engine::Json::Object({{"Case_ID", weaponTrial->group},
+                                             {"CurLine", use.line},
+                                             {"CurScore", use.score},
+                                             {"Para1", GameGlobals::Round.slides - use.slide},
+                                             {"WeaponName", NameOf(use.weapon)},
+                                             {"IsBroken", isBroken},
+                                             {"IsUsed", isUsed}}));
 }
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "board/rules/Block.h"
-#include "host/beans/LineStrategy.h"
 #include "state/store/StoredValue.h"
 #include "strategy/weapons/FitWeapons.h"
 
@@ -45,8 +44,6 @@ class WeaponExperiment {
   StoredTable<WeaponData> _data{"WeaponDataKey"};
   std::vector<WeaponUse> _uses;
 
-  static const WeaponUnlockStrategyBean& Rules();
-  static bool IsOpen() { return !Rules().UnlockedWeapon.empty(); }
   bool DrawRound();
   void Follow(EWeaponName weapon);
   void End(const WeaponUse& use, bool isUsed, bool isBroken);

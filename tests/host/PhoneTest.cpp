@@ -9,6 +9,7 @@
 #include "host/VTAsyncEventManger.h"
 #include "host/VantorRemoteController.h"
 #include "host/neighbours/Screens.h"
+#include "host/topics/RemoteRecord.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
@@ -57,6 +58,13 @@ struct Phone : FreshHost {
     Frame();
   }
 };
+
+struct Reminders {
+  bool areOn = false;
+  Fields(areOn)
+  static Reminders Read(const Topic& topic) { return {topic.IsOn("push_switch/push_switch")}; }
+};
+RemoteRecord<Reminders> reminders{"topic-8mu9rqli3", Renewed::AtOnce}, later{"topic-8mu9rqli3"};
 
 }  // namespace
 
@@ -212,13 +220,12 @@ TEST_F(Phone, AChangedTopicIsReadAgainWhileTheGameRuns) {
   Begin();
   phone->Begin();
   Add<NativeCall>();
-  EXPECT_FALSE(Config().GetNotificationSwitch());
-  EXPECT_FALSE(Config().GetShakeSwitch());
+  EXPECT_FALSE(reminders->areOn);
+  EXPECT_FALSE(later->areOn);
   phone->Set("topic-8mu9rqli3/push_switch", R"({"push_switch":"on"})");
-  phone->Set("topic-8a21ixizu/configs", R"({"switchflag":"on"})");
   Frame();
-  EXPECT_TRUE(Config().GetNotificationSwitch());
-  EXPECT_FALSE(Config().GetShakeSwitch()) << "most records wait for the next start";
+  EXPECT_TRUE(reminders->areOn);
+  EXPECT_FALSE(later->areOn) << "most records wait for the next start";
 }
 
 TEST_F(Phone, SettingsMayBeEditedWhileThePlayerIsAway) {
@@ -229,12 +236,12 @@ TEST_F(Phone, SettingsMayBeEditedWhileThePlayerIsAway) {
   phone->Begin();
   Add<NativeCall>();
   phone->Set("getCountry", "FR");
-  EXPECT_FALSE(Config().GetNotificationSwitch());
+  EXPECT_FALSE(reminders->areOn);
   write(
       R"({"topics":{"topic-8mu9rqli3":{"push_switch":{"push_switch":"on"}}},"answers":{"getCountry":"DE"}})");
   World::Resume();
   Frame();
-  EXPECT_TRUE(Config().GetNotificationSwitch());
+  EXPECT_TRUE(reminders->areOn);
   EXPECT_EQ(PlatformBridge::GetCountry(), "FR") << "nobody has touched that line";
 }
 

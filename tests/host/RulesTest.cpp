@@ -2,7 +2,6 @@
 #include "host/PhoneReports.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Growth.h"
-#include "host/beans/Menus.h"
 #include "host/beans/MiniGameList.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -252,83 +251,4 @@ TEST_F(Rules, ThePlayerIsAskedForStarsAsTheTopicPlans) {
   EXPECT_FALSE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
   SetTime("2026-06-27 08:00:00");
   EXPECT_TRUE(PlayerProfile::TakeRateTurn(PopupEntrance::laugh));
-}
-
-// --- the home page and its shortcuts ---
-
-TEST_F(Rules, TheHomePageOpensAfterSomeRoundsOrWithTheFirstMode) {
-  Begin("jrypr-1anc2nuzr", R"({"menu_homepage_switch":{"homepage_switch":"on","show_time_version2.0":
-      {"first_show_time":{"round_start":2},"quit_and_back":{"classic_quit":"homepage","event_quit":"homepage",
-       "dc_quit":"homepage","minigame_quit":"homepage"}}}})");
-  auto& traffic = *Config().TrafficControlConfig();
-  PlayerProfile::AddTotalRound();
-  EXPECT_FALSE(traffic.IsShowHomeMainPage());
-  PlayerProfile::AddJourneyLevelCount();
-  EXPECT_TRUE(traffic.IsShowHomeMainPage());
-  EXPECT_TRUE(traffic.IsOnlyStartHomeMainPage());
-  PlayerProfile::MarkJourneyGuided();
-  EXPECT_FALSE(traffic.IsOnlyStartHomeMainPage("events"));
-  EXPECT_EQ(traffic.QuitBackType("classic"), "homepage");
-  EXPECT_EQ(traffic.QuitBackType(""), "homepage");
-}
-
-TEST_F(Rules, ShortcutTipsHaveADailyQuota) {
-  using enum eShortcutType;
-  Begin("jrypr-1anc2nuzr",
-        R"({"shortcut_icons_strategy":{"maingame_shortcut_control":{"shortcut_type_and_priority":
-      ["shortcut_dc_incomplete","shortcut_of_tomorrow","shortcut_minigame_reminder"],"daily_show_max_times":[3]}}})");
-  ManagerLocalData::SetTable("GUIDE", engine::Json::Parse(R"({"end":true})"));
-  PlayerProfile::Load();
-  const ShortcutQuotas full{{shortcut_dc_incomplete, 3}, {shortcut_minigame_reminder, 0}};
-  const ShortcutQuotas used{{shortcut_minigame_reminder, 0}, {shortcut_dc_incomplete, 1}};
-  EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), full);
-  VantorConfig::SaveShortcutShowTimeDictionary(used);
-  EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), used);
-
-  // The next day begins in a mode that stores no tables: yesterday's quotas must not come back afterwards.
-  SetTime("2026-06-25 08:00:00");
-  {
-    struct : ModeOfPlay {
-      bool KeepsTables() const override { return false; }
-    } journey;
-    ModeOfPlay::Enter(journey);
-    EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), full);
-  }
-  EXPECT_EQ(Config().GetShortcutShowTimeDictionary(), full);
-}
-
-// --- vibration and notifications ---
-
-TEST_F(Rules, EachMomentHasItsOwnVibration) {
-  Begin("topic-8a21ixizu", R"({"configs":{"move":{"mode":[0,9],"vibration_intensity":[1,2],"repeat":4}}})");
-  std::string amplitude = "old";
-  int repeat = 7;
-  EXPECT_EQ(Config().GetShakeStrategyByMode(7, amplitude, repeat), (std::vector<int64_t>{0, 9}));
-  EXPECT_EQ(amplitude, "1,2");
-  EXPECT_EQ(repeat, 4);
-  for (int still : {12, 19, -1})
-    EXPECT_TRUE(Config().GetShakeStrategyByMode(still, amplitude, repeat).empty());
-  EXPECT_EQ(amplitude, "");
-  EXPECT_EQ(repeat, 4);
-}
-
-TEST_F(Rules, NotificationsComeAtTheirTimesAndInTheirLanguage) {
-  Begin("topic-8mu9rqli3", R"({
-      "push_strategy":{"fixed_time_push":{"push_time":["9:30","25:00","noon","20:00"],"push_day":[0,1],
-          "push_type_available":["dc_play","main_game_play"],"push_type_weight":[1,1],"push_type_id_list":[[1],[2,3]]}},
-      "push_content_list":{"push_list":[{"id":2,"title":[{"text":"Hi"},{"language":"de","text":"Hallo"},{"text":"Hey"}]}]}})");
-  Lines times;
-  for (auto time : Config().GetNotificationDateTimes()) times.push_back(time.ToString("dd HH:mm"));
-  EXPECT_EQ(times, (Lines{"24 09:30", "25 09:30", "24 20:00", "25 20:00"}));
-
-  std::set<std::pair<int, std::string>> drawn;
-  for (int i = 0; i < 50; ++i) drawn.insert(Config().GetNotificationIdAndType());
-  EXPECT_EQ(drawn, (std::set<std::pair<int, std::string>>{{2, "main_game_play"}, {3, "main_game_play"}}));
-  others.daily.isOpen = true;
-  for (int i = 0; i < 50; ++i) drawn.insert(Config().GetNotificationIdAndType());
-  EXPECT_TRUE(drawn.contains({1, "dc_play"}));
-
-  EXPECT_EQ(Config().GetNotificationContentById(2, "de"), (std::pair<std::string, std::string>("Hallo", "")));
-  EXPECT_EQ(Config().GetNotificationContentById(2, "fr").first, "");
-  EXPECT_EQ(Config().GetNotificationLanguages(), (Lines{"en", "de"}));
 }

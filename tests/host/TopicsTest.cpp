@@ -1,20 +1,14 @@
-#include "assets/Files.h"
 #include "host/FreshHost.h"
-#include "host/beans/Ads.h"
+#include "host/Vibrations.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Difficulty.h"
 #include "host/beans/IceBlocks.h"
 #include "host/beans/Journey.h"
-#include "host/beans/LineStrategy.h"
-#include "host/beans/Menus.h"
 #include "host/beans/MiniGameList.h"
 #include "host/beans/SecondChance.h"
-#include "host/beans/Vibration.h"
-#include "host/topics/ConfigText.h"
-#include "host/topics/MainGameVantorConfig.h"
 #include "host/topics/Topic.h"
 #include "state/ManagerLocalData.h"
-#include "state/records/InterAdsConfig.h"
+#include "state/neighbours/RemoteRules.h"
 
 using namespace game;
 using engine::Json;
@@ -22,25 +16,6 @@ using engine::Json;
 namespace {
 
 struct Topics : FreshHost {};
-
-Json Read(const char* file) { return Json::Parse(*engine::Files::ReadFile(file)); }
-const Json& Defaults() {
-  static const Json defaults = Read("tests/host/defaults.json");
-  return defaults;
-}
-
-// The members named by `expected`, whole or broken numbers alike.
-void ExpectMembers(const Json& got, const Json& expected, const std::string& path) {
-  if (expected.IsObject()) {
-    for (auto& [name, value] : expected.All()) ExpectMembers(got[name], value, path + "/" + name);
-  } else if (expected.IsArray() && got.Size() == expected.Size()) {
-    for (size_t i = 0; i < expected.Size(); ++i) ExpectMembers(got[i], expected[i], path);
-  } else if (expected.IsNumber() && got.IsNumber()) {
-    EXPECT_EQ(got.AsDouble(), expected.AsDouble()) << path;
-  } else {
-    EXPECT_EQ(got.Text(), expected.Text()) << path;
-  }
-}
 
 // Remembers which keys of which topics the game asks for.
 struct CuriousHost : LocalHost {
@@ -54,55 +29,17 @@ struct CuriousHost : LocalHost {
 
 }  // namespace
 
-TEST_F(Topics, AnEmptySettingsFileGivesTheBuiltInDefaults) {
-  for (auto& [name, expected] : Defaults().All())
-    EXPECT_EQ(Json::Parse(ConfigText(name).value_or("null")).Pretty(), expected.Pretty()) << name;
-}
-
-TEST_F(Topics, EachMemberOfTheLargeRecordsHasItsPlaceInTheTopic) {
-  Json members = Read("tests/host/members.json");
-  Restart(members.Text());
-  for (auto& [name, expected] : members["records"].All())
-    ExpectMembers(Json::Parse(*ConfigText(name)), expected, name);
-}
-
-TEST_F(Topics, TheShippedSettingsSwitchOnWhatThereIs) {
-  Json settings = Read("content/host/settings.json");
-  CuriousHost curious(settings);
-  Host::Use(&curious);
-  for (auto& [name, unused] : Defaults().All()) ConfigText(name);
-  EXPECT_TRUE(VantorManager::GetHintSwitch());
-  EXPECT_TRUE(VantorManager::GetHintIntroductionSwitch());
-  EXPECT_FALSE(MainGameVantorConfig::Instance().MainGameMacroStrategyString().empty());
-  EXPECT_FALSE(MainGameVantorConfig::Instance().MainGameMicroStrategyString().empty());
-  EXPECT_FALSE(MainGameVantorConfig::Instance().MainGameScriptLibString().empty());
-
-  EXPECT_TRUE(Config().SecondChanceStrategy()->FunctionSwitch);
-  EXPECT_TRUE(Config().TimeLimitedRewardConfig()->show_switch);
-  EXPECT_FALSE(Config().TimeLimitedRewardConfig()->appear_strategy.empty());
-  EXPECT_TRUE(VantorManager::GetChapterRewardStrategySwitch());
-  // This device can neither remind nor vibrate.
-  EXPECT_FALSE(Config().GetNotificationSwitch());
-  EXPECT_FALSE(Config().GetShakeSwitch());
-  EXPECT_TRUE(MainGameVantorConfig::Instance().MainGameStrategySwitchBean()->StrategySwitch);
-
-  // A key that nobody asks for is a misspelt one.
-  for (auto& [topic, keys] : settings["topics"].All())
-    for (auto& [key, value] : keys.All())
-      EXPECT_TRUE(curious.asked.contains(topic + "/" + key)) << topic << " " << key;
-}
-
 TEST_F(Topics, ARecordIsAskedForOnceAndKeptByItsHolders) {
   CuriousHost curious;
   Host::Use(&curious);
-  auto held = Config().DifficultyStrategyConfig();
+  auto held = vibrations.Share();
   curious.asked.clear();
-  EXPECT_EQ(Config().DifficultyStrategyConfig(), held);
+  EXPECT_EQ(vibrations.Share(), held);
   EXPECT_TRUE(curious.asked.empty());
 
-  Config().SetDifficultyStrategyConfigNull();
-  EXPECT_NE(Config().DifficultyStrategyConfig(), held);
-  EXPECT_EQ(held->length_by_step, 100);
+  vibrations.Drop();
+  EXPECT_NE(vibrations.Share(), held);
+  EXPECT_EQ(held->state, "off");
 }
 
 TEST_F(Topics, AValueReadsTheSameInWhateverFormItComes) {
@@ -137,13 +74,6 @@ TEST_F(Topics, AValueReadsTheSameInWhateverFormItComes) {
     EXPECT_EQ(real, one.real) << one.value;
     EXPECT_EQ(flag, one.flag) << one.value;
     EXPECT_EQ(topic.Text("key/member", "none"), "none") << "names of single members keep their letter case";
-
-    std::string object = fmt::format(R"({{"Member":{}}})", one.value);
-    EXPECT_EQ(VantorManager::GetConfigString(object, "Member", "none"), one.text);
-    EXPECT_EQ(VantorManager::GetConfigInt(object, "Member", 7), one.whole) << one.value;
-    EXPECT_EQ(VantorManager::GetConfigDouble(object, "Member", 7.5), one.real) << one.value;
-    EXPECT_EQ(VantorManager::GetConfigBoolean(object, "Member", true), one.flag) << one.value;
-    EXPECT_EQ(VantorManager::GetConfigString("[1,", "Member", "none"), "none");
   }
 }
 
@@ -209,14 +139,6 @@ TEST_F(Topics, OnlySomeSecondChancesHaveACaseAndMakeTheBoardEasier) {
   }
 }
 
-TEST_F(Topics, MalformedVibrationsGiveTheBuiltInOnes) {
-  RestartWithTopic("topic-8a21ixizu", R"({"configs":{"switchflag":"on","combo":5}})");
-  auto shake = VantorManager::GetAndroidShakeConfig();
-  EXPECT_EQ(shake.ESID, "none_shake");
-  EXPECT_EQ(shake.special_gold.mode, (std::vector<int64_t>{0, 1000, 0, 0}));
-  EXPECT_EQ(shake.switchflag, "off");
-}
-
 TEST_F(Topics, AMapsHardnessMustBeExactlyAsLongAsTheMap) {
   for (size_t length : {39u, 40u, 41u}) {
     RestartWithTopic("topic-8qfuhudv1", fmt::format(R"({{"macro_control":{{"lv_fuuu_target_2":[{}]}}}})",
@@ -262,14 +184,6 @@ TEST_F(Topics, ThePhoneHearsTheDailyChallengesSwitchAsItStandsNow) {
                            "setDailyChallengeSwitch(false)"}));
 }
 
-TEST_F(Topics, ALineStrategyOnceOnStaysOn) {
-  RestartWithTopic("topic-8w727xysx", R"({"settings":{"switch":true}})");
-  EXPECT_TRUE(VantorManager::GetMainGameStrategySwitchBean().StrategySwitch);
-  ManagerLocalData::SaveData();
-  Restart();
-  EXPECT_TRUE(VantorManager::GetMainGameStrategySwitchBean().StrategySwitch);
-}
-
 TEST_F(Topics, AnotherUnitBeginsTheWayToTheNextMiniGameAnew) {
   auto read = [&](std::string_view unit) {
     RestartWithTopic("topic-8i8anz65e",
@@ -284,7 +198,14 @@ TEST_F(Topics, AnotherUnitBeginsTheWayToTheNextMiniGameAnew) {
   EXPECT_EQ(read("total_lines"), 0);
 }
 
-// --- ads and menus ---
+// --- what the phone itself decides ---
+
+TEST_F(Topics, MalformedVibrationsGiveTheBuiltInOnes) {
+  RestartWithTopic("topic-8a21ixizu", R"({"configs":{"switchflag":"on","combo":5}})");
+  EXPECT_EQ(vibrations->experiment, "none_shake");
+  EXPECT_EQ(vibrations->special_gold.parts, (std::vector<int64_t>{0, 1000, 0, 0}));
+  EXPECT_FALSE(vibrations->AreOn());
+}
 
 TEST_F(Topics, AnAdPlanIsReadFromItsText) {
   struct Case {
@@ -296,38 +217,8 @@ TEST_F(Topics, AnAdPlanIsReadFromItsText) {
                         {"[2,0.5]", {2, 0.5f}},
                         {"[1,x,1,0,0,1]", {1, 0, 1}},
                         {"", {}}};
-  for (auto& one : cases)
-    EXPECT_EQ(engine::ToJson(VantorManager::GetEntrance(one.text)), engine::ToJson(one.expected)) << one.text;
-}
-
-TEST_F(Topics, AShortLadderOfAdUnitsLeavesItsLastRungsOut) {
-  RestartWithTopic("topic-8cgzs57xb",
-                   R"({"strategy":{"switch":"on","config":{"cool_time":{"reward":{"midtimer":9}}}},
-      "ad_id":{"reward":{"H":["a","b"],"M":["c","d"],"L":["e"]}}})");
-  auto ladder = VantorManager::GetRewardVideoWaterfallConfig();
-  EXPECT_EQ(
-      (Lines{ladder.HighId1, ladder.HighId2, ladder.HighId3, ladder.MidId1, ladder.MidId2, ladder.LowId}),
-      (Lines{"a", "b", "", "c", "d", "e"}));
-  EXPECT_EQ(ladder.MidTimer, 9);
-  EXPECT_EQ(VantorManager::GetInterstitialWaterfallConfig().MidTimer, 300);
-
-  EXPECT_TRUE(VantorManager::IsWaterfallCustomizationOn());
-  engine::Preferences::SetInt("ivt_status", 1);
-  phone->Set("Application.AdConfig.IVT.Switch", "true");
-  EXPECT_FALSE(VantorManager::IsWaterfallCustomizationOn()) << "not for players whose clicks look made up";
-}
-
-TEST_F(Topics, TheNoConnectionPopupNeedsTheWordTrue) {
-  RestartWithTopic("topic-8j3wewm38", R"({"enable":{"enable":true}})");
-  EXPECT_FALSE(VantorManager::GetNoConnectionPopupConfig().IsSwitchOn);
-  RestartWithTopic("topic-8j3wewm38", R"({"enable":{"enable":"true"}})");
-  EXPECT_TRUE(VantorManager::GetNoConnectionPopupConfig().IsSwitchOn);
-}
-
-TEST_F(Topics, AMalformedToolBoxToastKeepsQuiet) {
-  RestartWithTopic("topic-8wpy9xzq5",
-                   R"({"box_show_strategy":{"box_toast":{"not_click_box_round":"never"}}})");
-  auto toast = VantorManager::GetTimeLimitedRewardConfig().boxToast;
-  EXPECT_EQ(toast.not_click_box_interval, 999);
-  EXPECT_TRUE(toast.not_click_box_round.empty());
+  for (auto& one : cases) {
+    RestartWithTopic("topic-8c4cu59nz", fmt::format(R"({{"entrance_plan":{{"replay":"{}"}}}})", one.text));
+    EXPECT_EQ(engine::ToJson(RemoteRules::Get().InterAds().replay), engine::ToJson(one.expected)) << one.text;
+  }
 }

@@ -1,6 +1,4 @@
 #include "buses/Announce.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
 #include "menus/Announcements.h"
 #include "menus/FreshMenus.h"
 #include "screen/ScreenRoom.h"

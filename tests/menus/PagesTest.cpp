@@ -1,17 +1,18 @@
 #include "canvas/Image.h"
 #include "controls/TextField.h"
-#include "host/beans/Ability.h"
-#include "host/beans/Menus.h"
-#include "host/beans/Rating.h"
-#include "host/topics/VantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "menus/FreshMenus.h"
 #include "menus/chat/ChatPanel.h"
+#include "menus/shortcuts/ShortcutPlan.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/JourneyRound.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
+#include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Collections.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/MiniGames.h"
 
@@ -41,7 +42,7 @@ struct Rating : Pages {
     phone.Set("topic-8q3dtsb6x/star_num_jump_to_store", fmt::format(R"({{"star_num": {}}})", stars));
     phone.Set("topic-8q3dtsb6x/jump_to_feedback_switch",
               fmt::format(R"({{"feedback_switch": {}}})", asksWhy));
-    VantorConfig::Instance().RateAlertStrategy.Refresh();
+    AnyRemoteRecord::DropAll();
   }
   // How often the shop has been opened after so many stars.
   size_t Rate(const char* star) {
@@ -124,6 +125,8 @@ TEST_F(Pages, TheChatTakesDownWhatThePlayerWrites) {
 }
 
 TEST_F(Pages, AChosenThemeLiesBehindTheBoardAtOnce) {
+  CollectionRegistry::Instance();
+  Collections::Register(nullptr);  // all pictures came with the game
   Object& board = Make(R"(<object><use template="LagoonBackground"/></object>)");
   Pass(0.1);
   auto behind = [&] { return board.FindBelow("middle")->Get<Image>()->sprite->name; };
@@ -140,7 +143,7 @@ TEST_F(Pages, AChosenThemeLiesBehindTheBoardAtOnce) {
 // Whoever doesn't answer, or closes the game, isn't asked again.
 TEST_F(Pages, ANewPlayerIsAskedOnce) {
   phone.Set("topic-8nlb4jv3m/general_config", R"({"switch": "on"})");
-  VantorConfig::Instance().NewUserQueryStrategy.Refresh();
+  AnyRemoteRecord::DropAll();
   ASSERT_TRUE(AskUserAbilityDialog::IsDue());
   Open("AskUserAbilityDialog");
   EXPECT_FALSE(AskUserAbilityDialog::IsDue());
@@ -167,7 +170,7 @@ struct Signs : Pages {
     phone.Set("jrypr-1anc2nuzr/shortcut_icons_strategy", R"({"maingame_shortcut_control": {
         "maingame_shortcut_switch": "on", "round_interval": 2, "daily_show_max_times": [2, 1],
         "shortcut_type_and_priority": ["shortcut_dc_incomplete", "shortcut_minigame_reminder"]}})");
-    VantorConfig::Instance().TrafficControlConfig.Refresh();
+    AnyRemoteRecord::DropAll();
     Object& screen = Object::Make("GamePlayDialog");
     bar = &Object::Make("topUI", &screen);
     GameGlobals::FindPlayDialog();
@@ -185,6 +188,29 @@ struct Signs : Pages {
 };
 
 }  // namespace
+
+TEST_F(Signs, HaveADailyQuota) {
+  phone.Set("jrypr-1anc2nuzr/shortcut_icons_strategy",
+            R"({"maingame_shortcut_control":{"shortcut_type_and_priority":
+      ["shortcut_dc_incomplete","shortcut_of_tomorrow","shortcut_minigame_reminder"],"daily_show_max_times":[3]}})");
+  AnyRemoteRecord::DropAll();
+  const ShortcutQuotas full{{ShortcutKind::Daily, 3}, {ShortcutKind::MiniGames, 0}};
+  const ShortcutQuotas used{{ShortcutKind::MiniGames, 0}, {ShortcutKind::Daily, 1}};
+  EXPECT_EQ(shortcutPlan->TakeToday(), full);
+  ShortcutPlan::Store(used);
+  EXPECT_EQ(shortcutPlan->TakeToday(), used);
+
+  // The next day begins in a mode that stores no tables: yesterday's quotas must not come back afterwards.
+  Clock::SetLocal(*DateTime::Parse("2026-06-25 08:00:00"));
+  {
+    struct : ModeOfPlay {
+      bool KeepsTables() const override { return false; }
+    } journey;
+    ModeOfPlay::Enter(journey);
+    EXPECT_EQ(shortcutPlan->TakeToday(), full);
+  }
+  EXPECT_EQ(shortcutPlan->TakeToday(), full);
+}
 
 TEST_F(Signs, TakeTurnsAndRestBetweenRounds) {
   std::string daily = "GamesEntranceGroup(Clone)", games = "MiniGameEntranceGroup(Clone)";

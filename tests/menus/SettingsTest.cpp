@@ -1,6 +1,5 @@
 #include "board/headless/HeadlessGame.h"
-#include "host/beans/Vibration.h"
-#include "host/topics/VantorConfig.h"
+#include "host/Vibrations.h"
 #include "menus/FreshMenus.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
@@ -20,7 +19,7 @@ struct Settings : FreshMenus {
   // Whether this phone vibrates at all, as the remote configuration has it.
   void SetVibration(std::string_view flag) {
     phone.Set("topic-8a21ixizu/configs", fmt::format(R"({{"switchflag": "{}"}})", flag));
-    VantorConfig::Instance().ShakeConfig.Refresh();
+    vibrations.Drop();
   }
   static void Close() {
     Tap("close");

@@ -34,6 +34,7 @@ class Fidget {
       Do(fmt::format("put {} 1", known));
     Do(R"(put GUIDE {"step":0,"end":true})");
     // Nothing calls him away from the board.
+    Do(R"(host jrypr-1anc2nuzr/menu_homepage_switch {"homepage_switch":"off"})");
     Do(R"(host topic-8kiwr54pb/dc_switch {"dc_switch":"off"})");
     Do("host topic-8lk9ijstx/events_switch false");
     Do("host topic-8yyx9xk5o/minigame_switch false");

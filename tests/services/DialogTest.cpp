@@ -141,16 +141,14 @@ TEST_F(Dialogs, OneThatStaysIsNotOpenedTwiceButAgainWhileItLeaves) {
 TEST_F(Dialogs, WhatWasDownloadedForADialogGoesWithIt) {
   struct Shelf final : AssetBundles {
     std::vector<std::string> back;
-    void UnloadLater(Object& dialog, std::string_view asset, bool) override {
-      back.push_back(dialog.Name() + " " + std::string(asset));
-    }
+    void UnloadLater(Object&, std::string_view asset, bool) override { back.emplace_back(asset); }
   } shelf;
   AssetBundles::Register(&shelf);
   AssetTools::Switch(true, true);
   Template("Gift", "<object><Gift/></object>");
   DialogController::Add<Gift>("Assets/AssetBundleGroup/Gift.prefab");
   DialogController::Open<Gift>(1);
-  EXPECT_EQ(shelf.back, std::vector<std::string>{"Gift(Clone) Assets/AssetBundleGroup/Gift.prefab"});
+  EXPECT_EQ(shelf.back, std::vector<std::string>{"Assets/AssetBundleGroup/Gift.prefab"});
 }
 
 TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "base/Clock.h"
 #include "engine/Server.h"
 #include "services/FreshServices.h"
@@ -7,8 +9,10 @@
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
+#include "services/phone/ReminderPlan.h"
 #include "state/ModeOfPlay.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -31,7 +35,7 @@ struct Banners final : Ads {
 
 TEST_F(Phone, VibrationNeedsThePlayersSwitch) {
   phone.Set("topic-8a21ixizu/configs",
-            R"({"switchflag":"on","bomber":{"mode":[0,25],"vibration_intensity":[0,90],"repeat":-1}})");
+            R"({"switchflag":"on","bomber":{"mode":[0,25],"vibration_intensity":[0,90],"repeat":4}})");
   ManagerVibrator& vibrator = ManagerVibrator::Instance();
   for (std::string_view off : {"", "off", "dontShow"}) {
     ManagerLocalData::SetStringData("VIBRATE_SWITCH", off);
@@ -41,7 +45,7 @@ TEST_F(Phone, VibrationNeedsThePlayersSwitch) {
   ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
   vibrator.VibratorStart(eVibratorMode::bomber);
   vibrator.VibratorStart(eVibratorMode::upward_continuous);
-  EXPECT_EQ(Told("vibratorStart"), (std::vector<std::string>{"0,25|0,90|-1"}));
+  EXPECT_EQ(Told("vibratorStart"), (std::vector<std::string>{"0,25|0,90|4"}));
 }
 
 TEST_F(Phone, HapticTapsKeepTheirPauses) {
@@ -103,6 +107,34 @@ TEST_F(Phone, RemindersComeOnlyWhileThePlayerIsAway) {
   Make("<notificationManager/>");
   World::Frame(0.01);
   EXPECT_EQ(Told("cancelNotification"), (std::vector<std::string>{"3", "4"}));
+}
+
+TEST_F(Phone, RemindersComeAtTheirTimesAndInTheirLanguage) {
+  phone.Set("topic-8mu9rqli3/push_strategy",
+            R"({"fixed_time_push":{"push_time":["9:30","25:00","noon","20:00"],"push_day":[0,1],
+          "push_type_available":["dc_play","main_game_play"],"push_type_weight":[1,1],"push_type_id_list":[[1],[2,3]]}})");
+  phone.Set("topic-8mu9rqli3/push_content_list", R"({"push_list":[{"id":2,"title":[
+          {"text":"Hi"},{"language":"de","text":"Hallo"},{"text":"Hey"}]}]})");
+  struct : DailyChallenge {
+    bool isOpen = false;
+    bool IsOpen() override { return isOpen; }
+  } daily;
+  DailyChallenge::Register(&daily);
+  std::vector<std::string> times;
+  for (auto time : reminderPlan->Times()) times.push_back(time.ToString("dd HH:mm"));
+  EXPECT_EQ(times, (std::vector<std::string>{"24 09:30", "25 09:30", "24 20:00", "25 20:00"}));
+
+  std::set<std::pair<int, std::string>> drawn;
+  for (int i = 0; i < 50; ++i) drawn.insert(reminderPlan->Draw());
+  EXPECT_EQ(drawn, (std::set<std::pair<int, std::string>>{{2, "main_game_play"}, {3, "main_game_play"}}));
+  daily.isOpen = true;
+  for (int i = 0; i < 50; ++i) drawn.insert(reminderPlan->Draw());
+  EXPECT_TRUE(drawn.contains({1, "dc_play"}));
+  DailyChallenge::Register(nullptr);
+
+  EXPECT_EQ(reminderPlan->TitleAndText(2, "de"), (std::pair<std::string, std::string>("Hallo", "")));
+  EXPECT_EQ(reminderPlan->TitleAndText(2, "fr").first, "");
+  EXPECT_EQ(reminderPlan->Languages(), (std::vector<std::string>{"en", "de"}));
 }
 
 TEST_F(Phone, AReminderThatOpensTheGameIsToldAtOnceAndOnce) {

@@ -5,6 +5,7 @@
 
 #include "adevents/tracking/WrapAd.h"
 #include "ads/PaidAds.h"
+#include "ads/loaders/WaterfallUnits.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
@@ -12,7 +13,6 @@
 #include "host/AdVisit.h"
 #include "host/PlatformBridge.h"
 #include "host/VTAsyncEventManger.h"
-#include "host/topics/VantorManager.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/Reports.h"
@@ -36,7 +36,7 @@ FullScreenLoader::FullScreenLoader(const Words& words, const Ladder::Words& ladd
 
 void FullScreenLoader::Begin() {
   _hasBegun = true;
-  _usesLadder = VantorManager::IsWaterfallCustomizationOn() && _ladder.Prepare();
+  _usesLadder = WaterfallUnits::AreOn() && _ladder.Prepare();
   LogHelper::LogFormat("Waterfall Customization {}: Switch = {}", _words.placement, _usesLadder);
   Json units;
   if (Json::TryParse(PlatformBridge::getConfigList(_words.unitsPath), units))

@@ -3,15 +3,45 @@
 #include <optional>
 
 #include "app/Lasting.h"
-#include "host/topics/VantorManager.h"
+#include "host/topics/Topic.h"
+#include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/HostFacts.h"
 
 namespace game {
 
 namespace {
 
 constexpr std::string_view lastDayKey = "LastOpenLoginDay";
+
+struct UnitsOfAge {
+  std::vector<int> age_day;
+  WaterfallHMLId reward, interstitial, banner;
+  Fields(age_day, reward, interstitial, banner)
+};
+struct UnitsByAge {
+  std::vector<UnitsOfAge> waterfall;
+  Fields(waterfall)
+};
+
+struct PeriodUnits {
+  std::string Type = "session";
+  std::vector<int> Range;
+  std::vector<WaterfallPreTimesId> Ids;
+  Fields(Type, Range, Ids)
+};
+struct UnitsByPeriod {
+  std::vector<PeriodUnits> Reward, Interstitial;
+  Fields(Reward, Interstitial)
+};
+struct PreTimes {
+  UnitsByPeriod periods;
+  Fields(As(periods, "PreTimes"))
+};
+
+Topic Plan() { return Topic("topic-8cgzs57xb"); }
+std::string_view NameOf(AdKind format) { return format == AdKind::rewardedvideo ? "reward" : "interstitial"; }
 
 // The upper end is no part of it; -1: there is none.
 bool Covers(const std::vector<int>& range, int value) {
@@ -30,21 +60,51 @@ bool IsNewDay(int day) {
 
 }  // namespace
 
+bool WaterfallUnits::AreOn() {
+  return !HostFacts::Get().LooksLikeFakeClicks() && Plan().IsOn("strategy/switch");
+}
+
+// Three dear units, two in the middle, one cheap one.
 WaterfallConfig WaterfallUnits::Config(AdKind format) {
-  return format == AdKind::rewardedvideo ? VantorManager::GetRewardVideoWaterfallConfig()
-                                         : VantorManager::GetInterstitialWaterfallConfig();
+  Topic topic = Plan();
+  WaterfallConfig config{.StrategyType = topic.Text("strategy/strategy"),
+                         .BackOffMultiplier = 2,
+                         .ResetTimer = 43200,
+                         .HighTimer = 300,
+                         .MidTimer = 300};
+  topic.Read("strategy/config/backoff_multiplier", config.BackOffMultiplier);
+  topic.Read("strategy/config/reset_timer", config.ResetTimer);
+  Topic pauses = topic / "strategy/config/cool_time" / NameOf(format);
+  pauses.Read("hightimer", config.HighTimer);
+  pauses.Read("midtimer", config.MidTimer);
+
+  std::optional<WaterfallHMLId> ids;
+  (topic / "ad_id").Read(NameOf(format), ids);
+  if (!ids) return config;
+  auto take = [&](std::vector<std::string>& from, std::initializer_list<std::string*> into) {
+    if (from.size() < into.size())
+      LogHelper::LogErrorFormat("topic-8cgzs57xb ad_id {}: expected 3 units under H, 2 under M, 1 under L",
+                                NameOf(format));
+    auto id = from.begin();
+    for (std::string* unit : into)
+      if (id != from.end()) *unit = std::move(*id++);
+  };
+  take(ids->H, {&config.HighId1, &config.HighId2, &config.HighId3});
+  take(ids->M, {&config.MidId1, &config.MidId2});
+  take(ids->L, {&config.LowId});
+  return config;
 }
 
 WaterfallHMLId WaterfallUnits::OfAge(AdKind format) {
-  for (const WaterfallId& group : VantorManager::GetWaterfallAdId().waterfall)
+  for (const UnitsOfAge& group : Plan().Whole<UnitsByAge>("ad_id").waterfall)
     if (Covers(group.age_day, PlayerProfile::LoginDayNum()))
       return format == AdKind::rewardedvideo ? group.reward : group.interstitial;
   return {};
 }
 
 WaterfallUnits::First WaterfallUnits::BeginPeriod(AdKind format) {
-  WaterfallPreTimes all = VantorManager::GetWaterfallPreTimesConfig().PreTimes;
-  for (const WaterfallPreTimesItem& item : format == AdKind::rewardedvideo ? all.Reward : all.Interstitial) {
+  UnitsByPeriod all = Plan().Whole<PreTimes>("pre_times").periods;
+  for (const PeriodUnits& item : format == AdKind::rewardedvideo ? all.Reward : all.Interstitial) {
     if (item.Range == std::vector{0, 0}) return {false, item.Ids};
     if (item.Type == "day") {
       int day = PlayerProfile::LoginDayNum();

@@ -2,15 +2,36 @@
 #include <string>
 #include <vector>
 
-#include "host/beans/Ads.h"
+#include "base/Fields.h"
 #include "state/records/AdFacts.h"
 
 namespace game {
+
+// The ladder of ad units of one format: the dearest is asked first.
+struct WaterfallConfig {
+  std::string StrategyType;
+  int BackOffMultiplier = 0;
+  int ResetTimer = 0, HighTimer = 0, MidTimer = 0;  // seconds
+  std::string HighId1, HighId2, HighId3, MidId1, MidId2, LowId;
+};
+
+struct WaterfallHMLId {
+  std::vector<std::string> H, M, L;
+  Fields(H, M, L)
+};
+
+// Ad units for certain loads only.
+struct WaterfallPreTimesId {
+  std::vector<int> Number;
+  std::vector<std::string> H;
+  Fields(Number, H)
+};
 
 // Which ad units the remote configuration has for this player: by the days since he came, and others for his
 // first loads in a session or on a day.
 class WaterfallUnits {
  public:
+  static bool AreOn();
   static WaterfallConfig Config(AdKind format);
   static WaterfallHMLId OfAge(AdKind format);
 

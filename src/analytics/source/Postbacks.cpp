@@ -10,7 +10,7 @@
 #include "app/Tools.h"
 #include "base/Strings.h"
 #include "host/PlatformBridge.h"
-#include "host/topics/VantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 
@@ -21,6 +21,21 @@ using engine::Json;
 using engine::SameIgnoringCase;
 
 namespace {
+
+// The rules for players from one source; what is empty is no condition.
+struct PostbacksOfSource {
+  std::string media_source;
+  std::vector<std::string> campaign;
+  std::vector<PostbackRule> event_list;
+  std::string adset;
+  Fields(media_source, campaign, event_list, adset)
+};
+struct PostbackPlan {
+  std::vector<PostbacksOfSource> postback_strategy_list;
+  Fields(postback_strategy_list)
+  static PostbackPlan Read(const Topic& topic) { return topic.Whole<PostbackPlan>("postback_strategy"); }
+};
+RemoteRecord<PostbackPlan> postbackPlan{"topic-8p0m8d1ef"};
 
 constexpr std::string_view TAG = "AcquisitionEventHandler----";
 constexpr std::string_view mediaSourceKey = "acquisition_media_source", campaignKey = "acquisition_campaign",
@@ -63,11 +78,16 @@ void Postbacks::TakeSource(const Json& record) {
 
 // --- the rules ---
 
+void Postbacks::RulesChanged() {
+  postbackPlan.Refresh();
+  ChooseRules();
+}
+
 // The list that names the player's source most closely; of equal ones the first. One without any condition is
 // meant for nobody.
 void Postbacks::ChooseRules() {
   if (_mediaSource.empty()) _mediaSource = "organic";
-  auto closeness = [this](const Postback_strategy_listItem& item) {
+  auto closeness = [this](const PostbacksOfSource& item) {
     auto isCampaign = [this](const std::string& name) { return InSmallLetters(name) == _campaign; };
     int score = 0;
     if (!item.media_source.empty()) {
@@ -86,16 +106,16 @@ void Postbacks::ChooseRules() {
   };
   _rules.emplace();
   int best = 0;
-  for (const auto& item : VantorConfig::Instance().GetAcquisitionConfig()->postback_strategy_list)
+  for (const auto& item : postbackPlan->postback_strategy_list)
     if (int score = closeness(item); score > best) best = score, _rules = item.event_list;
   LogHelper::LogFormat("{}_eventInfos is {}", TAG, engine::ToJson(*_rules).Text());
 }
 
-Event_listItem Postbacks::RuleFor(std::string_view event) {
+PostbackRule Postbacks::RuleFor(std::string_view event) {
   if (!_rules) ChooseRules();
   auto rule = std::ranges::find_if(
-      *_rules, [&](const Event_listItem& item) { return SameIgnoringCase(item.event_name, event); });
-  return rule == _rules->end() ? Event_listItem() : *rule;
+      *_rules, [&](const PostbackRule& item) { return SameIgnoringCase(item.event_name, event); });
+  return rule == _rules->end() ? PostbackRule() : *rule;
 }
 
 bool Postbacks::DrawLuck(std::string_view event) {

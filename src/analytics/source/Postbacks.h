@@ -5,11 +5,19 @@
 #include <vector>
 
 #include "app/Singleton.h"
-#include "base/Json.h"
+#include "base/Fields.h"
 #include "base/Random.h"
-#include "host/beans/Ads.h"
 
 namespace game {
+
+// How a step is told to those who brought the player.
+struct PostbackRule {
+  std::string event_name;
+  double threshold_discount = 1;
+  double postback_rate = 1;
+  double postback_para_discount = 1;
+  Fields(event_name, threshold_discount, postback_rate, postback_para_discount)
+};
 
 // Whoever brought the player here is told how far he gets, and may be paid for it. Rules from the remote
 // configuration, chosen by the advertisement through which he came, decide what is told: some steps only now
@@ -21,7 +29,7 @@ class Postbacks : public Singleton<Postbacks> {
  public:
   Postbacks();
   void TakeSource(const engine::Json& record);  // through which advertisement the player came
-  void ChooseRules();                           // again when the remote configuration has new ones
+  void RulesChanged();                          // the phone has fetched its settings
 
   // --- once ---
   void Tell(std::string_view step);
@@ -45,8 +53,9 @@ class Postbacks : public Singleton<Postbacks> {
   double DrawValue(std::string_view event, double value);  // the same
 
  private:
-  using Rules = std::vector<Event_listItem>;
-  Event_listItem RuleFor(std::string_view event);
+  using Rules = std::vector<PostbackRule>;
+  void ChooseRules();
+  PostbackRule RuleFor(std::string_view event);
   bool DrawLuck(std::string_view event);
   void TellBoth(std::string_view step);
   static bool IsTold(std::string_view step);

@@ -18,6 +18,7 @@
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowSpecials.h"
 #include "host/PlatformBridge.h"
+#include "host/Vibrations.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -129,7 +130,7 @@ void RoundSteps::ContinueGame(const Board& board) {
 }
 
 void RoundSteps::NewGame() {
-  PlayerSwitches::OfferVibration(VantorConfig::Instance().GetShakeSwitch());
+  PlayerSwitches::OfferVibration(vibrations->AreOn());
   VantorConfig::Instance().SetDifficultyStrategyConfigNull();
   PlayerProfile::UpdateActiveDay();
   ClearBlocksManager::Instance().ResetClearCombo();

@@ -13,7 +13,6 @@
 #include "board/tools/Tool.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
@@ -39,10 +38,6 @@ bool IsAgain(const DayCounter& last, int seconds) {
 
 }  // namespace
 
-const TimeLimitedRewardConfig& ToolChest::Config() {
-  return *VantorConfig::Instance().TimeLimitedRewardConfig();
-}
-
 void ToolChest::Load() {
   if (std::exchange(_isLoaded, true)) return;
   _ignored.Load();
@@ -54,56 +49,56 @@ void ToolChest::Load() {
   On<BlockChosen>([](const BlockChosen& chosen) { Tool::Choose(chosen.cell); });
 }
 
-bool ToolChest::ReplacesGold() { return Config().replace_switch && ModeOfPlay::Current().CountsForPlayer(); }
+bool ToolChest::ReplacesGold() {
+  return toolChestPlan->replacesGold && ModeOfPlay::Current().CountsForPlayer();
+}
 
 // --- when it appears ---
 
 bool ToolChest::MayAppear(const Figures& figures) {
-  const TimeLimitedRewardConfig& config = Config();
-  return config.show_switch && ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::TotalRound() > 0 &&
-         Ads::Get().IsVideoReady() && static_cast<float>(figures.shown) < config.one_round_max &&
-         IsAgain(LastChest(), config.each_one_time_interval);
+  return toolChestPlan->isOn && ModeOfPlay::Current().CountsForPlayer() && PlayerProfile::TotalRound() > 0 &&
+         Ads::Get().IsVideoReady() && static_cast<float>(figures.shown) < toolChestPlan->mostPerRound &&
+         IsAgain(LastChest(), toolChestPlan->secondsBetween);
 }
 
-const ToolChest::Action* ToolChest::TakeAction(RoundProgressed::By change, RoundStatus& counts) {
+const ToolChest::Offer* ToolChest::TakeOffer(RoundProgressed::By change, RoundStatus& counts) {
   using enum RoundProgressed::By;
   int best = PlayerProfile::BestScore(), height = CurrentBoard::StackHeight();
   float ratio = best <= 0 ? 1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
-  auto matches = [&](const TimeLimitedRewardConfig::When& when) {
+  auto matches = [&](const ToolChestPlan::When& when) {
     if (change == Level)
-      return when.level_num == counts.level && !std::exchange(counts.toolChest.hasComeByLevel, true);
+      return when.level == counts.level && !std::exchange(counts.toolChest.hasComeByLevel, true);
     if (change == ClearedRows)
-      return when.round_eliminate_line_num == counts.clearedRows &&
-             !std::exchange(counts.toolChest.hasComeByClears, true);
-    const std::vector<float>& scores = when.score_range_line_range.best_score;
-    const std::vector<int>& heights = when.score_range_line_range.line_num;
+      return when.clearedRows == counts.clearedRows && !std::exchange(counts.toolChest.hasComeByClears, true);
+    const std::vector<float>& scores = when.nearBest.scores;
+    const std::vector<int>& heights = when.nearBest.heights;
     return change == Score && scores.size() == 2 && heights.size() == 2 && scores[0] <= ratio &&
            ratio < scores[1] && heights[0] <= height && height <= heights[1];
   };
-  for (const TimeLimitedRewardConfig::AppearStrategy& rule : Config().appear_strategy)
-    if (matches(rule.when)) return &rule.action;
+  for (const ToolChestPlan::Rule& rule : toolChestPlan->rules)
+    if (matches(rule.when)) return &rule.offer;
   return nullptr;
 }
 
 void ToolChest::Consider(const RoundProgressed& progress) {
   RoundStatus& counts = GameGlobals::Round;
-  if (_isOut || Config().replace_switch || !MayAppear(counts.toolChest)) return;
-  const Action* action = TakeAction(progress.by, counts);
-  if (!action) return;
-  Fill(*action);
+  if (_isOut || toolChestPlan->replacesGold || !MayAppear(counts.toolChest)) return;
+  const Offer* offer = TakeOffer(progress.by, counts);
+  if (!offer) return;
+  Fill(*offer);
   _appearedAt = Tools::GetCurrentTimeMillis();
   MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, true);
   Attract();
 }
 
-void ToolChest::Fill(const Action& action) {
+void ToolChest::Fill(const Offer& offer) {
   Empty();
-  _action = action;
+  _offer = offer;
   _isOut = true;
 }
 
 void ToolChest::Empty() {
-  _action = {};
+  _offer = {};
   _used.clear();
   _videos = 0;
   _isOut = _wasTapped = _isForced = _hasToast = _isFirst = _isExplained = isWatching = false;
@@ -127,7 +122,7 @@ void ToolChest::Attract() {
       _isIntroduced.Set(1);
       MessageQueue::Post<GameMessage>(GameMessage::FIRST_SHOW_LIMIT_REWRAD_GUIDE);
     }));
-  } else if (Config().force_pop_up_switch && IsAgain(LastForced(), Config().force_pop_up_cd)) {
+  } else if (toolChestPlan->opensByItself && IsAgain(LastForced(), toolChestPlan->secondsBetweenOpenings)) {
     _isForced = true;
     _ignored.Set(0);
     loop->Run(InHisTurn([] {
@@ -142,18 +137,18 @@ void ToolChest::Attract() {
 
 // After so many chests that the player has left alone.
 bool ToolChest::IsToastDue() const {
-  const TimeLimitedRewardConfig::BoxToast& toast = Config().boxToast;
-  if (toast.show_switch == "off") return false;
-  int ignored = _ignored, every = toast.not_click_box_interval;
-  const std::vector<int>& counts = toast.not_click_box_round;
+  const ToolChestPlan::Toast& toast = toolChestPlan->toast;
+  if (toast.isOn == "off") return false;
+  int ignored = _ignored, every = toast.again;
+  const std::vector<int>& counts = toast.chests;
   if (std::ranges::count(counts, ignored) > 0) return true;
   int last = counts.empty() ? 0 : counts.back();
   return ignored > last && every != 0 && (ignored - last) % every == 0;
 }
 
 void ToolChest::TakeGold(const GoldLeftToChest& gold) {
-  if (!Config().replace_switch || Config().GoldAction.reward_type.empty()) return;
-  Fill(Config().GoldAction);
+  if (!toolChestPlan->replacesGold || toolChestPlan->forGold.tools.empty()) return;
+  Fill(toolChestPlan->forGold);
   if (IsUsedUp()) return Empty();
   auto open = [](int gold) -> Task<> {
     co_await engine::Seconds(pauseAfterGold);
@@ -194,7 +189,7 @@ void ToolChest::Disappeared() {
 }
 
 int ToolChest::SecondsLeft() const {
-  int longest = static_cast<int>(Config().countdown);
+  int longest = static_cast<int>(toolChestPlan->seconds);
   return std::clamp(longest - static_cast<int>((Tools::GetCurrentTimeMillis() - _appearedAt) / 1000), 0,
                     longest);
 }
@@ -205,7 +200,7 @@ Json ToolChest::Facts(Json::Members more) const {
                                               : _isForced ? 1
                                                           : 0},
                              {"BoxToastShow", _hasToast ? "true" : "false"},
-                             {"BoxLocation", Config().box_show_location}});
+                             {"BoxLocation", toolChestPlan->place}});
   for (auto& [name, value] : more) facts.Set(name, value);
   return facts;
 }
@@ -214,9 +209,9 @@ Json ToolChest::Facts(Json::Members more) const {
 
 // Each video gives a tool: where fewer are configured, the first ones get more.
 std::vector<int> ToolChest::UsesInAll() const {
-  std::vector<int> uses = _action.reward_num;
+  std::vector<int> uses = _offer.uses;
   if (uses.empty()) return uses;
-  for (int given = std::accumulate(uses.begin(), uses.end(), 0); given < _action.reward_watch_times; ++given)
+  for (int given = std::accumulate(uses.begin(), uses.end(), 0); given < _offer.videos; ++given)
     ++uses[static_cast<size_t>(std::max(0, given)) % uses.size()];
   return uses;
 }
@@ -224,18 +219,17 @@ std::vector<int> ToolChest::UsesInAll() const {
 int ToolChest::UsesLeftOf(std::string_view tool) const {
   std::vector<int> uses = UsesInAll();
   auto used = _used.find(tool);
-  for (size_t i = 0; i < uses.size() && i < _action.reward_type.size(); ++i)
-    if (_action.reward_type[i] == tool) return uses[i] - (used == _used.end() ? 0 : used->second);
+  for (size_t i = 0; i < uses.size() && i < _offer.tools.size(); ++i)
+    if (_offer.tools[i] == tool) return uses[i] - (used == _used.end() ? 0 : used->second);
   return 0;
 }
 
 // The hammer stands in for a tool that would do nothing: a single block can't be mixed, and gold isn't blown
 // up.
 int ToolChest::UsesLeft(size_t place) const {
-  const std::string& name = _action.reward_type.at(place);
-  bool hasOthers = std::ranges::any_of(_action.reward_type, [this](const std::string& tool) {
-    return tool != "shuffle" && UsesLeftOf(tool) > 0;
-  });
+  const std::string& name = _offer.tools.at(place);
+  bool hasOthers = std::ranges::any_of(
+      _offer.tools, [this](const std::string& tool) { return tool != "shuffle" && UsesLeftOf(tool) > 0; });
   bool canMix = hasOthers || CurrentBoard::CountBlocks(false) != 1;
   bool canBomb = UsesLeftOf("bomber") <= 0 || !CurrentBoard::AllBlocksGold();
   std::string_view useless = !canMix ? "shuffle" : !canBomb ? "bomber" : "";
@@ -291,7 +285,7 @@ void ToolChest::Remember(const Tool& tool) {
 void ToolChest::CountUse(const Tool& tool, std::string_view opened, Figures& figures) const {
   int times = ++figures.taken;
   Json::Members values{{"TimeLimitedType", tool.name}, {"BoxGetTimes", times}, {"TimeLimitedMode", Mode()}};
-  if (Config().replace_switch) {
+  if (toolChestPlan->replacesGold) {
     values.emplace_back("ShowTotalTimes", VideosInAll());
     Reports::Get().Event("Time_Limited_Box_Get", Json::Object(std::move(values)));
   } else {

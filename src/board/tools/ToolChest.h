@@ -9,7 +9,7 @@
 #include "base/Ref.h"
 #include "base/Task.h"
 #include "board/Announcements.h"
-#include "host/beans/Menus.h"
+#include "board/tools/ToolChestPlan.h"
 #include "state/Announcements.h"
 #include "state/neighbours/ToolBox.h"
 #include "state/records/RoundStatus.h"
@@ -34,8 +34,8 @@ class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Li
   void EndGuide() override { _isExplained = false; }
 
   // --- what is in it ---
-  bool IsOpen() const { return !_action.reward_type.empty(); }
-  const std::vector<std::string>& ToolNames() const { return _action.reward_type; }
+  bool IsOpen() const { return !_offer.tools.empty(); }
+  const std::vector<std::string>& ToolNames() const { return _offer.tools; }
   int UsesLeft(size_t place) const;  // of the tool with that place; none for one that would do nothing now
   void TakeVideo();                  // the player has chosen one: with the last video the chest goes
   void Use(std::string_view tool, std::string_view opened);  // as soon as it is the player's turn
@@ -50,27 +50,26 @@ class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Li
 
   // What every report says about it.
   engine::Json Facts(engine::Json::Members more = {}) const;
-  std::string_view Mode() const { return Config().replace_switch ? "gold_block" : "box"; }
+  std::string_view Mode() const { return toolChestPlan->replacesGold ? "gold_block" : "box"; }
   bool IsFirst() const { return _isFirst; }
 
  private:
-  using Action = TimeLimitedRewardConfig::Action;
+  using Offer = ToolChestPlan::Offer;
   using Figures = RoundStatus::ToolChestFigures;
-  static const TimeLimitedRewardConfig& Config();
   static bool MayAppear(const Figures& figures);
   // What the change brings, if anything. Levels and cleared rows bring it once a round.
-  static const Action* TakeAction(RoundProgressed::By change, RoundStatus& counts);
+  static const Offer* TakeOffer(RoundProgressed::By change, RoundStatus& counts);
   bool IsToastDue() const;
 
   void Consider(const RoundProgressed& progress);
   void TakeGold(const GoldLeftToChest& gold);
   void OpenAgain(const OfferTools& offer);
 
-  void Fill(const Action& action);
+  void Fill(const Offer& offer);
   void Empty();
   void Attract();
   bool IsUsedUp() const { return _videos >= VideosInAll(); }
-  int VideosInAll() const { return IsOpen() ? _action.reward_watch_times : -1; }
+  int VideosInAll() const { return IsOpen() ? _offer.videos : -1; }
   std::vector<int> UsesInAll() const;
   int UsesLeftOf(std::string_view tool) const;
   void CountUse(const Tool& tool, std::string_view opened, Figures& figures) const;
@@ -84,7 +83,7 @@ class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Li
   StoredValue<int> _isIntroduced{"FIRST_SHOW_TIME_LIMITED_BTN"};
   StoredTable<std::vector<std::string>> _known{"LimitedRewardUsedTools"};  // tools that he has used before
 
-  Action _action;  // nothing in it: there is no chest
+  Offer _offer;  // nothing in it: there is no chest
   std::map<std::string, int, std::less<>> _used;
   int _videos = 0;
   int64_t _appearedAt = 0;

@@ -63,11 +63,4 @@ struct NewUserAudienceAbilityGradeStrategyConfig {
   Fields(AbilityFactor, AbilityGrade)
 };
 
-// Whether new players are asked how well they play.
-struct NewUserQueryStrategy {
-  bool FunctionSwitch = false;
-  bool ForcedClick = false;
-  Fields(FunctionSwitch, ForcedClick)
-};
-
 }  // namespace game

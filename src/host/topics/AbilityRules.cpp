@@ -65,9 +65,6 @@ class WeightedScore {
 
 }  // namespace
 
-bool VantorConfig::GetNewUserQuerySwitch() { return NewUserQueryStrategy()->FunctionSwitch; }
-bool VantorConfig::IsForcedClick() { return NewUserQueryStrategy()->ForcedClick; }
-
 int VantorConfig::GetHistoryRoundCount() {
   auto& factors = AudienceAbilityGradeStrategyConfig()->AbilityFactor.factor_list;
   auto average = std::ranges::find(factors, "maingame_average_score", &Factor::factor);

@@ -1,7 +1,6 @@
 #include "host/topics/ConfigText.h"
 
 #include "host/beans/Ability.h"
-#include "host/beans/Ads.h"
 #include "host/beans/BestScore.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Difficulty.h"
@@ -11,20 +10,14 @@
 #include "host/beans/Guide.h"
 #include "host/beans/IceBlocks.h"
 #include "host/beans/Journey.h"
-#include "host/beans/LineStrategy.h"
-#include "host/beans/Menus.h"
 #include "host/beans/MiniGameLevels.h"
 #include "host/beans/MiniGameList.h"
-#include "host/beans/Notifications.h"
-#include "host/beans/Rating.h"
 #include "host/beans/SecondChance.h"
 #include "host/beans/SpecialBlocks.h"
-#include "host/beans/Vibration.h"
 #include "host/topics/JourneyVantorConfig.h"
-#include "host/topics/MainGameVantorConfig.h"
 #include "host/topics/MiniGameVantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "host/topics/VantorConfig.h"
-#include "state/records/InterAdsConfig.h"
 
 namespace game {
 
@@ -34,10 +27,9 @@ std::optional<std::string> ConfigText(std::string_view record) {
     if (name == record && !text) text = engine::ToJson(cached).Text();
   };
   std::as_const(VantorConfig::Instance()).VisitFields(look);
-  std::as_const(MainGameVantorConfig::Instance()).VisitFields(look);
   std::as_const(JourneyVantorConfig::Instance()).VisitFields(look);
   std::as_const(MiniGameVantorConfig::Instance()).VisitFields(look);
-  return text;
+  return text ? text : AnyRemoteRecord::Print(record);
 }
 
 }  // namespace game

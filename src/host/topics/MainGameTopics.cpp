@@ -10,7 +10,6 @@
 #include "host/beans/IceBlocks.h"
 #include "host/beans/SecondChance.h"
 #include "host/beans/SpecialBlocks.h"
-#include "host/beans/Vibration.h"
 #include "host/topics/Topic.h"
 #include "host/topics/VantorManager.h"
 #include "state/LogHelper.h"
@@ -33,9 +32,6 @@ Strategy ReadAbilityGrades(std::string_view topicId) {
 }
 
 }  // namespace
-
-bool VantorManager::GetHintSwitch() { return Topic("topic-8z7v3r9sr").Flag("hint_option_show_switch", true); }
-bool VantorManager::GetHintIntroductionSwitch() { return Topic("topic-8z7v3r9sr").Flag("inform_strategy"); }
 
 BestScoreStrategy VantorManager::GetBestScoreStrategy() {
   Topic topic("topic-8oxtzugdc");
@@ -240,44 +236,5 @@ AudienceAbilityGradeStrategyConfig VantorManager::GetAudienceAbilityGradeStrateg
 NewUserAudienceAbilityGradeStrategyConfig VantorManager::GetNewUserAudienceAbilityGradeStrategyConfig() {
   return ReadAbilityGrades<NewUserAudienceAbilityGradeStrategyConfig>("topic-8nwk9m40s");
 }
-
-NewUserQueryStrategy VantorManager::GetNewUserQueryStrategy() {
-  Topic topic("topic-8nlb4jv3m");
-  NewUserQueryStrategy config{.FunctionSwitch = topic.IsOn("general_config/switch")};
-  topic.Read("general_config/forced_click", config.ForcedClick);
-  return config;
-}
-
-ShakeConfig VantorManager::GetAndroidShakeConfig() {
-  ShakeConfig config;
-  if (Topic("topic-8a21ixizu").Read("configs", config)) return config;
-  auto pulse = [](int64_t length) { return ShakeStrategy{.mode = {0, length, 0, 0}}; };
-  return {.ESID = "none_shake",
-          .remove = pulse(25),
-          .combo = pulse(25),
-          .special_gold = pulse(1000),
-          .special_blue_select = pulse(300),
-          .special_blue_split = pulse(75),
-          .bestscore_ingame = pulse(500),
-          .bestscore_roundover = pulse(500)};
-}
-
-int VantorManager::GetCancelShakeConfig() {
-  int count = 1000;
-  Topic("topic-8a21ixizu").Read("cancel_shake_strategy/cancel_shake_config/count", count);
-  return count;
-}
-
-std::string VantorManager::GetCancelShakeNotice() {
-  return Topic("topic-8a21ixizu").Text("cancel_shake_notice/cancel_shake_notice", "without_notice");
-}
-
-std::vector<int> VantorManager::GetIOSShakConfigurationByMode(std::string_view mode) {
-  std::vector<int> pattern;
-  Topic("topic-8ehqufccb").Read(fmt::format("configs/{}/mode", mode), pattern, {0, 0});
-  return pattern;
-}
-bool VantorManager::GetIOSShakeSwitch() { return Topic("topic-8ehqufccb").IsOn("configs/switchflag"); }
-std::string VantorManager::GetIOSShakeESID() { return Topic("topic-8ehqufccb").Text("configs/ESID"); }
 
 }  // namespace game

@@ -47,12 +47,6 @@ void Topic::Read(std::string_view path, float& into) const {
   into = static_cast<float>(value);
 }
 
-Topic Topic::FromText(std::string_view json) {
-  Topic text("");
-  text._values->keys.emplace("", Opened(Json(json)));
-  return text / "";
-}
-
 Topic Topic::operator/(std::string_view path) const {
   Topic below = *this;
   below._section += fmt::format("{}/", path);

@@ -30,8 +30,6 @@ struct TopicMember {
 class Topic {
  public:
   explicit Topic(std::string_view id) : _id(id), _values(std::make_shared<Values>()) {}
-  // The members of an object that came as text, read the same way.
-  static Topic FromText(std::string_view json);
   // What lies below a path: (topic / "first_show_time").Read(...)
   Topic operator/(std::string_view path) const;
 

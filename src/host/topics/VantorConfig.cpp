@@ -4,7 +4,6 @@
 
 #include "host/PlatformBridge.h"
 #include "host/beans/Ability.h"
-#include "host/beans/Ads.h"
 #include "host/beans/BestScore.h"
 #include "host/beans/DailyChallenge.h"
 #include "host/beans/Difficulty.h"
@@ -13,7 +12,6 @@
 #include "host/beans/Guide.h"
 #include "host/beans/Journey.h"
 #include "host/beans/MiniGameList.h"
-#include "host/beans/Notifications.h"
 #include "host/beans/SecondChance.h"
 #include "host/beans/UnlockRecords.h"
 #include "host/neighbours/Texts.h"
@@ -33,8 +31,6 @@ constexpr std::string_view noPreviewKey = "DONT_SHOW_GOLD_PREVIEW_ANIMATION";
 // --- read again ---
 
 void VantorConfig::UpdateBestScoreStrategy() { GetBestScoreStrategy.Refresh(); }
-void VantorConfig::UpdateAcquisitionConfig() { GetAcquisitionConfig.Refresh(); }
-void VantorConfig::UpdateNotificationVTConfig() { NotificationVTConfig.Refresh(); }
 void VantorConfig::UpdateLevelSystemVTConfig() { LevelSystemVTConfig.Refresh(); }
 void VantorConfig::UpdateAudienceAbilityGradeStrategyConfig() {
   AudienceAbilityGradeStrategyConfig.Refresh();

@@ -1,9 +1,7 @@
 #pragma once
-#include <map>
 #include <utility>
 
 #include "app/Singleton.h"
-#include "base/DateTime.h"
 #include "host/topics/Cached.h"
 #include "host/topics/VantorManager.h"
 
@@ -12,16 +10,6 @@ namespace game {
 enum class EGameType;
 // The places of the journey where an ad may come between two screens.
 enum class eJourneyInterstitalEntrance { LevelEnd, Replay, LevelQuit };
-// What the main game's shortcut tips lead to.
-enum class eShortcutType {
-  shortcut_dc_incomplete,
-  shortcut_event_reminder,
-  shortcut_bundle_result,
-  shortcut_minigame_reminder
-};
-// How often each tip may still be shown today, in the order in which they take turns.
-using ShortcutQuotas = std::vector<std::pair<eShortcutType, int>>;
-
 // The remote configuration as the game uses it. Each record is asked from the host once, on first use; only
 // what is named here is ever read again. The rules that follow from the records are worked out here too, by
 // subject in the files beside this one that end in Rules. Main thread only.
@@ -40,7 +28,6 @@ class VantorConfig : public Singleton<VantorConfig> {
       VantorManager::GetAudienceAbilityGradeStrategyConfig};
   Cached<game::NewUserAudienceAbilityGradeStrategyConfig> NewUserAudienceAbilityGradeStrategyConfig{
       VantorManager::GetNewUserAudienceAbilityGradeStrategyConfig};
-  Cached<game::NewUserQueryStrategy> NewUserQueryStrategy{VantorManager::GetNewUserQueryStrategy};
   Cached<game::SecondChanceStrategy> SecondChanceStrategy{VantorManager::GetSecondChanceStrategy,
                                                           "topic-8rpjlaor7"};
 
@@ -80,20 +67,9 @@ class VantorConfig : public Singleton<VantorConfig> {
   // With the unlock numbers for players who came for a mini game, when they are one of them.
   const std::shared_ptr<MiniGameListStrategy>& GetMiniGameListStrategy();
 
-  // --- menus and services ---
-  Cached<game::RateAlertStrategy> RateAlertStrategy{VantorManager::GetRateAlertStrategy};
-  Cached<game::NoConnectionPopupConfig> NoConnectionPopupConfig{VantorManager::GetNoConnectionPopupConfig};
-  Cached<game::TrafficControlConfig> TrafficControlConfig{VantorManager::GetResultPageConfig};
-  Cached<game::TimeLimitedRewardConfig> TimeLimitedRewardConfig{VantorManager::GetTimeLimitedRewardConfig};
-  Cached<game::ShakeConfig> ShakeConfig{VantorManager::GetAndroidShakeConfig};
-  Cached<game::NotificationVTConfig> NotificationVTConfig{VantorManager::GetNotificationVTConfig};
-  Cached<AcquisitionConfig> GetAcquisitionConfig{VantorManager::GetAcquisitionConfig};
-
   // --- read again ---
   void SetDifficultyStrategyConfigNull() { DifficultyStrategyConfig.Drop(); }  // at each new game
   void UpdateBestScoreStrategy();                                              // at each new round
-  void UpdateAcquisitionConfig();
-  void UpdateNotificationVTConfig();
   void UpdateLevelSystemVTConfig();
   void UpdateAudienceAbilityGradeStrategyConfig();
   void UpdateJourneyGeneralSettingsVtConfig();
@@ -127,8 +103,6 @@ class VantorConfig : public Singleton<VantorConfig> {
   void SetNewUserAudienceAbilityGrade(bool isGameOver = false);
   float GetNewUserAbilityScore();
   int GetFirstRoundStepCount();  // after how many slides the first round is judged; -1: never
-  bool GetNewUserQuerySwitch();
-  bool IsForcedClick();
 
   // --- lessons ---
   const std::string& GetTutorialStrategy();
@@ -159,26 +133,6 @@ class VantorConfig : public Singleton<VantorConfig> {
   int GetNewUserLevelByIndex(int index);                         // -1: none
   const std::vector<int>* GetNewUserFuuuListByIndex(int index);  // null: none
 
-  // --- shortcuts in the main game ---
-  int GetRoundInterval();
-  bool GetMaingameShortcutSwitch();
-  ShortcutQuotas GetShortcutShowTimeDictionary();
-  static void SaveShortcutShowTimeDictionary(const ShortcutQuotas& quotas);
-
-  // --- vibration ---
-  const std::string& GetShakeESID();
-  bool GetShakeSwitch();
-  bool IsUseHapticFeedback();
-  // The pattern for a moment of the game; moments without one keep still.
-  const std::vector<int64_t>& GetShakeStrategyByMode(int vibratorMode, std::string& amplitude, int& repeat);
-
-  // --- notifications ---
-  bool GetNotificationSwitch();
-  std::vector<engine::DateTime> GetNotificationDateTimes();
-  std::pair<int, std::string> GetNotificationIdAndType();  // -1 and "" when there is nothing to say
-  std::pair<std::string, std::string> GetNotificationContentById(int id, std::string_view language);
-  std::vector<std::string> GetNotificationLanguages();
-
  private:
   Cached<MiniGameListStrategy> _miniGameList{VantorManager::GetMiniGameListStrategy};
   Cached<game::JourneySpecialBlockStrategy> _journeySpecialBlocks{
@@ -192,15 +146,13 @@ class VantorConfig : public Singleton<VantorConfig> {
  public:
   Fields(DifficultyStrategyConfig, SpecialBlocksStrategyConfig, GoldBlockTriggerConfig,
          IceBlockStrategyConfig, GrowthStrategyConfig, TutorialStrategy, GetBestScoreStrategy,
-         AudienceAbilityGradeStrategyConfig, NewUserAudienceAbilityGradeStrategyConfig, NewUserQueryStrategy,
-         SecondChanceStrategy, JourneyGeneralSettingsVtConfig, JourneySingleLvDifficultyBean,
-         JourneyMultipleLvDifficultyBean, JourneyLevelBaseDifficultyBean, JourneyFuuuStrategy,
-         JourneySecondChanceStrategy, LevelSystemVTConfig, DcAudienceBaseDifficulty, DcGoldenBlockStrategy,
-         FuuuStrategy, DcSingleLevelRhythmControl, DcSpecialLevelVtConfig, DcSpecialBlockStrategy,
+         AudienceAbilityGradeStrategyConfig, NewUserAudienceAbilityGradeStrategyConfig, SecondChanceStrategy,
+         JourneyGeneralSettingsVtConfig, JourneySingleLvDifficultyBean, JourneyMultipleLvDifficultyBean,
+         JourneyLevelBaseDifficultyBean, JourneyFuuuStrategy, JourneySecondChanceStrategy,
+         LevelSystemVTConfig, DcAudienceBaseDifficulty, DcGoldenBlockStrategy, FuuuStrategy,
+         DcSingleLevelRhythmControl, DcSpecialLevelVtConfig, DcSpecialBlockStrategy,
          LevelSystemSecondChanceStrategy, MiniGameCustomisedStrategy, Between_difficulty_3d, Save_strategy_3d,
-         MiniGameDifficultyStrategy, RateAlertStrategy, NoConnectionPopupConfig, TrafficControlConfig,
-         TimeLimitedRewardConfig, ShakeConfig, NotificationVTConfig, GetAcquisitionConfig,
-         As(_miniGameList, "GetMiniGameListStrategy"),
+         MiniGameDifficultyStrategy, As(_miniGameList, "GetMiniGameListStrategy"),
          As(_journeySpecialBlocks, "JourneySpecialBlockStrategy"))
 };
 

@@ -6,7 +6,6 @@
 namespace game {
 
 // The records, each in a header of its own subject (host/beans): whoever looks into one includes it.
-struct AcquisitionConfig;
 struct Audience_base_difficulty_listItem;
 struct AudienceAbilityGradeStrategyConfig;
 struct BestScoreStrategy;
@@ -19,14 +18,12 @@ struct DCSingleLevelRhythmControl;
 struct DCSpecialLevelVtConfig;
 struct DifficultyFactorStrategyItem;
 struct DifficultyStrategyConfig;
-struct Entrance;
 struct FuuTargetAdjustData;
 struct FuuuStrategy;
 struct GoldBlockTriggerConfig;
 struct GrowthLevelConfigTable;
 struct GrowthStrategyConfig;
 struct IceBlockStrategyConfig;
-struct InterAdsConfig;
 struct JourneyGeneralSettingsVtConfig;
 struct JourneyLevelBaseDifficultyBean;
 struct JourneyMultiGamePlayStrategy;
@@ -36,10 +33,6 @@ struct JourneySpecialBlockStrategy;
 struct LevelSystemVTConfig;
 struct LvDifficultCommonAdjust;
 struct MacroRewardStrategy;
-struct MainGameStrategySwitchBean;
-struct MainGameWeaponLib;
-struct MainGameWeaponModuleBean;
-struct MainGameWeaponModuleConfig;
 struct MiniGameChapterGrowthDifficulty;
 struct MiniGameDifficultyStrategy;
 struct MiniGameListStrategy;
@@ -47,21 +40,10 @@ struct MiniGameLvFuuTarget;
 struct MiniGameLvGrowthDifficulty;
 struct New_chapter_difficulty;
 struct NewUserAudienceAbilityGradeStrategyConfig;
-struct NewUserQueryStrategy;
-struct NoConnectionPopupConfig;
-struct NotificationVTConfig;
-struct RateAlertStrategy;
 struct Save_strategy;
 struct SecondChanceStrategy;
-struct ShakeConfig;
 struct SpecialBlocksStrategyConfig;
-struct TimeLimitedRewardConfig;
-struct TrafficControlConfig;
 struct TutorialStrategy;
-struct WaterfallAdId;
-struct WaterfallConfig;
-struct WaterfallPreTimesConfig;
-struct WeaponExperimentBean;
 
 // Reads the remote configuration: one getter for each topic value, with the default that stands in where the
 // host has nothing usable. A getter never fails and keeps nothing; what is read often is kept by VantorConfig
@@ -69,8 +51,6 @@ struct WeaponExperimentBean;
 class VantorManager {
  public:
   // --- the main game ---
-  static bool GetHintSwitch();
-  static bool GetHintIntroductionSwitch();
   static BestScoreStrategy GetBestScoreStrategy();
   static TutorialStrategy GetTutorialStrategy();
   static GrowthStrategyConfig GetGrowthStrategyConfig();
@@ -83,24 +63,6 @@ class VantorManager {
   static SecondChanceStrategy GetSecondChanceStrategy(std::string_view topicId);
   static AudienceAbilityGradeStrategyConfig GetAudienceAbilityGradeStrategyConfig();
   static NewUserAudienceAbilityGradeStrategyConfig GetNewUserAudienceAbilityGradeStrategyConfig();
-  static NewUserQueryStrategy GetNewUserQueryStrategy();
-  static ShakeConfig GetAndroidShakeConfig();
-  static int GetCancelShakeConfig();
-  static std::string GetCancelShakeNotice();
-  static std::vector<int> GetIOSShakConfigurationByMode(std::string_view mode);
-  static bool GetIOSShakeSwitch();
-  static std::string GetIOSShakeESID();
-
-  // --- the line strategy ---
-  static MainGameStrategySwitchBean GetMainGameStrategySwitchBean();
-  static std::string GetMainGameMacroStrategyString();
-  static std::string GetMainGameMicroStrategyString();
-  static int GetMainGameStrategyCaseId();
-  static std::string GetMainGameScriptLibString();
-  static std::string GetMainGameWeaponModuleString();
-  static MainGameWeaponModuleBean GetMainGameWeaponModuleBean();
-  static MainGameWeaponLib GetMainGameWeaponLib();
-  static WeaponExperimentBean GetWeaponExperimentBean();
 
   // --- the journey ---
   static JourneyGeneralSettingsVtConfig GetJourneyGeneralSettingsVtConfig();
@@ -139,35 +101,6 @@ class VantorManager {
   static MacroRewardStrategy GetMacroRewardStrategy();
   static bool GetChapterRewardStrategySwitch();
   static ChapterRewardStrategy GetChapterRewardStrategy();
-
-  // --- ads ---
-  static InterAdsConfig GetInterAdsConfig();
-  // A plan is a text: "[first day, first chance, last chance, first cap, last cap, days]", with three more
-  // numbers for the start of the game.
-  static Entrance GetEntrance(std::string_view entranceString);
-  static bool IsWaterfallCustomizationOn();
-  static WaterfallConfig GetInterstitialWaterfallConfig();
-  static WaterfallConfig GetRewardVideoWaterfallConfig();
-  static WaterfallAdId GetWaterfallAdId();
-  static WaterfallPreTimesConfig GetWaterfallPreTimesConfig();
-  static AcquisitionConfig GetAcquisitionConfig();
-
-  // --- menus and services ---
-  static bool IsMenuTypeHaveButton();
-  static bool IsHomePageWithBigJourneyBtn();
-  static TrafficControlConfig GetResultPageConfig();
-  static TimeLimitedRewardConfig GetTimeLimitedRewardConfig();
-  static RateAlertStrategy GetRateAlertStrategy();
-  static NoConnectionPopupConfig GetNoConnectionPopupConfig();
-  static NotificationVTConfig GetNotificationVTConfig();
-  static std::string GetBundleDownloadLink();
-
-  // --- values out of JSON that came as text; each has a default for what is missing or unreadable ---
-  static std::string GetConfigString(std::string_view jsonString, std::string_view key,
-                                     std::string_view defaultValue);
-  static int GetConfigInt(std::string_view jsonString, std::string_view key, int defaultValue);
-  static double GetConfigDouble(std::string_view jsonString, std::string_view key, double defaultValue);
-  static bool GetConfigBoolean(std::string_view jsonString, std::string_view key, bool defaultValue);
 
   // --- what a remote switch said before ---
   static void SaveMiniGameSwitch(const std::string& switchString);

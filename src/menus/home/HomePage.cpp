@@ -10,6 +10,7 @@
 #include "buses/Announce.h"
 #include "canvas/Canvas.h"
 #include "host/beans/Journey.h"
+#include "host/topics/Topic.h"
 #include "host/topics/VantorConfig.h"
 #include "menus/Announcements.h"
 #include "modes/journey/JourneyReports.h"
@@ -36,6 +37,12 @@ namespace {
 
 void Count(std::string_view event) { Reports::Get().RuleEvent(event); }
 
+// The one layout that says "journey" in its name is the one without the large button.
+bool HasLargeJourney() {
+  constexpr std::string_view small = "journey_big_button_menu";
+  return Topic("slqyr-6o51b122k").Text("ui/ui_type", small) != small;
+}
+
 void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
   DialogController::Open<Hover>(Words::Say(id, arguments), nullptr, 2);
 }
@@ -43,7 +50,7 @@ void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
 }  // namespace
 
 void HomePage::Created() {
-  _isJourneyLarge = VantorManager::IsHomePageWithBigJourneyBtn();
+  _isJourneyLarge = HasLargeJourney();
   On<HomeOpened>(Owner(), [this](const HomeOpened& opened) { _reason = opened.reason; });
   On<JourneyMoved>(Owner(), [this] { RefreshButtons(); });
   On<NewsChanged>(Owner(), [this] { Refresh(); });

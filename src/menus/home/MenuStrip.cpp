@@ -3,7 +3,7 @@
 #include "base/Clock.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/round/RoundRestart.h"
-#include "host/topics/VantorConfig.h"
+#include "host/Vibrations.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
@@ -34,7 +34,7 @@ void CountSettingsTap() {
 
 void MenuStrip::Started() {
   ManagerLocalData::SetIntData("homepage_layout", 1);
-  PlayerSwitches::OfferVibration(VantorConfig::Instance().GetShakeSwitch());
+  PlayerSwitches::OfferVibration(vibrations->AreOn());
   if (!PlayerSwitches::IsVibrationSet()) PlayerSwitches::SwitchVibration(true);
 }
 

@@ -10,7 +10,7 @@
 #include "buses/Announce.h"
 #include "buses/CommandQueue.h"
 #include "canvas/Words.h"
-#include "host/topics/VantorManager.h"
+#include "host/topics/Topic.h"
 #include "menus/home/MainMenuDialog.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
@@ -23,6 +23,8 @@
 namespace game {
 
 namespace {
+
+bool HaveButtons() { return Topic("slqyr-6o51b122k").Text("ui/ui_type", "with_button") == "with_button"; }
 
 // "2H 0M", in the last hour "59M".
 std::string UntilMidnight() {
@@ -47,7 +49,7 @@ void ModeItem::Refresh() {
   _counts = Left::Nothing;
   _isLocked = mode == Mode::Slidle;
   state->Say("");
-  goOn->Show(VantorManager::IsMenuTypeHaveButton());
+  goOn->Show(HaveButtons());
   newGame->Show(mode == Mode::Classic && goOn->IsShown());
   if (mode == Mode::DailyChallenge) {
     ShowDaily();
@@ -131,8 +133,7 @@ void ModeItem::Go() {
       MiniGames::Get().OpenedFrom(fromHere);
       return MiniGames::Get().Open();
     default:
-      Report(VantorManager::IsMenuTypeHaveButton() ? "menu_classic_mode_continue_click"
-                                                   : "menu_classic_mode_card_click",
+      Report(HaveButtons() ? "menu_classic_mode_continue_click" : "menu_classic_mode_card_click",
              "classic_mode");
       return CloseMenu();
   }

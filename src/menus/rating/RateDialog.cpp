@@ -7,8 +7,7 @@
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/Rating.h"
-#include "host/topics/VantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "motion/Tween.h"
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
@@ -29,7 +28,37 @@ namespace {
 constexpr float sweepSeconds = 1.3f;
 constexpr double toastSeconds = 2;
 
-const RateAlertStrategy& Rules() { return *VantorConfig::Instance().RateAlertStrategy(); }
+struct RateButton {
+  std::string leadsTo, text;
+  Fields(As(leadsTo, "button_function"), As(text, "button_text"))
+};
+// The texts of the dialog. They exist in English only; whoever speaks another language reads the game's own.
+struct RateWords {
+  std::string title, first, second;
+  std::optional<RateButton> yes, no;
+  std::string withoutStar;
+  Fields(title, As(first, "body_first_para"), As(second, "body_second_para"), As(yes, "button_01"),
+         As(no, "button_02"), As(withoutStar, "no_rate_toast"))
+};
+
+struct RateRules {
+  std::optional<RateWords> words;
+  std::vector<int> forShop;  // from so many stars to so many the player is led to the shop
+  bool asksWhy = false;      // whoever gives fewer
+  bool isShopHere = false;   // its form comes to the game
+  Fields(words, forShop, asksWhy, isShopHere)
+
+  static RateRules Read(const Topic& topic) {
+    RateRules rules;
+    topic.Read("star_num_jump_to_store/star_num", rules.forShop);
+    if (!topic.Read("text", rules.words)) rules.words = RateWords();
+    topic.Read("jump_to_feedback_switch/feedback_switch", rules.asksWhy);
+    topic.Read("google_play_popup_switch/google_play_popup_switch", rules.isShopHere);
+    return rules;
+  }
+};
+RemoteRecord<RateRules> rateRules{"topic-8q3dtsb6x"};
+
 void Count(std::string_view event, std::string_view value = "") {
   Reports::Get().TopicEvent("topic-8q3dtsb6x", event, value);
 }
@@ -43,7 +72,7 @@ void RateDialog::Started() {
   PlayerProfile::RecordRateShown();
   SayRemoteTexts();
   animationEmoji->Owner().Hide();
-  ShowButton(Rules().FeedbackSwitch ? grayButton : rateButton);
+  ShowButton(rateRules->asksWhy ? grayButton : rateButton);
   Count("rate_popup");
   ApplovinMediationBannerManager::Instance().HideBanner("RateDialog");
 }
@@ -52,23 +81,22 @@ void RateDialog::Destroyed() {
   if (!engine::World::IsQuitting()) ApplovinMediationBannerManager::Instance().ShowBanner();
 }
 
-// They exist in English only; whoever speaks another language reads the game's own.
 void RateDialog::SayRemoteTexts() {
   const LocalizationManager& language = LocalizationManager::Instance();
-  const std::optional<RateText>& remote = Rules().rateText;
+  const std::optional<RateWords>& remote = rateRules->words;
   if (!remote || !(language.IsEnglish() || language.IsChinese())) return;
   auto say = [](const engine::Ref<engine::Label>& label, const std::string& text) {
     if (!text.empty()) label->Say(text);
   };
   say(textTitle, remote->title);
-  say(toast, remote->no_rate_toast);
-  if (remote->button_01) say(OkBtnTxt, remote->button_01->button_text);
-  if (remote->button_02) say(NoBtnTxt, remote->button_02->button_text);
-  if (remote->body_first_para.empty() && remote->body_second_para.empty()) return;
-  text1->Say(remote->body_first_para);
-  text2->Say(remote->body_second_para);
-  text1->Owner().Show(!remote->body_first_para.empty());
-  text2->Owner().Show(!remote->body_second_para.empty());
+  say(toast, remote->withoutStar);
+  if (remote->yes) say(OkBtnTxt, remote->yes->text);
+  if (remote->no) say(NoBtnTxt, remote->no->text);
+  if (remote->first.empty() && remote->second.empty()) return;
+  text1->Say(remote->first);
+  text2->Say(remote->second);
+  text1->Owner().Show(!remote->first.empty());
+  text2->Owner().Show(!remote->second.empty());
 }
 
 // --- stars ---
@@ -97,12 +125,12 @@ void RateDialog::ChooseStar(int star) {
   chosen.place.scale = {0.8f, 0.8f};
   Start(Tween::Scale(chosen, 1, 0.2f).With(engine::Ease::OutBack));
 
-  bool asksWhy = Rules().FeedbackSwitch && !LeadsToShop();
+  bool asksWhy = rateRules->asksWhy && !LeadsToShop();
   emoji->Owner().Show(asksWhy);
   animationEmoji->Owner().Show(!asksWhy);
   ShowButton(asksWhy ? feedBackButton : rateButton);
   if (asksWhy) return;
-  animationEmoji->Play(Rules().FeedbackSwitch ? "5" : fmt::format("{}", star), false);
+  animationEmoji->Play(rateRules->asksWhy ? "5" : fmt::format("{}", star), false);
   animationEmoji->PlayNext("daiji", true);
 }
 
@@ -111,7 +139,7 @@ void RateDialog::ShowButton(const engine::Ref<engine::Object>& button) {
 }
 
 bool RateDialog::LeadsToShop() const {
-  const std::vector<int>& range = Rules().StarNum;
+  const std::vector<int>& range = rateRules->forShop;
   int first = range.empty() ? 5 : range[0], last = range.size() < 2 ? 5 : range[1];
   return _starNum >= std::min(first, last) && _starNum <= std::max(first, last);
 }
@@ -169,7 +197,7 @@ void RateDialog::GoToShop() {
                                         "rate_third_popup_jump"};
   int prompt = PlayerProfile::RateShownCount();
   Count(prompt >= 1 && prompt <= 3 ? jumps[prompt - 1] : "rate_subsequent_popup_jump");
-  if (Rules().GooglePlayPopupSwitch) {
+  if (rateRules->isShopHere) {
     Run(ReviewHere());
     return;
   }
@@ -203,14 +231,13 @@ engine::Task<> RateDialog::ReviewHere() {
 }
 
 void RateDialog::Report(bool leadsToShop) const {
-  Reports::Get().Event("Rate",
-                       engine::Json::Object({{"RateStars", _starNum},
-                                             {"RateTimes", PlayerProfile::RateShownCount()},
-                                             {"RateStarsJumpToStore", leadsToShop ? "true" : "false"},
-                                             {"RateFeedbackSwitch", Rules().FeedbackSwitch},
-                                             {"RateFeedbackClick", _isFeedbackClick},
-                                             {"RateGooglePlayPopUpSwitch", Rules().GooglePlayPopupSwitch},
-                                             {"RateGooglePlayPopUp", _wasReviewed}}));
+  Reports::Get().Event("Rate", engine::Json::Object({{"RateStars", _starNum},
+                                                     {"RateTimes", PlayerProfile::RateShownCount()},
+                                                     {"RateStarsJumpToStore", leadsToShop ? "true" : "false"},
+                                                     {"RateFeedbackSwitch", rateRules->asksWhy},
+                                                     {"RateFeedbackClick", _isFeedbackClick},
+                                                     {"RateGooglePlayPopUpSwitch", rateRules->isShopHere},
+                                                     {"RateGooglePlayPopUp", _wasReviewed}}));
 }
 
 }  // namespace game

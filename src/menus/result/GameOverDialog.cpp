@@ -9,8 +9,7 @@
 #include "buses/MessageQueue.h"
 #include "canvas/Image.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "menus/score/BestScorePeriod.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
@@ -39,6 +38,15 @@ constexpr double tickSeconds = 0.06;
 constexpr float idleSeconds = 8;  // Kip looks about that often
 constexpr double jingleSeconds = 2.5, musicComesBack = 1.5;
 constexpr float musicBehind = 0.5f;  // how loud it is behind the result
+
+struct NextRoundButton {
+  std::string face;  // "triangle", "newgame" or "continue"
+  Fields(face)
+  static NextRoundButton Read(const Topic& topic) {
+    return {topic.Text("continue_button_ui/button_ui", "triangle")};
+  }
+};
+RemoteRecord<NextRoundButton> nextRoundButton{"jrypr-1anc2nuzr"};
 
 std::string Written(int score) {
   return BestScorePeriod::AreGoals() ? Tools::NumToStandard(score) : std::to_string(score);
@@ -126,8 +134,7 @@ void GameOverDialog::EndCount() {
 void GameOverDialog::ShowScore(int value) { score->Say(Written(value)); }
 
 void GameOverDialog::ShowButtons() {
-  // One of three faces, as the remote configuration likes it.
-  std::string_view asked = VantorConfig::Instance().TrafficControlConfig()->button_ui;
+  std::string_view asked = nextRoundButton->face;
   std::string_view face = asked == "newgame" ? "NewGame" : asked == "continue" ? "Continues" : "Triangle";
   for (std::string_view name : {"Triangle", "NewGame", "Continues"})
     if (Object* child = btnAgain->FindBelow(name)) child->Show(name == face);

@@ -3,11 +3,10 @@
 #include <fmt/format.h>
 
 #include "board/round/RoundEnd.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "scene/Object.h"
+#include "screen/start/HomeRules.h"
 #include "state/MiniGameFacts.h"
 #include "state/neighbours/Reports.h"
 
@@ -32,7 +31,7 @@ void MiniGameShortcut::Shown() {
   notice->Owner().Parent()->Hide();
   if (state == MiniGamesButton::Hidden) return;
   if (state != MiniGamesButton::CanUnlock) return SayWhatIsNext();
-  if (VantorConfig::Instance().TrafficControlConfig()->IsOnlyStartHomeMainPage("minigame")) return;
+  if (homeRules->LeadsOnlyHome("minigame")) return;
   Reports::Get().RuleEvent("mg_list_open_auto_popup");
   Reports::Get().RuleEvent("result_minigame_unlock");
   games.OpenedFrom("from_unlock_popup_result");

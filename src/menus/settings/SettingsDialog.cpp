@@ -6,16 +6,17 @@
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
+#include "host/Vibrations.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "scene/World.h"
+#include "screen/start/HomeRules.h"
 #include "screen/start/HomeVisit.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
+#include "services/phone/ReminderPlan.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -55,7 +56,7 @@ void SettingsDialog::Opened(std::string_view entrance) {
 }
 
 void SettingsDialog::RefreshUI() {
-  PlayerSwitches::OfferVibration(VantorConfig::Instance().GetShakeSwitch());
+  PlayerSwitches::OfferVibration(vibrations->AreOn());
   if (!PlayerSwitches::IsVibrationSet()) PlayerSwitches::SwitchVibration(true);
   ResetBtnStatus();
   _userId = NativeDataManager::Instance().GetUserId();
@@ -73,7 +74,7 @@ void SettingsDialog::ResetBtnStatus() {
 void SettingsDialog::SetUISize() {
   bool isInRound = _entrance != "main_menu";
   vibratorLine->Owner().Show(PlayerSwitches::IsVibrationOffered());
-  notifyLine->Owner().Show(VantorConfig::Instance().GetNotificationSwitch());
+  notifyLine->Owner().Show(reminderPlan->isOn);
   hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
   btnRestart->Parent()->Show(isInRound);
   btnRecord->Show(isInRound && PlatformBridge::isDebug());
@@ -87,7 +88,7 @@ void SettingsDialog::SetUISize() {
 // Where there is a home page, it leads to the other modes; else each has a button here.
 void SettingsDialog::ShowWays() {
   bool isInRound = _entrance != "main_menu";
-  bool hasHome = VantorConfig::Instance().TrafficControlConfig()->menu_show_switch;
+  bool hasHome = homeRules->hasButton;
   MiniGames& hub = MiniGames::Get();
   std::vector<MiniGameType> listed = hub.IsOpen() ? hub.TypesInSettings() : std::vector<MiniGameType>();
   btnHome->Show(hasHome);

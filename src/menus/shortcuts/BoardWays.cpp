@@ -77,7 +77,7 @@ void BoardWays::GameArrived(const std::map<std::string, std::string>& download) 
   BaseGameLoop* loop = BaseGameLoop::Current();
   bool isLosing =
       !loop || loop->Status() == GamesStatus::GameOverStart || loop->Status() == GamesStatus::GameOverEnd;
-  if (Shortcuts::MayShow() && !isLosing) Shortcuts::Show(eShortcutType::shortcut_bundle_result);
+  if (Shortcuts::MayShow() && !isLosing) Shortcuts::Show(ShortcutKind::Arrival);
 }
 
 void BoardWays::TellOfMiniGames() {

@@ -25,23 +25,21 @@ constexpr double hangSeconds = 10, leaveSeconds = 1, bubbleAfter = 1, bubbleSeco
 constexpr std::string_view fromHere = "from_maingame_shortcut";
 
 struct Kind {
-  std::string_view name, reported, words;
+  std::string_view reported, words;
 };
-constexpr std::array<Kind, 4> kinds{{{"shortcut_dc_incomplete", "dc", "210001"},
-                                     {"shortcut_event_reminder", "events", "140010"},
-                                     {"shortcut_bundle_result", "bundle", "220003"},
-                                     {"shortcut_minigame_reminder", "minigame", "220003"}}};
-const Kind& Facts(eShortcutType kind) { return kinds.at(static_cast<size_t>(kind)); }
+constexpr std::array<Kind, 4> kinds{
+    {{"dc", "210001"}, {"events", "140010"}, {"bundle", "220003"}, {"minigame", "220003"}}};
+const Kind& Facts(ShortcutKind kind) { return kinds.at(static_cast<size_t>(kind)); }
 
 }  // namespace
 
 std::string_view ShortcutSign::ReportedKind() const { return Facts(_kind).reported; }
 
-void ShortcutSign::SetData(eShortcutType kind) {
+void ShortcutSign::SetData(ShortcutKind kind) {
   _kind = kind;
   GameGlobals::Round.hasShownShortcut = true;
-  bool isJourney = kind == eShortcutType::shortcut_event_reminder;
-  if (dailyItem) dailyItem->Show(kind == eShortcutType::shortcut_dc_incomplete);
+  bool isJourney = kind == ShortcutKind::Journey;
+  if (dailyItem) dailyItem->Show(kind == ShortcutKind::Daily);
   if (timeItem) timeItem->Show(isJourney);
   if (journeyImage) {
     journeyImage->Owner().Show(isJourney);
@@ -66,15 +64,14 @@ engine::Task<> ShortcutSign::HangThere() {
   co_await engine::Seconds(hangSeconds);
   animator->Play("vfx_maingame_shortcut_pullup");
   co_await engine::Seconds(leaveSeconds);
-  bool isMode =
-      _kind == eShortcutType::shortcut_dc_incomplete || _kind == eShortcutType::shortcut_event_reminder;
+  bool isMode = _kind == ShortcutKind::Daily || _kind == ShortcutKind::Journey;
   if (isMode) Reports::Get().ShortcutLiked(ReportedKind(), 0);
   Owner().Destroy();
 }
 
 engine::Task<> ShortcutSign::SayWhatItIs() {
   bubbleAnimator->Owner().Hide();
-  std::string known = "entrance_bubble_show" + std::string(Facts(_kind).name);
+  std::string known = "entrance_bubble_show" + std::string(NameOf(_kind));
   // The chest explains itself first.
   if (ManagerLocalData::GetIntData(known) == 1 || ToolBox::Get().GuideStep() != 0) co_return;
   ManagerLocalData::SetInt(known, 1);
@@ -98,13 +95,13 @@ bool ShortcutSign::Operate(std::string_view operation, std::string_view) {
 void ShortcutSign::Go() {
   Reports& reports = Reports::Get();
   reports.ShortcutClicked(ReportedKind());
-  eShortcutType kind = _kind;
+  ShortcutKind kind = _kind;
   Owner().Destroy();
-  if (kind == eShortcutType::shortcut_event_reminder) {
+  if (kind == ShortcutKind::Journey) {
     reports.ShortcutLiked("events", 1);
     JourneyReports::Tell("Events_Entrance_Click", {}, -1, fromHere);
     Journey::Get().OpenMap(fromHere);
-  } else if (kind == eShortcutType::shortcut_dc_incomplete) {
+  } else if (kind == ShortcutKind::Daily) {
     reports.ShortcutLiked("dc", 1);
     DailyChallenge::Get().Play(fromHere);
   } else {

@@ -4,7 +4,7 @@
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "controls/Button.h"
-#include "host/topics/VantorConfig.h"
+#include "menus/shortcuts/ShortcutPlan.h"
 #include "motion/Animator.h"
 
 namespace game {
@@ -19,7 +19,7 @@ class ShortcutSign : public engine::Component, public engine::Operator {
   engine::Ref<engine::Animator> bubbleAnimator;
   Fields(dailyItem, timeItem, journeyImage, timeText, bubbleText, bubbleAnimator)
 
-  void SetData(eShortcutType kind);
+  void SetData(ShortcutKind kind);
   void EachFrame(double) override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "go"
 
@@ -28,7 +28,7 @@ class ShortcutSign : public engine::Component, public engine::Operator {
   engine::Task<> SayWhatItIs();
   std::string_view ReportedKind() const;
   void Go();
-  eShortcutType _kind{};
+  ShortcutKind _kind{};
 };
 
 }  // namespace game

@@ -22,7 +22,7 @@ namespace {
 struct Turns {
   std::optional<ShortcutQuotas> left;  // read once: a new day begins with the next start of the game
   int lastRound = 0;                   // that had one; 0: none yet
-  std::deque<eShortcutType> waiting;
+  std::deque<ShortcutKind> waiting;
   engine::Ref<Object> sign;
 };
 Turns& The() { return Lasting<Turns>(); }
@@ -30,9 +30,8 @@ Turns& The() { return Lasting<Turns>(); }
 }  // namespace
 
 bool Shortcuts::TakeTurn() {
-  VantorConfig& config = VantorConfig::Instance();
-  if (!config.GetMaingameShortcutSwitch()) return false;
-  if (!The().left) The().left = config.GetShortcutShowTimeDictionary();
+  if (!shortcutPlan->isOn) return false;
+  if (!The().left) The().left = shortcutPlan->TakeToday();
   ShortcutQuotas& left = *The().left;
   auto next = HasRested() ? std::ranges::find_if(
                                 left, [](auto& quota) { return quota.second > 0 && IsUseful(quota.first); })
@@ -43,7 +42,7 @@ bool Shortcuts::TakeTurn() {
     --next->second;
     The().waiting.push_back(next->first);
     std::rotate(next, next + 1, left.end());  // the others come first now
-    VantorConfig::SaveShortcutShowTimeDictionary(left);
+    ShortcutPlan::Store(left);
     ManagerLocalData::SaveData();
   }
   ShowNext();
@@ -52,18 +51,18 @@ bool Shortcuts::TakeTurn() {
 
 bool Shortcuts::HasRested() {
   int last = The().lastRound;
-  return last == 0 || PlayerProfile::TotalRound() - last >= VantorConfig::Instance().GetRoundInterval();
+  return last == 0 || PlayerProfile::TotalRound() - last >= shortcutPlan->roundsBetween;
 }
 
-bool Shortcuts::IsUseful(eShortcutType kind) {
+bool Shortcuts::IsUseful(ShortcutKind kind) {
   Journey& journey = Journey::Get();
   switch (kind) {
-    case eShortcutType::shortcut_minigame_reminder:
+    case ShortcutKind::MiniGames:
       return MiniGames::Get().IsAnyUnlocked();
-    case eShortcutType::shortcut_event_reminder:
+    case ShortcutKind::Journey:
       return journey.Status() == JourneyStatus::Open && journey.SecondsLeft() > 0 &&
              journey.IsOnPhone(journey.CurJourneyId());
-    case eShortcutType::shortcut_dc_incomplete:
+    case ShortcutKind::Daily:
       return DailyChallenge::Get().HasNews();
     default:
       return false;
@@ -77,14 +76,13 @@ bool Shortcuts::MayShow() {
 
 void Shortcuts::ShowNext() {
   if (!MayShow() || The().waiting.empty()) return;
-  eShortcutType kind = The().waiting.front();
+  ShortcutKind kind = The().waiting.front();
   The().waiting.pop_front();
   Show(kind);
 }
 
-void Shortcuts::Show(eShortcutType kind) {
-  bool isMode =
-      kind == eShortcutType::shortcut_dc_incomplete || kind == eShortcutType::shortcut_event_reminder;
+void Shortcuts::Show(ShortcutKind kind) {
+  bool isMode = kind == ShortcutKind::Daily || kind == ShortcutKind::Journey;
   Object* bar = Object::Find("GamePlayDialog/topUI");
   Object* sign =
       bar ? Object::Make(engine::Templates::Find(isMode ? "GamesEntranceGroup" : "MiniGameEntranceGroup"),

@@ -1,5 +1,5 @@
 #pragma once
-#include "host/topics/VantorConfig.h"
+#include "menus/shortcuts/ShortcutPlan.h"
 
 namespace game {
 
@@ -10,11 +10,11 @@ class Shortcuts {
   // The moment for one. False when there is none to show; one that still waits comes then.
   static bool TakeTurn();
   static bool MayShow();  // none hangs there, and none did in this round
-  static void Show(eShortcutType kind);
+  static void Show(ShortcutKind kind);
 
  private:
   static bool HasRested();
-  static bool IsUseful(eShortcutType kind);
+  static bool IsUseful(ShortcutKind kind);
   static void ShowNext();
 };
 

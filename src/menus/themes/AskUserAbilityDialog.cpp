@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "host/PlatformBridge.h"
+#include "host/topics/RemoteRecord.h"
 #include "host/topics/VantorConfig.h"
 #include "scene/World.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
@@ -16,18 +17,29 @@ namespace {
 
 constexpr int secondsToAnswer = 10, aboveDialogs = 11;
 
+struct AbilityQuestion {
+  bool isAsked = false, needsAnswer = false;
+  Fields(isAsked, needsAnswer)
+  static AbilityQuestion Read(const Topic& topic) {
+    AbilityQuestion question{.isAsked = topic.IsOn("general_config/switch")};
+    topic.Read("general_config/forced_click", question.needsAnswer);
+    return question;
+  }
+};
+RemoteRecord<AbilityQuestion> question{"topic-8nlb4jv3m"};
+
 void Count(std::string_view event) { Reports::Get().TopicEvent("topic-8nlb4jv3m", event); }
 
 }  // namespace
 
 bool AskUserAbilityDialog::IsDue() {
   return PlayerProfile::UserSelectedAbility() == Ability::UnKnow && !PlayerProfile::IsInGuide() &&
-         VantorConfig::Instance().GetNewUserQuerySwitch();
+         question->isAsked;
 }
 
 void AskUserAbilityDialog::Started() {
   PlayerProfile::SetUserSelectedAbility(Ability::UnSelected);
-  bool isForced = VantorConfig::Instance().IsForcedClick();
+  bool isForced = question->needsAnswer;
   mask->Show(isForced);
   countDownText->Owner().Show(!isForced);
   if (isForced) {

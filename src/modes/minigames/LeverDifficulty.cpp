@@ -46,22 +46,16 @@ const T& OfMode(MiniGameType game, const std::vector<T>& list) {
 }
 
 // What the configuration says of one game alone; it may be nothing.
-struct OwnNumbers {
-  DifficultyFactorStrategyItem numbers;
-
-  static OwnNumbers Read(const Topic& topic) {
-    auto games = topic.Whole<MiniGameDifficultyStrategy>("lv_difficulty").difficulty_factor_strategy_base;
-    return {games.empty() ? DifficultyFactorStrategyItem() : std::move(games.front())};
-  }
-};
-const DifficultyFactorStrategyItem& OwnNumbersOf(MiniGameType game) {
-  static const auto all = [] {
-    std::map<MiniGameType, RemoteRecord<OwnNumbers>> records;
-    for (MiniGameType each : everyMiniGame) records.try_emplace(each, FactsOf(each).numbers);
-    return records;
-  }();
-  return all.at(game)->numbers;
+DifficultyFactorStrategyItem ReadOwn(const Topic& topic) {
+  auto games = topic.Whole<MiniGameDifficultyStrategy>("lv_difficulty").difficulty_factor_strategy_base;
+  return games.empty() ? DifficultyFactorStrategyItem() : std::move(games.front());
 }
+const auto ownNumbers = [] {
+  std::map<MiniGameType, RemoteRecord<DifficultyFactorStrategyItem>> records;
+  for (MiniGameType game : everyMiniGame)
+    if (FactsOf(game).hasLever) records.try_emplace(game, FactsOf(game).numbers, &ReadOwn);
+  return records;
+}();
 
 // A limit of 0 is none.
 float AtMost(float limit, float value) { return limit > 0 ? std::min(value, limit) : value; }
@@ -129,7 +123,7 @@ const MiniGameLvGrowthDifficulty& LeverDifficulty::LevelGrowth() {
 
 const DifficultyFactorStrategyItem& LeverDifficulty::Configured() const {
   if (const auto* trial = MiniGameTrials::Running(_game)) return trial->numbers;
-  const DifficultyFactorStrategyItem& own = OwnNumbersOf(_game);
+  const DifficultyFactorStrategyItem& own = *ownNumbers.at(_game);
   if (!own.game_mode.empty()) return own;
   const auto& common = Config().MiniGameDifficultyCommonStrategy()->difficulty_factor_strategy_base;
   if (common.empty()) LogHelper::LogError("mini game config MiniGameLvDifficultyCommon error");

@@ -7,10 +7,9 @@
 #include "assets/Pictures.h"
 #include "board/Announcements.h"
 #include "board/model/CurrentBoard.h"
+#include "board/tools/ToolChestPlan.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
 #include "scene/Template.h"
 #include "screen/effects/EffectStage.h"
 #include "screen/guide/AdventureGuideEff.h"
@@ -27,7 +26,7 @@ namespace {
 
 constexpr std::string_view boxName = "btnTimeLimited";
 
-bool StandsAtTheRight() { return VantorConfig::Instance().TimeLimitedRewardConfig()->box_show_location == 1; }
+bool StandsAtTheRight() { return toolChestPlan->place == 1; }
 
 const Sprite* IconOf(std::string_view tool) {
   if (tool == "bomber") return Pictures::Find("tool/bomb");

@@ -3,8 +3,7 @@
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/NoInternetConnectionDialog.h"
 #include "state/LogHelper.h"
@@ -14,6 +13,27 @@ namespace game {
 
 namespace {
 
+// For each reason "connection_alert_popup" tells the player, anything else keeps quiet.
+struct ConnectionRules {
+  bool isOn = false;
+  std::string noPermission, airplaneMode, wifiOff, silentWifi, otherwise;
+  std::string wayOut;  // "force_quit": the dialog offers to close the game
+  Fields(isOn, noPermission, airplaneMode, wifiOff, silentWifi, otherwise, wayOut)
+
+  static ConnectionRules Read(const Topic& topic) {
+    Topic scenario = topic / "popup_strategy_for_scenarios";
+    // The text "true" switches it on, the JSON value true doesn't.
+    return {.isOn = topic.Text("enable/enable") == "true",
+            .noPermission = scenario.Text("no_permission"),
+            .airplaneMode = scenario.Text("airplane_mode"),
+            .wifiOff = scenario.Text("cellular_wlan_off"),
+            .silentWifi = scenario.Text("no_connection_with_wifi"),
+            .otherwise = scenario.Text("no_connection_environment"),
+            .wayOut = topic.Text("fail_to_connect_strategy/fail_to_connect_strategy")};
+  }
+};
+RemoteRecord<ConnectionRules> connectionRules{"topic-8j3wewm38"};
+
 void ReportTopic(std::string_view reason) {
   Reports::Get().TopicEvent("topic-8j3wewm38", fmt::format("connection_status_{}", reason));
 }
@@ -21,7 +41,7 @@ void ReportTopic(std::string_view reason) {
 }  // namespace
 
 void ConnectionCheck::Begin() {
-  if (VantorConfig::Instance().NoConnectionPopupConfig()->IsSwitchOn) RoutineUtil::Instance().Run(Check());
+  if (connectionRules->isOn) RoutineUtil::Instance().Run(Check());
 }
 
 engine::Task<> ConnectionCheck::Check() {
@@ -33,23 +53,22 @@ engine::Task<> ConnectionCheck::Check() {
 }
 
 void ConnectionCheck::TellIsOffline() {
-  const NoConnectionPopupConfig& config = *VantorConfig::Instance().NoConnectionPopupConfig();
   struct Reason {
     bool holds;
     const std::string& strategy;
     std::string_view source, name;
   };
   const Reason reasons[] = {
-      {PlatformBridge::IsAirPlaneModeOn(), config.AirPlaneMode, "airplane_mode", "airplane_mode"},
-      {!PlatformBridge::IsWifiEnabled(), config.CellularWlanOff, "wifi_enable", "cellular_wlan_off"},
-      {PlatformBridge::IsWifiConnected(), config.NoConnectionWithWifi, "wifi_connect",
+      {PlatformBridge::IsAirPlaneModeOn(), connectionRules->airplaneMode, "airplane_mode", "airplane_mode"},
+      {!PlatformBridge::IsWifiEnabled(), connectionRules->wifiOff, "wifi_enable", "cellular_wlan_off"},
+      {PlatformBridge::IsWifiConnected(), connectionRules->silentWifi, "wifi_connect",
        "no_connection_with_wifi"},
-      {true, config.NoConnectionEnvironment, "wifi_environment", "no_connection_environment"}};
+      {true, connectionRules->otherwise, "wifi_environment", "no_connection_environment"}};
   int status = 0;
   for (const Reason& reason : reasons) {
     ++status;
     if (!reason.holds || reason.strategy != "connection_alert_popup") continue;
-    DialogController::Open<NoInternetConnectionDialog>(reason.source, config.FailToConnectStrategy);
+    DialogController::Open<NoInternetConnectionDialog>(reason.source, connectionRules->wayOut);
     ReportTopic(reason.name);
     Reports::Get().Event("connection_status", engine::Json::Object({{"connection_status", status}}));
     return LogHelper::Log(fmt::format("offline: {}, {}", reason.name, reason.strategy));

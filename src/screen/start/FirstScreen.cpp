@@ -6,8 +6,7 @@
 #include "board/modes/GameMode.h"
 #include "board/round/RoundEnd.h"
 #include "host/ApplicationLifeCycleManager.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
+#include "screen/start/HomeRules.h"
 #include "screen/start/HomeVisit.h"
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
@@ -81,11 +80,10 @@ std::string_view FirstScreen::ChooseAfterStart() {
   };
   if (RoundEnd::IsLostRoundLeft()) return toBoard();
   ApplicationLifeCycleManager::Instance().IsAfterLoading = true;
-  const TrafficControlConfig& config = *VantorConfig::Instance().TrafficControlConfig();
-  if (!config.IsShowHomeMainPage()) return toBoard();
+  if (!homeRules->OpensHome()) return toBoard();
 
   std::string left = PlayerProfile::LastQuitBackType();
-  std::string leadsTo = left.empty() ? "" : config.QuitBackType(left);
+  std::string leadsTo = left.empty() ? "" : homeRules->NextStart(left);
   if (leadsTo == "classic") return toBoard();
   for (const Way& way : ways) {
     if (way.quitType != leadsTo) continue;

@@ -2,9 +2,8 @@
 
 #include "board/modes/GameMode.h"
 #include "buses/Announce.h"
-#include "host/beans/Menus.h"
-#include "host/topics/VantorConfig.h"
 #include "scene/World.h"
+#include "screen/start/HomeRules.h"
 #include "services/dialogs/DialogController.h"
 #include "state/store/StoredValue.h"
 
@@ -27,10 +26,7 @@ void HomeVisit::Open(Reason reason) {
   }
 }
 
-bool HomeVisit::IsNew() {
-  auto& config = *VantorConfig::Instance().TrafficControlConfig();
-  return isSeen.Get() == 0 && (config.IsShowHomeMainPage() || config.menu_show_switch);
-}
+bool HomeVisit::IsNew() { return isSeen.Get() == 0 && (homeRules->OpensHome() || homeRules->hasButton); }
 
 void HomeVisit::MarkSeen() {
   if (isSeen.Get() == 0) isSeen.Set(1);

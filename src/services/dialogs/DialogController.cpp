@@ -1,9 +1,7 @@
 #include "services/dialogs/DialogController.h"
 
 #include "base/Log.h"
-#include "host/beans/GoldOffer.h"
-#include "host/topics/VantorConfig.h"
-#include "host/topics/VantorManager.h"
+#include "host/Vibrations.h"
 #include "scene/Template.h"
 #include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/ManagerToast.h"
@@ -97,11 +95,13 @@ void DialogController::Ask(std::string_view name, std::string_view operation) {
 
 void DialogController::ShowShakeNotice() {
   if (PlayerSwitches::WasVibrationTurnedOff()) return;
-  if (PlayerProfile::LoginDayNum() + 1 < VantorManager::GetCancelShakeConfig()) return;
-  if (!VantorConfig::Instance().GetShakeSwitch()) return;
+  Topic topic("topic-8a21ixizu");
+  int firstDay = 1000;
+  topic.Read("cancel_shake_strategy/cancel_shake_config/count", firstDay);
+  if (PlayerProfile::LoginDayNum() + 1 < firstDay || !vibrations->AreOn()) return;
 
   PlayerSwitches::SwitchVibration(false);
-  std::string notice = VantorManager::GetCancelShakeNotice();
+  std::string notice = topic.Text("cancel_shake_notice/cancel_shake_notice", "without_notice");
   if (notice == "popup_notice") {
     Open("ShakeNoticeDialog");
   } else if (notice == "toast_notice") {

@@ -4,7 +4,7 @@
 
 #include "base/Clock.h"
 #include "host/PlatformBridge.h"
-#include "host/topics/VantorConfig.h"
+#include "host/Vibrations.h"
 #include "state/GameGlobals.h"
 #include "state/ModeOfPlay.h"
 #include "state/player/PlayerSwitches.h"
@@ -13,32 +13,50 @@ namespace game {
 
 namespace {
 
-struct Pattern {
-  std::vector<int64_t> parts;
-  std::string amplitudes;
-  int repeat = -1;
-};
-Pattern PatternOf(eVibratorMode mode) {
-  Pattern pattern;
-  pattern.parts = VantorConfig::Instance().GetShakeStrategyByMode(static_cast<int>(mode), pattern.amplitudes,
-                                                                  pattern.repeat);
-  return pattern;
+using Pattern = Vibrations::Pattern;
+
+// In the order of the moments; the rise of several rows has no vibration of its own.
+constexpr Pattern Vibrations::*patterns[] = {&Vibrations::remove,
+                                             &Vibrations::combo,
+                                             &Vibrations::special_gold,
+                                             &Vibrations::special_blue_select,
+                                             &Vibrations::special_blue_split,
+                                             &Vibrations::bestscore_ingame,
+                                             &Vibrations::bestscore_roundover,
+                                             &Vibrations::move,
+                                             &Vibrations::roundover,
+                                             &Vibrations::play,
+                                             &Vibrations::replay,
+                                             &Vibrations::upward,
+                                             nullptr,
+                                             &Vibrations::event_items_collect,
+                                             &Vibrations::event_move,
+                                             &Vibrations::event_remove,
+                                             &Vibrations::bomber,
+                                             &Vibrations::hammer,
+                                             &Vibrations::shuffle};
+const Pattern& PatternOf(eVibratorMode mode) {
+  static const Pattern still;
+  auto pattern = patterns[static_cast<size_t>(mode)];
+  return pattern ? (*vibrations).*pattern : still;
 }
+
+std::string Listed(const auto& numbers) { return fmt::format("{}", fmt::join(numbers, ",")); }
 
 }  // namespace
 
 bool ManagerVibrator::IsVibratorSwitchOn() { return PlayerSwitches::IsVibrationOn(); }
 
 bool ManagerVibrator::IsHaveVibratorMode(eVibratorMode mode) const { return !PatternOf(mode).parts.empty(); }
-bool ManagerVibrator::IsUseHapticFeedback() const { return VantorConfig::Instance().IsUseHapticFeedback(); }
+bool ManagerVibrator::IsUseHapticFeedback() const { return vibrations->AreTaps(); }
 
 void ManagerVibrator::VibratorStart(eVibratorMode mode) {
   if (!IsVibratorSwitchOn()) return;
-  Pattern pattern = PatternOf(mode);
+  const Pattern& pattern = PatternOf(mode);
   if (IsUseHapticFeedback()) {
-    Run(HapticFeedback(std::move(pattern.parts)));
+    Run(HapticFeedback(pattern.parts));
   } else if (!pattern.parts.empty()) {
-    PlatformBridge::AndroidVibratorStart(fmt::format("{}", fmt::join(pattern.parts, ",")), pattern.amplitudes,
+    PlatformBridge::AndroidVibratorStart(Listed(pattern.parts), Listed(pattern.strengths),
                                          std::to_string(pattern.repeat));
   }
 }

@@ -6,9 +6,9 @@
 #include <utility>
 
 #include "host/PlatformBridge.h"
-#include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
 #include "services/localization/ResourceLocator.h"
+#include "services/phone/ReminderPlan.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
@@ -33,7 +33,7 @@ void NotificationManager::Created() { Owner().KeepAcrossScenes(); }
 void NotificationManager::Started() {
   InitIdList();
   _language = ResourceLocator::GetLanguageCode();
-  auto languages = VantorConfig::Instance().GetNotificationLanguages();
+  auto languages = reminderPlan->Languages();
   if (std::ranges::find(languages, _language) == languages.end()) _language = "en";
   PlatformBridge::RegisterNotificationChannel(ChannelId, "Default Channel", "Generic notifications",
                                               highImportance);
@@ -51,7 +51,7 @@ void NotificationManager::InitIdList() {
 
 void NotificationManager::Paused() {
   CancelAllNotification();
-  if (PlayerSwitches::WantsNotices() && VantorConfig::Instance().GetNotificationSwitch()) SetNotification();
+  if (PlayerSwitches::WantsNotices() && reminderPlan->isOn) SetNotification();
 }
 
 void NotificationManager::Resumed() {
@@ -79,11 +79,10 @@ void NotificationManager::CancelAllNotification() {
 
 void NotificationManager::SetNotification() {
   Tell("SetNotification Start");
-  VantorConfig& rules = VantorConfig::Instance();
-  for (DateTime time : rules.GetNotificationDateTimes()) {
-    auto [id, type] = rules.GetNotificationIdAndType();
+  for (DateTime time : reminderPlan->Times()) {
+    auto [id, type] = reminderPlan->Draw();
     if (id == -1) continue;
-    auto [title, text] = rules.GetNotificationContentById(id, _language);
+    auto [title, text] = reminderPlan->TitleAndText(id, _language);
     if (!title.empty() && !text.empty()) SendNotification(title, text, time, id, type);
   }
   if (_idList.empty()) return;

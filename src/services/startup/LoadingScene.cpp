@@ -13,7 +13,6 @@
 #include "controls/Button.h"
 #include "host/PlatformBridge.h"
 #include "host/VantorRemoteController.h"
-#include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
 #include "scene/World.h"
@@ -22,6 +21,7 @@
 #include "services/localization/ResourceLocator.h"
 #include "services/phone/ExceptionMonitor.h"
 #include "services/phone/NativeDataManager.h"
+#include "services/phone/ReminderPlan.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -204,8 +204,7 @@ void LoadingScene::Retry() {
 
 void LoadingScene::StartServices() {
   Try("NotifyInited", [] {
-    if (PlayerSwitches::WantsNotices())
-      PlatformBridge::NotifyInited(!VantorConfig::Instance().GetNotificationSwitch());
+    if (PlayerSwitches::WantsNotices()) PlatformBridge::NotifyInited(!reminderPlan->isOn);
   });
   Try("LastSession", [] { Reports::Get().LastSessionEnded(); });
   Try("SendPushSwitch", [] {
