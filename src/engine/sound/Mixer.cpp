@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "base/Log.h"
+#include "device/Hush.h"
 #include "scene/World.h"
 
 namespace engine {
@@ -73,8 +74,11 @@ bool Mixer::OpenSpeaker() {
   wanted.channels = 2;
   wanted.samples = kBlock;
   wanted.callback = SpeakerAsks;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
-    state.speaker = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  {
+    Hush hush;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+      state.speaker = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  }
   if (!state.speaker) {
     Log::Info("No sound: {}", SDL_GetError());
     return false;
