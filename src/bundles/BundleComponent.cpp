@@ -206,7 +206,9 @@ void BundleComponent::LoadAssetBundle(const std::string& key, const std::string&
   if (!_versionChecked) return Report(key, BundleResult::Timeout);
   Updater* updater = BundleUpdates::Instance().GetUpdater(group);
   if (!updater) return Report(key, BundleResult::Success);  // the server has nothing for it
-  auto updated = [this, key](const GroupProgress& progress) { Updated(key, progress); };
+  auto updated = [self = engine::Ref(this), key](const GroupProgress& progress) {
+    if (self) self->Updated(key, progress);
+  };
   if (updater->State == Updater::Status::Free) {
     updater->UpdateAssets(updated);
   } else {

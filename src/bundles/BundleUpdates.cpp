@@ -46,11 +46,15 @@ void Updater::UpdateAssets(OnUpdated updated) {
   _updated = {std::move(updated)};
   for (const BundleManifestInfo& bundle : UpdateBundles) {
     if (IsDownloaded(bundle) || bundle.VersionName.empty()) continue;
-    auto self = [group = Group] { return BundleUpdates::Instance().GetUpdater(group); };
     auto task = std::make_shared<DownloadFileTask>(
-        bundle, [self] { return self() && self()->State == Status::Paused; },
-        [self](const BundleManifestInfo& bundle, const OVNetwork::OVHttpResponse& response) {
-          if (self()) self()->OnDownloadFinished(bundle, response);
+        bundle,
+        [weak = weak_from_this()] {
+          auto self = weak.lock();
+          return self && self->State == Status::Paused;
+        },
+        [weak = weak_from_this()](const BundleManifestInfo& bundle,
+                                  const OVNetwork::OVHttpResponse& response) {
+          if (auto self = weak.lock()) self->OnDownloadFinished(bundle, response);
         });
     AssetBundlesManager::Instance().Tasks().AddTask(task);
     _tasks.push_back(std::move(task));
@@ -77,7 +81,11 @@ GroupProgress Updater::Done(const BundleManifestInfo& bundle, bool isWell) const
 
 void Updater::OnDownloadFinished(const BundleManifestInfo& bundle,
                                  const OVNetwork::OVHttpResponse& response) {
-  if (IsDownloaded(bundle)) return;  // a second request for the same file
+  if (IsDownloaded(bundle)) return;                             // a second request for the same file
+  if (response.Code == OVNetwork::ResponseCode::ErrorCancel) {  // the game ends: nothing has failed
+    State = Status::Free;
+    return;
+  }
   auto updated = _updated;
   BundleUpdates& updates = BundleUpdates::Instance();
   int failures = Preferences::GetInt(bundle.Hash);

@@ -29,7 +29,7 @@ struct GroupProgress {
 };
 
 // What a group still lacks, and the downloads that bring it.
-class Updater {
+class Updater : public std::enable_shared_from_this<Updater> {
  public:
   using OnUpdated = std::function<void(const GroupProgress&)>;
   enum class Status { Free, Running, Paused };

@@ -76,7 +76,8 @@ std::string DownloadFileTask::WhatIsWrong(const BundleManifestInfo& bundle) {
 
 void DownloadFileTask::End() {
   TaskState = TaskStatus::Finished;
-  if (!_response.IsSuccess()) engine::Log::Error("下载失败：{},错误信息：{}", Name, _response.Message);
+  bool hasFailed = !_response.IsSuccess() && _response.Code != OVNetwork::ResponseCode::ErrorCancel;
+  if (hasFailed) engine::Log::Error("下载失败：{},错误信息：{}", Name, _response.Message);
   _finished(_bundle, _response);
 }
 

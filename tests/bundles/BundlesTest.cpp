@@ -9,6 +9,7 @@
 #include "bundles/PackBundles.h"
 #include "buses/MessageQueue.h"
 #include "host/LocalHost.h"
+#include "network/Digest.h"
 #include "network/Network.h"
 #include "scene/Template.h"
 #include "scene/World.h"
@@ -75,6 +76,7 @@ struct BundlesTest : Network {
     BundleGroups::Add("sea", {"sea.bundle", "shore.bundle"});
     BundleGroups::Add("journey_1", {"assetbundlegroup_journey_journey1.bundle"});
     BundlesRoom::Open();
+    AssetBundles::Get().TotalProgress();  // the first page asks at once
     EXPECT_TRUE(FramesUntil([] { return AssetBundles::Get().IsVersionChecked(); }));
   }
   // What the server was asked for, without the folders.
@@ -191,6 +193,24 @@ TEST_F(BundlesTest, ABrokenDownloadChangesNothing) {
       EXPECT_NE(asked.find("journey1.bundle 206 1000-"), std::string::npos) << asked;
     }
   }
+}
+
+TEST_F(BundlesTest, WhoeverClosesTheGameDuringADownloadHasLostNothing) {
+  Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
+  Pack(newer, 2);
+  Start();
+  fs::path bundle = Root() / "Android/1.0.0/1.0.0_2/assetbundlegroup_journey_journey1.bundle";
+  server->Break("/" + bundle.lexically_relative(served).string(), {Kind::Silent});
+  std::string ended;
+  AssetBundles::Get().Fetch({"journey_1"}, [&](BundleResult result) { ended = NameOf(result); });
+  for (int i = 0; i < 10; ++i) Frame();
+  EXPECT_TRUE(AssetBundles::Get().IsFetching({"journey_1"}));
+  game::Resets::Run();
+  EXPECT_EQ(ended, "") << "nobody is there any more to hear it";
+  EXPECT_EQ(engine::Preferences::GetInt(OVNetwork::Digest::Md5OfFile(bundle).value()), 0) << "no failure";
+  server->Mend();
+  Start();
+  EXPECT_EQ(Fetch({"journey_1"}), "success");
 }
 
 TEST_F(BundlesTest, ABrokenListIsAskedForAgain) {

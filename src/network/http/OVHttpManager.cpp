@@ -1,6 +1,7 @@
 #include "network/http/OVHttpManager.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "network/Digest.h"
@@ -13,9 +14,11 @@ namespace OVNetwork {
 
 using game::Utility::IAwaiterOf;
 
-// Whoever still waits for an answer hears that none will come.
+// Whoever still waits for an answer hears that none will come. The youngest first: else each would let the
+// next one of its topic begin.
 OVHttpManager::~OVHttpManager() {
-  for (auto& transfer : std::exchange(_running, {})) transfer->Cancel();
+  auto running = std::exchange(_running, {});
+  for (auto& transfer : std::views::reverse(running)) transfer->Cancel();
 }
 
 IAwaiterOf<OVHttpResponse> OVHttpManager::SendMessageAsync(Request request) {
