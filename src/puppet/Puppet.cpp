@@ -73,9 +73,6 @@ std::vector<std::string> Split(std::string_view line) {
   return words;
 }
 
-// A player who waits sees every frame.
-void Pass(double seconds) { World::Pass(seconds); }
-
 Object* FindVisible(Object& in, std::string_view name) {
   if (!in.IsVisible()) return nullptr;
   if (in.Name() == name) return &in;
@@ -126,6 +123,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"scene NAME", &Puppet::GoTo},
       {"fetch GROUP...", &Puppet::Fetch},
       {"shot FILE.png", &Puppet::Shot},
+      {"film [FOLDER PICTURES_A_SECOND]", &Puppet::Film},
       {"texts [all]", &Puppet::Texts},
       {"pause", &Puppet::Pause},
       {"resume", &Puppet::Resume},
@@ -167,6 +165,17 @@ std::string Puppet::Help(Words) {
   std::string lines;
   for (const Command& command : Commands()) lines += (lines.empty() ? "" : "\n") + command.form;
   return lines;
+}
+
+// A player who waits sees every frame.
+void Puppet::Pass(double seconds) {
+  if (_film.folder.empty()) return World::Pass(seconds);
+  for (double left = seconds; left > 0; left -= World::longestFrame) {
+    World::Pass(std::min(left, World::longestFrame));
+    if (Clock::Game() < _film.next) continue;
+    _film.next += _film.pause;
+    Shot(std::array{fmt::format("{}/{:03}.png", _film.folder, _film.pictures++)});
+  }
 }
 
 void Puppet::NeedsStart() const {
@@ -215,7 +224,7 @@ std::string Puppet::Content(Words words) {
 // Servers know nothing of the game's time: this takes as long as it takes.
 std::string Puppet::Fetch(Words words) {
   NeedsStart();
-  auto wait = [end = std::chrono::steady_clock::now() + std::chrono::seconds(60)](auto isOver) {
+  auto wait = [this, end = std::chrono::steady_clock::now() + std::chrono::seconds(60)](auto isOver) {
     while (!isOver() && std::chrono::steady_clock::now() < end) {
       Pass(World::longestFrame);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -519,6 +528,15 @@ std::string Puppet::Shot(Words words) {
   if (!_screen) _screen = Screen::Open("Tideline", static_cast<int>(_pixels.x), static_cast<int>(_pixels.y));
   if (!_screen || !_screen->Shot(words[0])) throw std::runtime_error("there is no picture");
   return words[0];
+}
+
+// From now on each moment of the game becomes a picture: 000.png, 001.png ... Without a folder it is over.
+std::string Puppet::Film(Words words) {
+  _film.folder = words.empty() ? "" : words[0];
+  if (words.size() < 2) return fmt::format("{} pictures", std::exchange(_film.pictures, 0));
+  _film.pause = 1 / Number<double>(words[1]);
+  _film.next = Clock::Game();
+  return "";
 }
 
 std::string Puppet::Texts(Words words) {

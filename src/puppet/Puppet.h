@@ -71,6 +71,7 @@ class Puppet {
   std::string GoTo(Words);
   std::string Fetch(Words);
   std::string Shot(Words);
+  std::string Film(Words);
   std::string Texts(Words);
   // The phone.
   std::string Pause(Words);
@@ -79,6 +80,7 @@ class Puppet {
   std::string Kill(Words);
 
   void NeedsStart() const;
+  void Pass(double seconds);
   engine::Vec2 PlaceOf(Words words, size_t& next) const;
   void DragFinger(engine::Vec2 from, engine::Vec2 to, double seconds);
   void Listen();
@@ -91,6 +93,11 @@ class Puppet {
   std::map<int, engine::Vec2> _fingers;  // those that were put on the glass one by one
   std::unique_ptr<House> _house;
   std::unique_ptr<engine::Screen> _screen;  // opened with the first shot
+  struct {
+    std::string folder;  // "" while nobody films
+    double pause = 0, next = 0;
+    int pictures = 0;
+  } _film;
   std::vector<std::string> _log;
   int _logListener = 0, _soundListener = 0;
   bool _ownsData = false, _ended = false;
