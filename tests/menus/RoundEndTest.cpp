@@ -6,6 +6,7 @@
 #include "menus/FreshMenus.h"
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 
@@ -141,6 +142,42 @@ TEST_F(Result, ANewBestIsCrowned) {
     EXPECT_EQ(Find("bestScoreTitle").Get<Label>()->words, "110031");
     EXPECT_EQ(PlayerProfile::BestScore(), c.score);
   }
+}
+
+// The same round has opened a mini game, whose page would cover the crown.
+TEST_F(Result, ANewBestHasItsMomentBeforeTheNews) {
+  struct : MiniGames {
+    int opened = 0;
+    MiniGamesButton Button() override { return MiniGamesButton::CanUnlock; }
+    void Open() override { ++opened; }
+  } games;
+  MiniGames::Register(&games);
+  phone.Set("topic-8oxtzugdc/switch", "true");
+  rules.bestScores.isOn = true;
+  auto showBest = [&](int score) {
+    games.opened = 0;
+    End(score);
+    while (!IsSeen("btnAgain")) Pass(0.05);
+  };
+  showBest(1000);
+  Pass(2.4);
+  EXPECT_EQ(games.opened, 0);
+  Pass(0.3);
+  EXPECT_EQ(games.opened, 1);
+
+  showBest(2000);
+  Tap("water");
+  Pass(0.1);
+  EXPECT_EQ(games.opened, 1) << "he has seen enough";
+
+  showBest(3000);
+  Tap("btnAgain");
+  Pass(4);
+  EXPECT_EQ(games.opened, 0) << "he plays";
+  End(100);
+  Pass(6);
+  EXPECT_EQ(games.opened, 1) << "it has waited for him";
+  MiniGames::Register(nullptr);
 }
 
 TEST_F(SecondChance, TheTimeRunsOutAndTheRoundIsLost) {

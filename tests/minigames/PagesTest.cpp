@@ -180,6 +180,7 @@ TEST_F(MiniGamePages, AfterARoundTheNextGameIsPointedOut) {
   EXPECT_FALSE(IsSeen("MiniGameCenter(Clone)"));
   first.Destroy();
   MiniGameProgress::AddClearedRows(2);
+  Hub().ScoreReached(0);
   Make(R"(<use template="MiniGameShortcut"/>)");
   Pass(0.1);
   EXPECT_TRUE(IsSeen("MiniGameCenter(Clone)")) << "it shows by itself what this round has opened";
@@ -192,6 +193,7 @@ TEST_F(MiniGamePages, TheHandToTheFirstJourneyWaitsBehindANewGame) {
   Tasks loading;
   loading.Start(JourneyProgress::Instance().Load());
   MiniGameProgress::AddClearedRows(10);
+  Hub().ScoreReached(0);
   Make(R"(<object><use template="JourneyShortcut"/><use template="MiniGameShortcut"/></object>)");
   Pass(6);
   EXPECT_TRUE(IsSeen("MiniGameCenter(Clone)"));

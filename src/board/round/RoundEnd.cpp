@@ -145,6 +145,7 @@ void RoundEnd::FinishRound() {
   ClearBlocksData();
   PlayerProfile::AddHistoryScore();
   RecordResult();
+  MiniGames::Get().ScoreReached(result.score);
   if (result.isBest) PlayerProfile::AddRateNewBest();
   GradePlayer();
   VTAsyncEventManger::Instance().SendRecordedEventToVT();

@@ -35,7 +35,8 @@ constexpr double pauseBefore = 0.25;
 constexpr float crownSeconds = 0.7f;  // the crown comes first, then the score
 constexpr float countSeconds = 1, pauseAfterCount = 0.3f;
 constexpr double tickSeconds = 0.06;
-constexpr float idleSeconds = 8;  // Kip looks about that often
+constexpr float bestSeconds = 2.5f;  // a new best has this moment for itself
+constexpr float idleSeconds = 8;     // Kip looks about that often
 constexpr double jingleSeconds = 2.5, musicComesBack = 1.5;
 constexpr float musicBehind = 0.5f;  // how loud it is behind the result
 
@@ -139,9 +140,16 @@ void GameOverDialog::ShowButtons() {
   for (std::string_view name : {"Triangle", "NewGame", "Continues"})
     if (Object* child = btnAgain->FindBelow(name)) child->Show(name == face);
   btnAgain->Show();
-  if (shortcuts) shortcuts->Show();
+  Run(ShowWays());
   if (auto animator = btnAgain->Get<engine::Animator>())
     animator->Play("btnPlayAgain", [animator] { animator->Play("btnPlayAgainBreath"); });
+}
+
+// The ways to other games bring what is new there, which may cover this page. Whoever plays again at once
+// finds it behind his next round.
+Task<> GameOverDialog::ShowWays() {
+  if (_result.isBest) co_await Tools::WaitSecondsOrUntil(bestSeconds, [this] { return _hasSeenBest; });
+  if (shortcuts && !_isLeaving) shortcuts->Show();
 }
 
 // He falls in as a shell, comes out, and looks about now and then.
@@ -165,7 +173,7 @@ void GameOverDialog::ShowManAfter(std::string_view animation) {
 
 bool GameOverDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation == "hurry") {
-    if (_counting != 0) EndCount();
+    _counting != 0 ? EndCount() : static_cast<void>(_hasSeenBest = true);
     return true;
   }
   if (operation != "again") return NamedDialog::Operate(operation, argument);

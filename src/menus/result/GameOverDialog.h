@@ -34,6 +34,7 @@ class GameOverDialog : public NamedDialog {
   void ShowScore(int value);
   void EndCount();
   void ShowButtons();
+  engine::Task<> ShowWays();
   engine::Task<> BringMusicBack();
   void PlayAgain();
   void ShowMan();
@@ -42,7 +43,7 @@ class GameOverDialog : public NamedDialog {
   RoundResult _result;
   double _nextTick = 0;  // of the counting's sound
   int _counting = 0;
-  bool _isLeaving = false;
+  bool _hasSeenBest = false, _isLeaving = false;
 };
 
 }  // namespace game

@@ -22,7 +22,6 @@ std::string_view PageType() { return RoundEnd::Result().isBest ? "best_score" : 
 
 void MiniGameShortcut::Shown() {
   MiniGames& games = MiniGames::Get();
-  games.ScoreReached(RoundEnd::Result().score);
   MiniGamesButton state = games.Button();
   button->Owner().Show(state > MiniGamesButton::Locked);
   for (MiniGameType game : games.Types())

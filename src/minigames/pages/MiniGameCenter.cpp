@@ -49,11 +49,19 @@ engine::Task<> MiniGameCenter::ShowNews() {
       co_await (status == MiniGameStatus::Passed ? card->Celebrate() : card->Uncover());
     }
   }
+  if (MiniGameCard* unplayed = FirstUnplayed()) co_await ScrollTo(*unplayed);
   content.takesTouches = true;
 }
 
-// The next game to open is in sight; when all are open it is the one that the player comes from.
+MiniGameCard* MiniGameCenter::FirstUnplayed() const {
+  auto first = std::ranges::find(_cards, MiniGameStatus::New, [](auto& card) { return card->Status(); });
+  return first == _cards.end() ? nullptr : first->Get();
+}
+
+// At the first game that the player hasn't tried. Else the next one to open is in sight, and when all are
+// open it is the one that he comes from.
 void MiniGameCenter::Begin() {
+  if (MiniGameCard* unplayed = FirstUnplayed()) return list->ScrollTo({0, PlaceOf(*unplayed)});
   auto next = std::ranges::find(_cards, MiniGameStatus::Locked, [](auto& card) { return card->Status(); });
   if (next == _cards.end()) {
     std::optional<MiniGameType> last = MiniGameHub::Instance().LastPlayed();

@@ -22,6 +22,7 @@ class MiniGameCenter : public NamedDialog {
  private:
   engine::Task<> ShowNews();
   void Begin();
+  MiniGameCard* FirstUnplayed() const;  // null: he has tried them all
   engine::Task<> ScrollTo(const MiniGameCard& card);
   float PlaceOf(const MiniGameCard& card) const;
 
