@@ -59,7 +59,7 @@ void ScoreEffects::ShowCombo(int combo) {
     count.Owner().Show(rank >= firstCounted);
     count.SayWords(comboText, {{"0", std::to_string(combo)}});
     banner->Part("pearls").Show(rank >= firstCounted);
-    banner->Part<Emitter>("pearls").extent.x = praise.TextSize().x / 2;
+    banner->Part<Emitter>("pearls").extent.x = praise.TextSize().x / 2;  // a line as wide as the word
     banner->Part("sparks").Show(rank >= firstWithSparks);
     banner->Part("rays").Show(rank >= firstWithRays);
 
@@ -92,9 +92,9 @@ void ScoreEffects::ShowScore(int score, int frozen, Answer answer) {
   });
 }
 
-// Close to the edge of the screen, where it hides least; at the free end if there is one.
+// Inside the frame, at its edge, where it hides least; at the free end if there is one.
 Vec2 ScoreEffects::BesideClearedRow(float width) const {
-  constexpr float edge = 534;
+  constexpr float edge = 452;
   int first = Stage().Get<ClearEffects>().ClearedRow() * Board::columns;
   const Board& board = CurrentBoard::GetBoard();
   bool isAtLeft = board.IsFree(first) && !board.IsFree(first + Board::columns - 1);
