@@ -3,10 +3,12 @@
 #include "host/topics/RemoteRecord.h"
 #include "menus/FreshMenus.h"
 #include "menus/chat/ChatPanel.h"
+#include "menus/collections/CollectionCard.h"
 #include "menus/shortcuts/ShortcutPlan.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
 #include "modes/collection/CollectionRegistry.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyRound.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
@@ -138,6 +140,27 @@ TEST_F(Pages, AChosenThemeLiesBehindTheBoardAtOnce) {
   EXPECT_EQ(behind(), "journey/2/wallpaper");
   EXPECT_FALSE(IsSeen("BackGroundSelectionDialog(Clone)"));
   EXPECT_EQ(PlayerProfile::BackgroundId(), 510004);
+}
+
+// He learns that it can lie behind his board.
+TEST_F(Pages, AHandLeadsToTheFirstWallpaper) {
+  phone.Set("Application.data_collection", R"([{"id": 510003, "type": "wallpaper"}])");
+  Tasks tasks;
+  tasks.Start(CollectionRegistry::Instance().Load());
+  Collections::Get().Collect(510003);
+  JourneyProgress::Instance().guide = JourneyGuideStep::ChooseTheme;
+  Open("CollectionDialog", "wallpaper events");
+  Pass(0.5);
+  EXPECT_TRUE(IsSeen("JourneyGuideDialog(Clone)"));
+  Object* lit = nullptr;
+  for (CollectionCard* card : World::All<CollectionCard>())
+    if (card->Owner().order) lit = &card->Owner();
+  ASSERT_TRUE(lit);
+  EXPECT_EQ(lit->Part<Image>("picture").sprite->name, "collection/theme-3");
+  lit->GetBelow<Button>()->Tap();
+  Pass(0.4);
+  EXPECT_FALSE(IsSeen("JourneyGuideDialog(Clone)"));
+  EXPECT_TRUE(IsSeen("BackGroundSelectionDialog(Clone)"));
 }
 
 // Whoever doesn't answer, or closes the game, isn't asked again.

@@ -5,6 +5,7 @@
 #include "buses/Announce.h"
 #include "menus/Announcements.h"
 #include "menus/collections/CollectionCard.h"
+#include "menus/journey/JourneyGuide.h"
 #include "scene/Template.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
@@ -18,6 +19,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view miniGames = "130004";  // their badges come first
+constexpr double beforeHand = 0.5;
 constexpr int themesInRow = 3;
 constexpr engine::Vec2 firstTheme{-346, -290}, themeStep{346, -600};
 constexpr float latestGap = 280, themeAsBadge = 0.42f;
@@ -36,6 +38,9 @@ void CollectionDialog::Opened(std::string_view word) {
   Announce(NewsChanged{});
   Refresh();
   ShowPage(word.starts_with("wallpaper") ? Kind::Wallpaper : Kind::Badge);
+  // Whoever has just won his first wallpaper learns that it can lie behind his board.
+  if (JourneyProgress::Instance().guide == JourneyGuideStep::ChooseTheme)
+    Run(JourneyGuide::Point(beforeHand));
 }
 
 void CollectionDialog::Destroyed() {

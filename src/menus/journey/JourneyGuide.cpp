@@ -22,7 +22,7 @@ Object* TargetOf(JourneyGuideStep step) {
     case JourneyGuideStep::OpenCollection:
       return Object::Find("ThemeItem");
     case JourneyGuideStep::ChooseTheme: {
-      Object* themes = Object::Find("Themes/Scroll View/Viewport/Content");
+      Object* themes = Object::Find("themes/window/themeContent");
       return themes && themes->ChildCount() > 0 ? themes->ChildAt(themes->ChildCount() - 1) : nullptr;
     }
     case JourneyGuideStep::PlayLevel:
