@@ -61,7 +61,7 @@ void BoardWays::IntroduceHints() const {
   if (!GameGlobals::RemoteHintSwitch || !GameGlobals::RemoteHintIntroductionSwitch ||
       PlayerProfile::IsInGuide() || !IsFirstTime(introduced) || !IsFirstTime("HAVE_CLICKED_SETTINS_DIALOG"))
     return;
-  DialogController::Open<HintIntroductionDialog>(Owner().Position());
+  DialogController::Open<HintIntroductionDialog>(engine::Ref(Owner().Child("settings")));
   ManagerLocalData::SetIntData(introduced, 1);
 }
 

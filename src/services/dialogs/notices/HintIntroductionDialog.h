@@ -4,15 +4,17 @@
 
 namespace game {
 
-// Shows a player once where hints are switched on: a bubble that points at the top bar and leaves by itself.
+// Shows a player once where hints are switched on: a bubble below the button that leads there. It leaves by
+// itself.
 class HintIntroductionDialog : public NamedDialog {
  public:
   engine::Ref<engine::Animator> bubbleAnimator;
-  Fields(content, isNeedShowAnim, animType, bubbleAnimator)
+  engine::Ref<engine::Object> tail;
+  Fields(content, isNeedShowAnim, animType, bubbleAnimator, tail)
 
   static constexpr bool staysWhenOpenedAgain = true;
 
-  void Opened(engine::Vec2 target);
+  void Opened(const engine::Ref<engine::Object>& button);
   void Started() override;
 
  private:
