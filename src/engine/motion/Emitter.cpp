@@ -1,6 +1,7 @@
 #include "motion/Emitter.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Clock.h"
 #include "base/Random.h"
@@ -13,6 +14,8 @@ namespace engine {
 namespace {
 
 constexpr float radians = 0.017453292519943295f;
+// From one to the next; however many there are, they lie evenly across the box.
+constexpr float goldenStep = 0.61803399f;
 
 std::vector<Ref<Emitter>> burning;
 
@@ -26,6 +29,7 @@ void Emitter::Created() { _particles.reserve(static_cast<size_t>(std::max(burst,
 void Emitter::Restart() {
   _particles.clear();
   _age = _owed = 0;
+  _across = Dice();
   _burstsLeft = bursts;
   Burst();
   if (!_isListed) burning.push_back(this);
@@ -43,7 +47,10 @@ void Emitter::Hidden() { _particles.clear(); }
 void Emitter::Emit() {
   if (static_cast<int>(_particles.size()) >= most) return;
   Vec2 at;
-  if (shape == Shape::Box) at = {(Dice() * 2 - 1) * extent.x, (Dice() * 2 - 1) * extent.y};
+  if (shape == Shape::Box) {
+    at = {(_across * 2 - 1) * extent.x, (Dice() * 2 - 1) * extent.y};
+    _across = std::fmod(_across + goldenStep, 1.f);
+  }
   if (shape == Shape::Circle) {
     float angle = Dice() * 360 * radians, far = std::sqrt(Dice());
     at = Vec2{std::cos(angle), std::sin(angle)} * far * extent;

@@ -56,6 +56,7 @@ class Emitter : public Graphic {
   bool _isListed = false;
   int _burstsLeft = 0;
   float _age = 0, _owed = 0;
+  float _across = 0;  // where in a box the next one begins
   std::vector<Particle> _particles;
 };
 

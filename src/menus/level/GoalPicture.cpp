@@ -7,7 +7,7 @@
 namespace game {
 
 std::string GoalPicture::Of(SpecialKind kind) {
-  if (kind == SpecialKind::Ice) return "fx/snow";
+  if (kind == SpecialKind::Ice) return "item/frozen";
   BlockLook look = LookOf({.length = 1, .color = BlockColor::Blue, .special = kind});
   return look.treasure.empty() ? look.Bar(1) : std::string(look.treasure);
 }
