@@ -111,7 +111,7 @@ TEST_F(FileUtilsTest, APasswordIsAskedFor) {
 }
 
 TEST_F(FileUtilsTest, AnArchiveThatFillsTheMemoryIsRefused) {
-  Files::WriteFile(folder / "archives.json", "{\"most_megabytes\": 1}");
+  Files::WriteFile(folder / "archives.json", "{\"most_megabytes\": 1, \"most_megabytes_on_disk\": 2}");
   Files::Replace("archives", folder / "archives.json");
   Files::WriteFile(folder / "in" / "a", std::string(600'000, ' '));
   Archive::Pack(folder / "in", folder / "a.zip");
@@ -119,5 +119,10 @@ TEST_F(FileUtilsTest, AnArchiveThatFillsTheMemoryIsRefused) {
   Files::WriteFile(folder / "in" / "b", std::string(600'000, ' '));
   Archive::Pack(folder / "in", folder / "b.zip");
   EXPECT_NE(Failure([&] { Archive::Read(folder / "b.zip"); }), "");
+  EXPECT_EQ(Failure([&] { Archive::Unpack(folder / "b.zip", folder / "out"); }), "")
+      << "the disk has more room";
+  Files::WriteFile(folder / "in" / "c", std::string(1'200'000, ' '));
+  Archive::Pack(folder / "in", folder / "c.zip");
+  EXPECT_NE(Failure([&] { Archive::Unpack(folder / "c.zip", folder / "out"); }), "");
   Files::Reset();
 }

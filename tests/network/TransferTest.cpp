@@ -205,3 +205,13 @@ TEST_F(TransferTest, AttemptsShareTheTime) {
   server->Break("/tide", {Kind::Status, 500, 3});
   EXPECT_EQ(Ask({.type = RequestType::Text, .topic = "patient"}).Code, 500);
 }
+
+TEST_F(TransferTest, ABundleThatCannotBeUnpackedLeavesNothing) {
+  engine::Files::WriteFile(home / "archives.json", R"({"most_megabytes_on_disk": 1})");
+  engine::Files::Replace("archives", home / "archives.json");
+  engine::Files::WriteFile(home / "in" / "sea.txt", std::string(1 << 21, ' '));
+  OVF::Archive::Pack(home / "in", home / "sea.bundle");
+  EXPECT_THROW(OpenBundle::Open(home / "sea.bundle"), std::runtime_error);
+  EXPECT_TRUE(fs::is_empty(home / "sea.bundle.open"));
+  engine::Files::Reset();
+}

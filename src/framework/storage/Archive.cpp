@@ -33,11 +33,16 @@ std::runtime_error Failure(std::string_view where, const Zip& zip) {
   return Failure(where, zip_get_error(zip.get()));
 }
 
-// A few packed bytes can stand for more than the phone has memory.
-size_t MostBytes() {
+// A few packed bytes can stand for more than the phone has room.
+size_t MostBytes(std::string_view setting, int64_t otherwise) {
   engine::Json settings;
   engine::Json::TryParse(engine::Files::Read("settings/archives", ".json").value_or(""), settings);
-  return static_cast<size_t>(std::max<int64_t>(1, settings["most_megabytes"].AsInt(256))) << 20;
+  return static_cast<size_t>(std::max<int64_t>(1, settings[setting].AsInt(otherwise))) << 20;
+}
+void TakeFrom(size_t& left, zip_int64_t length, std::string_view where) {
+  if (static_cast<size_t>(length) > left)
+    throw std::runtime_error(fmt::format("{}: too large when unpacked", where));
+  left -= static_cast<size_t>(length);
 }
 
 std::vector<Archive::Entry> ReadAll(zip_source_t* source, std::string_view where, std::string_view password) {
@@ -50,7 +55,7 @@ std::vector<Archive::Entry> ReadAll(zip_source_t* source, std::string_view where
   if (!password.empty()) zip_set_default_password(zip.get(), std::string(password).c_str());
 
   std::vector<Archive::Entry> entries;
-  size_t left = MostBytes();
+  size_t left = MostBytes("most_megabytes", 256);
   for (zip_uint64_t i = 0; i < static_cast<zip_uint64_t>(zip_get_num_entries(zip.get(), 0)); ++i) {
     zip_stat_t facts;
     if (zip_stat_index(zip.get(), i, ZIP_FL_ENC_UTF_8, &facts) != 0) throw Failure(where, zip);
@@ -61,9 +66,7 @@ std::vector<Archive::Entry> ReadAll(zip_source_t* source, std::string_view where
     char part[64 * 1024];
     zip_int64_t length;
     while ((length = zip_fread(file.get(), part, sizeof part)) > 0) {
-      if (static_cast<size_t>(length) > left)
-        throw std::runtime_error(fmt::format("{}: too large when unpacked", where));
-      left -= static_cast<size_t>(length);
+      TakeFrom(left, length, where);
       entry.bytes.append(part, static_cast<size_t>(length));
     }
     if (length < 0) throw Failure(fmt::format("{}: {}", where, entry.name), zip_file_get_error(file.get()));
@@ -123,6 +126,7 @@ void Archive::Unpack(const fs::path& file, const fs::path& folder) {
     throw Failure(file.string(), &error);
   }
   fs::create_directories(folder);
+  size_t left = MostBytes("most_megabytes_on_disk", 1024);
   for (zip_uint64_t i = 0; i < static_cast<zip_uint64_t>(zip_get_num_entries(zip.get(), 0)); ++i) {
     const char* name = zip_get_name(zip.get(), i, ZIP_FL_ENC_UTF_8);
     if (!name) throw Failure(file.string(), zip);
@@ -137,7 +141,10 @@ void Archive::Unpack(const fs::path& file, const fs::path& folder) {
     std::ofstream out(into, std::ios::binary);
     char part[64 * 1024];
     zip_int64_t length;
-    while ((length = zip_fread(packed.get(), part, sizeof part)) > 0) out.write(part, length);
+    while ((length = zip_fread(packed.get(), part, sizeof part)) > 0) {
+      TakeFrom(left, length, file.string());
+      out.write(part, length);
+    }
     if (length < 0)
       throw Failure(fmt::format("{}: {}", file.string(), name), zip_file_get_error(packed.get()));
     out.close();

@@ -7,7 +7,7 @@
 namespace OVF {
 
 // A zip file: rounds on their way to the server, configuration tables on their way here. Some have a
-// password. A damaged archive, a wrong password and one that is too large when unpacked ("most_megabytes" in
+// password. A damaged archive, a wrong password and one that is too large when unpacked (see
 // content/settings/archives.json) throw std::runtime_error, which names the file.
 class Archive {
  public:
@@ -22,7 +22,7 @@ class Archive {
   // All of it or, when an entry would land outside the folder or on a file to be refused, nothing.
   static void Unpack(const std::vector<Entry>& entries, const std::filesystem::path& folder,
                      Existing existing);
-  // The same for an archive of any size, one part after the other: what fails leaves half of it.
+  // The same for larger archives, one part after the other: what fails leaves half of it.
   static void Unpack(const std::filesystem::path& file, const std::filesystem::path& folder);
   // What the folder holds, with everything below it, but not the folder itself.
   static void Pack(const std::filesystem::path& folder, const std::filesystem::path& file,

@@ -16,9 +16,26 @@ namespace {
 fs::path HomeOf(fs::path file) { return file += ".open"; }
 
 // Another file under the same name has another folder.
-fs::path FolderOf(const fs::path& file) {
+fs::path FolderOf(const fs::path& file, const fs::path& name) {
   auto written = fs::last_write_time(file).time_since_epoch().count();
-  return HomeOf(file) / fmt::format("{:x}-{:x}", fs::file_size(file), written);
+  return HomeOf(name) / fmt::format("{:x}-{:x}", fs::file_size(file), written);
+}
+fs::path FolderOf(const fs::path& file) { return FolderOf(file, file); }
+
+// All of it or nothing.
+void Unpack(const fs::path& file, const fs::path& folder) {
+  if (fs::exists(folder)) return;
+  fs::path fresh = folder;
+  fresh += ".new";
+  fs::remove_all(fresh);
+  try {
+    OVF::Archive::Unpack(file, fresh);
+    fs::rename(fresh, folder);
+  } catch (...) {
+    std::error_code error;
+    fs::remove_all(fresh, error);
+    throw;
+  }
 }
 
 bool IsInside(std::string_view name) {
@@ -30,14 +47,13 @@ bool IsInside(std::string_view name) {
 
 std::shared_ptr<const OpenBundle> OpenBundle::Open(const fs::path& file) {
   fs::path folder = FolderOf(file);
-  if (!fs::exists(folder)) {
-    fs::path fresh = folder;
-    fresh += ".new";
-    fs::remove_all(fresh);
-    OVF::Archive::Unpack(file, fresh);
-    fs::rename(fresh, folder);
-  }
+  Unpack(file, folder);
   return std::shared_ptr<const OpenBundle>(new OpenBundle(std::move(folder)));
+}
+
+void OpenBundle::Replace(const fs::path& file, const fs::path& newer) {
+  Unpack(newer, FolderOf(newer, file));
+  fs::rename(newer, file);
 }
 
 bool OpenBundle::IsUnpacked(const fs::path& file) {
