@@ -47,6 +47,7 @@ bool AssetBundlesManager::CheckAssetReady(std::string_view address) const {
 }
 
 bool AssetBundlesManager::IsBundleInLocality(std::string_view name) const {
+  if (_arrived.contains(name)) return true;
   auto bundle = _bundles.find(name);
   return bundle != _bundles.end() && (!bundle->second.InReadWrite || fs::exists(bundle->second.File()));
 }
@@ -67,6 +68,18 @@ void AssetBundlesManager::InitRuntimeInfo(const BundleManifestInfo& bundle, bool
   }
   auto& record = _bundles.insert_or_assign(bundle.BundleName, std::move(fresh)).first->second;
   if (inReadWrite) Mount(record);
+}
+
+void AssetBundlesManager::Arrived(const BundleManifestInfo& bundle, bool inReadWrite) {
+  const BundleRuntimeInfo* old = FindBundle(bundle.BundleName);
+  bool mayBeSeen = old && (!old->InReadWrite || old->Bundle);
+  if (!mayBeSeen) return InitRuntimeInfo(bundle, inReadWrite);
+  _arrived.insert_or_assign(bundle.BundleName, Arrival{bundle, inReadWrite});
+}
+
+void AssetBundlesManager::UseArrived() {
+  for (auto& [name, arrival] : std::exchange(_arrived, {}))
+    InitRuntimeInfo(arrival.bundle, arrival.inReadWrite);
 }
 
 // From now on the engine finds its files before the older ones.
@@ -224,6 +237,7 @@ void AssetBundlesManager::LoadAssetsAsync(const std::vector<std::string>& addres
 }
 
 void AssetBundlesManager::LoadScene(std::string_view address, std::function<void(EnterScene)> ready) {
+  UseArrived();
   std::string name = NameOf(address);
   EnterScene enter = [scene = fs::path(address).stem().string()] { engine::World::Load(scene); };
   if (name.empty()) return;

@@ -67,6 +67,9 @@ class AssetBundlesManager : public Singleton<AssetBundlesManager> {
   // --- for the other parts of this room ---
   TaskExcutor& Tasks() { return _taskExcutor; }
   void InitRuntimeInfo(const BundleManifestInfo& bundle, bool inReadWrite);
+  // A newer form of a bundle. What it replaces may lie under an open page, and stays until UseArrived.
+  void Arrived(const BundleManifestInfo& bundle, bool inReadWrite);
+  void UseArrived();
   // What is on the phone, by the lists of the game and of the last download.
   void Register(const struct BundleLists& lists);
   const std::map<std::string, BundleRuntimeInfo, std::less<>>& Bundles() const { return _bundles; }
@@ -87,7 +90,13 @@ class AssetBundlesManager : public Singleton<AssetBundlesManager> {
   void Mount(BundleRuntimeInfo& bundle);
   void DropReference(std::string_view name, bool unloadScene);
 
+  struct Arrival {
+    BundleManifestInfo bundle;
+    bool inReadWrite;
+  };
+
   std::map<std::string, BundleRuntimeInfo, std::less<>> _bundles;
+  std::map<std::string, Arrival, std::less<>> _arrived;  // by bundle
   std::map<std::string, AssetRuntimeInfo, std::less<>> _assets;
   std::set<std::string, std::less<>> _noRelease;
   TaskExcutor _taskExcutor;

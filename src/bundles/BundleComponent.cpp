@@ -158,16 +158,19 @@ Task<bool> BundleComponent::DownloadManifest(const AssetBundlesVersion& version)
 
 // --- groups ---
 
-bool BundleComponent::IsBundleInLocality(std::string_view group) const {
+bool BundleComponent::HasGroup(std::string_view group) {
   std::vector<std::string> bundles = BundleGroups::BundlesOf(group);
   if (bundles.empty()) {  // one that only the lists know
     for (auto& [name, bundle] : Manager().Bundles())
       if (bundle.ManifestInfo.Group == group) bundles.push_back(name);
   }
   if (bundles.empty()) engine::Log::Error("{}: there is no such group of bundles", group);
-  bool isHere =
-      std::ranges::all_of(bundles, [](auto& bundle) { return Manager().IsBundleInLocality(bundle); });
-  return !bundles.empty() && isHere && !BundleUpdates::Instance().GetUpdater(group);
+  return !bundles.empty() &&
+         std::ranges::all_of(bundles, [](auto& bundle) { return Manager().IsBundleInLocality(bundle); });
+}
+
+bool BundleComponent::HasNewest(std::string_view group) {
+  return HasGroup(group) && !BundleUpdates::Instance().GetUpdater(group);
 }
 
 bool BundleComponent::IsBundleGroupDownloading(const Groups& groups) const {
@@ -202,7 +205,7 @@ void BundleComponent::LoadAssetBundleByNGroup(const Groups& groups, Callback end
 
 void BundleComponent::LoadAssetBundle(const std::string& key, const std::string& group) {
   if (!_requests.contains(key)) return;  // another group has failed already
-  if (IsBundleInLocality(group)) return Report(key, BundleResult::Local);
+  if (HasNewest(group)) return Report(key, BundleResult::Local);
   if (!_versionChecked) return Report(key, BundleResult::Timeout);
   Updater* updater = BundleUpdates::Instance().GetUpdater(group);
   if (!updater) return Report(key, BundleResult::Success);  // the server has nothing for it
@@ -219,8 +222,9 @@ void BundleComponent::LoadAssetBundle(const std::string& key, const std::string&
 void BundleComponent::Updated(const std::string& key, const GroupProgress& progress) {
   if (!_requests.contains(key)) return;
   if (!progress.isWell) {
+    bool isMissed = !std::ranges::all_of(_requests[key].groups, &BundleComponent::HasGroup);
     Report(key, BundleResult::Fail);
-    Screens::Get().ShowHover(engine::Words::Say("220001"), 2);
+    if (isMissed) Screens::Get().ShowHover(engine::Words::Say("220001"), 2);
     return;
   }
   LogHelper::LogFormat("{}: {} of {} files, {} of {} bytes", progress.group, progress.filesDone,

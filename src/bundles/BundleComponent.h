@@ -30,7 +30,8 @@ class BundleComponent : public SingletonComponent<BundleComponent> {
   void LoadAssetBundleByNGroup(const Groups& groups, Callback ended);
   bool IsBundleGroupDownloading(const Groups& groups) const;
   float GetBundleGroupProgress(const Groups& groups) const;  // below 0 without a request
-  bool IsBundleInLocality(std::string_view group) const;
+  static bool HasGroup(std::string_view group);              // all of it, perhaps in an older form
+  static bool HasNewest(std::string_view group);             // and the server has nothing newer
   bool IsVersionChecked() const { return _versionChecked; }
 
  private:

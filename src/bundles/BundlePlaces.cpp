@@ -33,6 +33,9 @@ std::filesystem::path BundlePlaces::Installed(std::string_view name) {
 std::filesystem::path BundlePlaces::Downloaded(std::string_view name) {
   return engine::Preferences::Folder() / BundleNames::Folder / name;
 }
+std::filesystem::path BundlePlaces::Arriving(std::string_view bundle) {
+  return Downloaded(std::string(bundle).append(BundleNames::Arriving));
+}
 
 void BundlePlaces::SetServer(std::string_view link) {
   bool isAddress = link.starts_with("http://") || link.starts_with("https://");

@@ -12,6 +12,7 @@ class BundlePlaces {
  public:
   static std::filesystem::path Installed(std::string_view name);
   static std::filesystem::path Downloaded(std::string_view name);
+  static std::filesystem::path Arriving(std::string_view bundle);  // until it is whole and checked
 
   static void SetServer(std::string_view link);  // without one nothing is asked
   static bool HasServer();

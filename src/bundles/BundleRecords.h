@@ -67,7 +67,8 @@ struct AssetBundlesVersion {
 struct BundleNames {
   static constexpr std::string_view ManifestFile = "AssetManifest.json", CacheFile = "CacheBundles.json",
                                     VersionFile = "Version.txt", Folder = "AssetBundles",
-                                    Platform = "Android";
+                                    Platform = "Android",
+                                    Arriving = ".arriving";  // ends a bundle's name until all of it is here
 };
 
 // The lists as they are stored and served: a line for each member, tabs before it, and nothing that says

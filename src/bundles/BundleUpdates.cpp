@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <set>
 
 #include "assets/Files.h"
 #include "bundles/AssetBundlesManager.h"
@@ -102,7 +103,7 @@ void Updater::OnDownloadFinished(const BundleManifestInfo& bundle,
   ReportFile("Bundle_Download_Success", bundle, response, failures);
   _downloaded.push_back(bundle);
   _sinceListed += bundle.Length;
-  AssetBundlesManager::Instance().InitRuntimeInfo(bundle, true);
+  AssetBundlesManager::Instance().Arrived(bundle, true);
   updates.Keep(bundle);
   GroupProgress progress = Done(bundle, true);
   bool isComplete = progress.filesDone == progress.filesTotal;
@@ -202,7 +203,7 @@ void BundleUpdates::Compare(const BundleLists& lists, const Checked& checked) {
         lists.installed ? Find(*lists.installed, offered.BundleName) : nullptr;
     const BundleManifestInfo* cached = Find(lists.cached, offered.BundleName);
     if (isSame(installed)) {
-      if (cached && Remove(*cached)) manager.InitRuntimeInfo(*installed, false);
+      if (cached && Remove(*cached)) manager.Arrived(*installed, false);
     } else if (!isSame(cached)) {
       UpdaterOf(offered.Group).UpdateBundles.push_back(offered);
       ++count;
@@ -211,8 +212,23 @@ void BundleUpdates::Compare(const BundleLists& lists, const Checked& checked) {
   }
   for (const BundleManifestInfo& cached : lists.cached.Bundles)
     if (!lists.downloaded->Contains(cached.BundleName)) Remove(cached);
+  ForgetPieces();
   if (_downloaded.size() != lists.cached.Bundles.size()) Save();
   checked(count, bytes);
+}
+
+// A download that broke off goes on next time, unless the server no longer offers what it brings.
+void BundleUpdates::ForgetPieces() const {
+  std::set<fs::path> wanted;
+  for (auto& [group, updater] : _updaters)
+    for (const BundleManifestInfo& bundle : updater->UpdateBundles)
+      wanted.insert(BundlePlaces::Arriving(bundle.BundleName));
+  std::error_code error;
+  for (fs::directory_iterator at(BundlePlaces::Downloaded(""), error), end; at != end; at.increment(error)) {
+    fs::path whole = OVNetwork::ResumableFile::WholeOf(at->path());
+    bool isPiece = whole != at->path() || whole.extension() == BundleNames::Arriving;
+    if (isPiece && !wanted.contains(whole)) fs::remove(at->path(), error);
+  }
 }
 
 // False when the disk refuses: then it stays on the list, and is tried again with the next start.
@@ -220,7 +236,6 @@ bool BundleUpdates::Remove(const BundleManifestInfo& bundle) {
   LogHelper::LogFormat("删除读写区资源：{}", bundle.BundleName);
   std::error_code error;
   fs::path file = BundlePlaces::Downloaded(bundle.BundleName);
-  fs::remove(OVNetwork::ResumableFile(file).Tag(), error);
   fs::remove(file, error);
   if (error) {
     Log::Error("{}: {}", bundle.BundleName, error.message());

@@ -78,6 +78,7 @@ class BundleUpdates : public Singleton<BundleUpdates> {
  private:
   void Compare(const BundleLists& lists, const Checked& checked);
   bool Remove(const BundleManifestInfo& bundle);
+  void ForgetPieces() const;
   Updater& UpdaterOf(std::string_view group);
   void SetState(std::string_view group, Updater::Status state);
 

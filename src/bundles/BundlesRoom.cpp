@@ -13,9 +13,9 @@ namespace {
 
 class Bundles : public AssetBundles {
  public:
-  bool HasGroup(std::string_view group) override {
-    return !HasLists() || Component().IsBundleInLocality(group);
-  }
+  bool HasGroup(std::string_view group) override { return !HasLists() || Component().HasGroup(group); }
+  bool HasNewest(std::string_view group) override { return !HasLists() || Component().HasNewest(group); }
+  void UseNewest() override { Manager().UseArrived(); }
   bool KnowsGroup(std::string_view group) override { return BundleGroups::Knows(group); }
   void AddGroup(std::string_view group, std::string_view bundle) override {
     if (!BundleGroups::Knows(group)) BundleGroups::Add(group, {std::string(bundle)});

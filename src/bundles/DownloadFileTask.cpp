@@ -30,7 +30,8 @@ void DownloadFileTask::Execute() {
   auto answer =
       OVHttpManager::Instance().SendMessageAsync({.type = OVNetwork::RequestType::Default,
                                                   .url = Name,
-                                                  .fileName = BundlePlaces::Downloaded(_bundle.BundleName),
+                                                  .fileName = BundlePlaces::Arriving(_bundle.BundleName),
+                                                  .longest = _bundle.Length,
                                                   .topic = _bundle.BundleName,
                                                   .progress = [self](int64_t done, int64_t all) {
                                                     self->downloaded = done;
@@ -57,21 +58,21 @@ void DownloadFileTask::Update() {
   End();
 }
 
-// On a worker. "" when it is the bundle that the list promised; else nothing of it stays.
+// On a worker. "" when it is the bundle that the list promised, which then replaces the one that was here;
+// else nothing of it stays.
 std::string DownloadFileTask::WhatIsWrong(const BundleManifestInfo& bundle) {
-  fs::path file = BundlePlaces::Downloaded(bundle.BundleName);
+  fs::path arrived = BundlePlaces::Arriving(bundle.BundleName);
+  std::string wrong;
   try {
-    std::string hash = OVNetwork::Digest::Md5OfFile(file).value_or("");
+    std::string hash = OVNetwork::Digest::Md5OfFile(arrived).value_or("");
     if (hash != bundle.Hash)
       throw std::runtime_error(fmt::format("its hash is {}, not {}", hash, bundle.Hash));
-    OVNetwork::OpenBundle::Open(file);
-    return "";
+    OVNetwork::OpenBundle::Replace(BundlePlaces::Downloaded(bundle.BundleName), arrived);
   } catch (...) {
-    std::error_code error;
-    fs::remove(file, error);
-    fs::remove(OVNetwork::ResumableFile(file).Tag(), error);
-    return engine::FailureText();
+    wrong = engine::FailureText();
   }
+  OVNetwork::ResumableFile(arrived).Forget();
+  return wrong;
 }
 
 void DownloadFileTask::End() {

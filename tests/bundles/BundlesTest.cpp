@@ -109,7 +109,7 @@ TEST_F(BundlesTest, WithoutAServerEverythingIsHereAndNothingIsAsked) {
   EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-TEST_F(BundlesTest, OnlyWhatIsNewIsFetchedAndHoldsAtOnce) {
+TEST_F(BundlesTest, OnlyWhatIsNewIsFetchedAndHoldsWithoutARestart) {
   Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
   Files::WriteFile(newer / "shore/Shell.xml", R"(<object name="new"/>)");
   Pack(newer, 2);
@@ -123,7 +123,8 @@ TEST_F(BundlesTest, OnlyWhatIsNewIsFetchedAndHoldsAtOnce) {
                 std::to_string(fs::file_size(Root() / "Android/1.0.0/Version.txt") - 1));
   ASSERT_TRUE(engine::Templates::Find("Shell"));
   EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "old");
-  EXPECT_FALSE(AssetBundles::Get().HasGroup("sea"));
+  EXPECT_TRUE(AssetBundles::Get().HasGroup("sea"));
+  EXPECT_FALSE(AssetBundles::Get().HasNewest("sea"));
   EXPECT_EQ(Levels(), "[1]");
 
   std::string told;
@@ -136,13 +137,17 @@ TEST_F(BundlesTest, OnlyWhatIsNewIsFetchedAndHoldsAtOnce) {
   Frame();
   EXPECT_EQ(told, "bundleGroupKey=sea result=success ");
   EXPECT_TRUE(Asked().starts_with("shore.bundle 206")) << "the sea hasn't changed";
-  EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "new") << "without a restart";
+  EXPECT_TRUE(AssetBundles::Get().HasNewest("sea"));
+  EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "old") << "a page with it may be open";
+  AssetBundles::Get().EnterScene("Beach");
+  EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "new");
 
   Start();
   EXPECT_TRUE(Asked().starts_with("Version.txt")) << "the lists are here already";
   EXPECT_TRUE(AssetBundles::Get().HasGroup("sea"));
   EXPECT_EQ(*engine::Templates::Find("Shell")->Attribute("name"), "new");
   EXPECT_EQ(Fetch({"sea", "journey_1"}), "success");
+  AssetBundles::Get().UseNewest();
   EXPECT_EQ(Levels(), "[1,2]");
 
   // A newer game brings newer content than what was downloaded for the old one.
@@ -187,12 +192,48 @@ TEST_F(BundlesTest, ABrokenDownloadChangesNothing) {
     Start();
     EXPECT_EQ(Levels(), "[1]");
     EXPECT_EQ(Fetch({"journey_1"}), "success");
+    AssetBundles::Get().UseNewest();
     EXPECT_EQ(Levels().size(), levels.size() + 2);
     std::string asked = Asked();
     if (fault.kind == Kind::Cut) {
       EXPECT_NE(asked.find("journey1.bundle 206 1000-"), std::string::npos) << asked;
     }
   }
+}
+
+// The newest form that is whole is the one that the player has, whatever the server says of a newer one.
+TEST_F(BundlesTest, ADownloadStaysUntilTheNewerOneIsWhole) {
+  auto offer = [&](int build, std::string_view levels) {
+    Files::WriteFile(newer / "journeys/1/levels.json", levels);
+    Pack(newer, build);
+    return Root() / fmt::format("Android/1.0.0/1.0.0_{}/assetbundlegroup_journey_journey1.bundle", build);
+  };
+  offer(2, "[2]");
+  Start();
+  EXPECT_EQ(Fetch({"journey_1"}), "success");
+  fs::path bundle = offer(3, "[3]");
+  for (size_t length : {fs::file_size(bundle), size_t(1) << 20}) {
+    Files::WriteFile(bundle, std::string(length, 'x'));
+    Start();
+    std::string entered;
+    AssetBundles::Get().Enter({"journey_1"}, [&](BundleResult result) { entered += NameOf(result); });
+    EXPECT_EQ(entered, "local") << "nobody has to wait for what he has";
+    EXPECT_TRUE(FramesUntil([&] { return !AssetBundles::Get().IsFetching({"journey_1"}); }));
+    EXPECT_EQ(fmt::format("{}", errors).find("longer than") != std::string::npos, length == 1 << 20);
+    AssetBundles::Get().UseNewest();
+    EXPECT_EQ(Levels(), "[2]");
+  }
+  // What is left of a download goes when the server doesn't offer it any more.
+  fs::path part = BundlePlaces::Arriving("assetbundlegroup_journey_journey1.bundle");
+  part += ".info";
+  Files::WriteFile(part, "tag");
+  Start();
+  EXPECT_TRUE(fs::exists(part));
+  offer(4, "[1]");
+  Start();
+  EXPECT_FALSE(fs::exists(part));
+  AssetBundles::Get().UseNewest();
+  EXPECT_EQ(Levels(), "[1]");
 }
 
 TEST_F(BundlesTest, WhoeverClosesTheGameDuringADownloadHasLostNothing) {
@@ -237,6 +278,7 @@ TEST_F(BundlesTest, ABrokenListIsAskedForAgain) {
   Files::WriteFile(list, whole.replace(name, 10, "../../evil"));
   Start();
   Fetch({"journey_1"});
+  AssetBundles::Get().UseNewest();
   EXPECT_EQ(Levels(), "[1,2]");
   EXPECT_NE(fmt::format("{}", errors).find("is no name of a bundle"), std::string::npos);
 }
@@ -249,9 +291,9 @@ TEST_F(BundlesTest, AGroupCountsEachFileOnce) {
   std::string shore = "/tavrinplay/bundle/Android/1.0.0/1.0.0_2/shore.bundle";
   server->Break(shore, {Kind::Status, 500, 1});
   EXPECT_EQ(Fetch({"sea"}), "fail");
-  EXPECT_FALSE(AssetBundles::Get().HasGroup("sea"));
+  EXPECT_FALSE(AssetBundles::Get().HasNewest("sea"));
   EXPECT_EQ(Fetch({"sea"}), "success");
-  EXPECT_TRUE(AssetBundles::Get().HasGroup("sea"));
+  EXPECT_TRUE(AssetBundles::Get().HasNewest("sea"));
   std::string asked = Asked();
   EXPECT_EQ(asked.find("sea.bundle"), asked.rfind("sea.bundle")) << asked;
 }

@@ -42,6 +42,7 @@ struct MiniGamesTest : testing::Test, PlayerFolder, Reports, AssetBundles {
   std::unique_ptr<LocalHost> phone;
   std::map<std::string, Json> told;           // the last event of each name
   std::vector<std::string> opened;            // scenes
+  bool isHere = false;                        // what the games need
   std::function<void(BundleResult)> arrived;  // the last download
 
   void SetUp() override {
@@ -78,6 +79,7 @@ struct MiniGamesTest : testing::Test, PlayerFolder, Reports, AssetBundles {
 
   void Event(std::string_view name, const Json& values) override { told[std::string(name)] = values; }
   void RuleEvent(std::string_view name, std::string_view value) override { Event(name, Json(value)); }
+  bool HasGroup(std::string_view) override { return isHere; }
   void Fetch(const Groups&, std::function<void(BundleResult)> ended) override { arrived = std::move(ended); }
   void LoadScene(std::string_view scene, std::function<void(std::function<void()>)>) override {
     opened.emplace_back(scene);
@@ -168,6 +170,18 @@ TEST_F(MiniGamesTest, AGameOpensOnceAndOnlyWhereThePlayerWaits) {
   engine::World::Pass(11);
   arrived(BundleResult::Local);
   EXPECT_EQ(opened.size(), 2u) << "a scene that never came can be asked for again";
+}
+
+TEST_F(MiniGamesTest, OnlyTheGameThatWasChosenLastOpensByItself) {
+  Hub().WaitHere(true);
+  Hub().Enter(Laser);
+  auto laserArrived = arrived;
+  isHere = true;
+  Hub().Enter(Toilet);
+  EXPECT_EQ(Hub().LastPlayed(), Toilet) << "anything newer of it comes for the next time";
+  engine::World::Pass(11);
+  laserArrived(BundleResult::Success);  // while the player reads how the other one went
+  EXPECT_EQ(opened.size(), 1u);
 }
 
 TEST_F(MiniGamesTest, EachWayInIsToldAsItWas) {

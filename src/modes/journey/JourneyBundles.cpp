@@ -25,30 +25,45 @@ bool JourneyBundles::AreHere(int journey, const AssetBundles::Groups& gamesBetwe
          (!waitsForGames || gamesBetween.empty() || AssetBundles::Get().HasGroups(gamesBetween));
 }
 
-void JourneyBundles::Fetch(int journey, std::function<void()> here) {
+namespace {
+
+std::function<void(BundleResult)> WhenHere(std::function<void()> here) {
   Journey::Get().ReportUnlockStep(JourneyUnlockStep::BundleDownloadStart);
-  AssetBundles::Get().Fetch(GroupsOf(journey), [here = std::move(here)](BundleResult result) {
+  return [here = std::move(here)](BundleResult result) {
     if (!IsHere(result)) return;
     Journey::Get().ReportUnlockStep(JourneyUnlockStep::BundleDownloadFinish);
     here();
-  });
+  };
+}
+
+}  // namespace
+
+void JourneyBundles::Fetch(int journey, std::function<void()> here) {
+  AssetBundles::Get().Fetch(GroupsOf(journey), WhenHere(std::move(here)));
+}
+
+void JourneyBundles::Enter(int journey, std::function<void()> enter) {
+  AssetBundles::Get().Enter(GroupsOf(journey), WhenHere(std::move(enter)));
 }
 
 void JourneyBundles::FetchGames(const AssetBundles::Groups& gamesBetween) {
-  if (gamesBetween.empty() || AssetBundles::Get().HasGroups(gamesBetween)) return;
   _games.insert(gamesBetween.begin(), gamesBetween.end());
   FetchMissingGames();
 }
 
+void JourneyBundles::ForgetNewest() {
+  std::erase_if(_games, [](const std::string& group) { return AssetBundles::Get().HasNewest(group); });
+}
+
 // One answer may bring only some of them. It goes on as long as fewer and fewer are missing.
 void JourneyBundles::FetchMissingGames() {
-  std::erase_if(_games, [](const std::string& group) { return AssetBundles::Get().HasGroup(group); });
+  ForgetNewest();
   if (_games.empty()) return;
   AssetBundles::Groups missing(_games.begin(), _games.end());
   LogHelper::LogFormat("OtherGameBundle Start Download GroupName: {}", AssetBundles::GroupsKey(missing));
   AssetBundles::Get().Fetch(missing, [this, missing](BundleResult result) {
     std::string names = AssetBundles::GroupsKey(missing);
-    std::erase_if(_games, [](const std::string& group) { return AssetBundles::Get().HasGroup(group); });
+    ForgetNewest();
     if (!IsHere(result) || _games.size() >= missing.size()) {
       LogHelper::LogFormat("OtherGameBundleDownload Fail. Result: {}, GroupName: {}", NameOf(result), names);
       return;

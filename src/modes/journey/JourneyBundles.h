@@ -15,13 +15,17 @@ class JourneyBundles {
   bool AreHere(int journey, const AssetBundles::Groups& gamesBetween, bool waitsForGames) const;
   // `here` is called when it all has come, perhaps at once; never when something failed.
   void Fetch(int journey, std::function<void()> here);
+  // The same for who wants to go there: with what is here he may, while anything newer comes for the next
+  // time.
+  void Enter(int journey, std::function<void()> enter);
   void FetchGames(const AssetBundles::Groups& gamesBetween);
 
  private:
   AssetBundles::Groups GroupsOf(int journey) const;
   void FetchMissingGames();
+  void ForgetNewest();
 
-  std::set<std::string> _games;  // that are still wanted, each until it is here
+  std::set<std::string> _games;  // that are still wanted, each until its newest form is here
 };
 
 }  // namespace game

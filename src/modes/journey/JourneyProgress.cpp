@@ -231,7 +231,9 @@ bool JourneyProgress::IsHandoverDue() {
 // Whoever closes the game after the last win finds his wallpaper on the map when he comes back.
 bool JourneyProgress::TakeMapRequest() { return std::exchange(_isMapDue, false) || IsHandoverDue(); }
 
-void JourneyProgress::OpenMap(std::string_view entrance) { Screens::Get().Open(mapPage, entrance); }
+void JourneyProgress::OpenMap(std::string_view entrance) {
+  Enter([entrance = std::string(entrance)] { Screens::Get().Open(mapPage, entrance); });
+}
 bool JourneyProgress::IsMapShown() { return Screens::Get().IsOpen(mapPage); }
 void JourneyProgress::MapOpened() {
   InsertedRound::Instance().End();
@@ -301,23 +303,33 @@ bool JourneyProgress::IsOnPhone(int journey) {
   return _bundles.AreHere(journey, inserted.GamesOf(journey), InsertedLevels::MayStand());
 }
 
-void JourneyProgress::Fetch(int journey, std::function<void()> here) {
+void JourneyProgress::Fetch(int journey) {
   FetchGames(journey);
-  _bundles.Fetch(journey, [this, here = std::move(here)] {
-    Texts::Get().LoadLocalization();
-    _levelsOf = 0;  // there may be new ones
-    if (here) here();
+  _bundles.Fetch(journey, [this] { ReadNewest(); });
+}
+
+void JourneyProgress::Enter(std::function<void()> open) {
+  FetchGames(CurJourneyId());
+  _bundles.Enter(CurJourneyId(), [this, open = std::move(open)] {
+    AssetBundles::Get().UseNewest();
+    ReadNewest();
+    open();
   });
+}
+
+void JourneyProgress::ReadNewest() {
+  Texts::Get().LoadLocalization();
+  _levelsOf = 0;
 }
 
 void JourneyProgress::FetchNext() {
   int next = calendar.NextId();
-  if (next != CurJourneyId() && !IsOnPhone(next)) Fetch(next, {});
+  if (next != CurJourneyId() && !IsOnPhone(next)) Fetch(next);
 }
 
 void JourneyProgress::Play() {
   if (int waiting = inserted.Waiting()) return InsertedRound::Instance().Play(waiting);
-  Fetch(CurJourneyId(), [] { AssetBundles::Get().EnterScene("JourneyScene"); });
+  Enter([] { AssetBundles::Get().EnterScene("JourneyScene"); });
 }
 
 // --- what is played ---

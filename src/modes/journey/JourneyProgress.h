@@ -57,7 +57,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   std::string Name(int journey) override;
   int SecondsLeft() override { return IsOpen() ? calendar.SecondsLeft() : 0; }
   bool IsOnPhone(int journey) override;
-  void Download() override { Fetch(CurJourneyId(), {}); }
+  void Download() override { Fetch(CurJourneyId()); }
   bool MayOpenNext();  // it is due, whether it is on the phone or not
   bool OpenNext() override;
   void ShowNew(std::string_view entrance) override;
@@ -103,7 +103,9 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   void CountColdStart();
   bool IsHandoverDue();  // the last level is won, and the player hasn't been on the map since then
   void FetchGames(int journey) { _bundles.FetchGames(inserted.GamesOf(journey)); }
-  void Fetch(int journey, std::function<void()> here);
+  void Fetch(int journey);
+  void Enter(std::function<void()> open);  // a page of the present journey
+  void ReadNewest();                       // there may be other texts and levels now
   void FetchNext();
 
   bool _isLoaded = false, _isMapDue = false, _hasOpenedByItself = false;

@@ -120,14 +120,15 @@ float MiniGameHub::Arrived(MiniGameType game) {
 // The journey brings its games along.
 void MiniGameHub::Enter(MiniGameType game) {
   _isOpenedFromKnown = false;  // that was the way to this game, not to the list
+  _chosen = game;
   if (InsertedRound::Instance().IsOn()) return OpenScene(game);
   AssetBundles::Groups groups = GroupsOf(game);
-  _wanted.insert(AssetBundles::GroupsKey(groups));
   Collections::Get().AddGroup(1, Journey::Get().CurJourneyId());
   Collections::Get().AddMiniGameGroup();
-  AssetBundles::Get().Fetch(groups, [this, game](BundleResult result) {
-    // By now the player may be somewhere else.
-    if (!game::IsHere(result) || !_isPlayerWaiting) return;
+  if (!IsHere(game)) _wanted.insert(AssetBundles::GroupsKey(groups));
+  AssetBundles::Get().Enter(groups, [this, game](BundleResult result) {
+    // By now the player may be somewhere else, or have chosen another one.
+    if (!game::IsHere(result) || !_isPlayerWaiting || _chosen != game) return;
     if (result == BundleResult::Success)
       Reports::Get().Event("Minigame_Bundle_Download_Success", Json::Object({{"Location", "minigame_list"}}));
     OpenScene(game);

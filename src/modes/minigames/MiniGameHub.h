@@ -49,7 +49,9 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   void WaitHere(bool isWaiting) override { _isPlayerWaiting = isWaiting; }
   bool IsArrivalNews(std::string_view group) override;
   bool IsHere(MiniGameType game) override { return AssetBundles::Get().HasGroups(GroupsOf(game)); }
-  bool IsOnItsWay(MiniGameType game) override { return AssetBundles::Get().IsFetching(GroupsOf(game)); }
+  bool IsOnItsWay(MiniGameType game) override {
+    return !IsHere(game) && AssetBundles::Get().IsFetching(GroupsOf(game));
+  }
   float Arrived(MiniGameType game) override;
   void OpenedWarm(int times) override;
   void OpenedCold(int times) override;
@@ -99,7 +101,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
 
   bool _isListDue = false, _areSettingsDue = false, _isPlayerWaiting = false;
   std::string _openedFrom;
-  std::optional<MiniGameType> _lastPlayed;
+  std::optional<MiniGameType> _chosen, _lastPlayed;
   bool _isOpenedFromKnown = false;
   std::set<std::string, std::less<>> _wanted;  // downloads that the player has asked for
   double _isOpeningUntil = 0;                  // a scene that hasn't come by then has failed

@@ -20,6 +20,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr std::string_view partEnding = ".tmp.12985", tagEnding = ".info";
 constexpr int mostRestarts = 3;  // a server that never says the same twice isn't asked for ever
 
 fs::path Beside(fs::path file, std::string_view ending) { return file += ending; }
@@ -32,10 +33,22 @@ int64_t SizeOf(const fs::path& file) {
 
 }  // namespace
 
-ResumableFile::ResumableFile(fs::path file) : _file(std::move(file)) {}
+ResumableFile::ResumableFile(fs::path file, int64_t longest) : _file(std::move(file)), _longest(longest) {}
 
-fs::path ResumableFile::Part() const { return Beside(_file, ".tmp.12985"); }
-fs::path ResumableFile::Tag() const { return Beside(_file, ".info"); }
+fs::path ResumableFile::Part() const { return Beside(_file, partEnding); }
+fs::path ResumableFile::Tag() const { return Beside(_file, tagEnding); }
+
+void ResumableFile::Forget() const {
+  std::error_code error;
+  for (const fs::path& piece : {_file, Part(), Tag()}) fs::remove(piece, error);
+}
+
+fs::path ResumableFile::WholeOf(fs::path piece) {
+  std::string name = piece.filename();
+  for (std::string_view ending : {partEnding, tagEnding})
+    if (name.ends_with(ending)) return piece.replace_filename(name.substr(0, name.size() - ending.size()));
+  return piece;
+}
 
 int64_t ResumableFile::Begin() {
   Close();
@@ -111,6 +124,10 @@ void ResumableFile::AskAgain(std::string_view why) {
 
 void ResumableFile::Write(std::string_view bytes) {
   if (_out < 0) _out = ::open(Part().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
+  if (_longest > 0 && SizeOf(Part()) + static_cast<int64_t>(bytes.size()) > _longest) {
+    Drop();
+    throw std::runtime_error(fmt::format("{}: longer than {} bytes", _file.string(), _longest));
+  }
   while (!bytes.empty()) {
     ssize_t written = _out < 0 ? -1 : ::write(_out, bytes.data(), bytes.size());
     if (written < 0 && errno == EINTR) continue;

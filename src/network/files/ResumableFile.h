@@ -15,7 +15,8 @@ namespace OVNetwork {
 // Begin belongs to whoever sends the request; the rest follows the answer, on whatever thread it comes.
 class ResumableFile {
  public:
-  explicit ResumableFile(std::filesystem::path file);
+  // One that gets longer than `longest` is not what was promised, and ends; 0: it may have any length.
+  explicit ResumableFile(std::filesystem::path file, int64_t longest = 0);
   ~ResumableFile() { Close(); }
   ResumableFile(const ResumableFile&) = delete;
 
@@ -32,6 +33,9 @@ class ResumableFile {
   const std::filesystem::path& Path() const { return _file; }
   std::filesystem::path Part() const;  // what has come so far
   std::filesystem::path Tag() const;
+  void Forget() const;  // all of it
+  // Of a part or a tag: the file that it belongs to. Any other belongs to itself.
+  static std::filesystem::path WholeOf(std::filesystem::path piece);
 
  private:
   void Judge(const engine::HttpResponse& response);
@@ -43,6 +47,7 @@ class ResumableFile {
   void Close();
 
   const std::filesystem::path _file;
+  const int64_t _longest;
   std::string _lastTag;
   int64_t _first = 0;
   int _out = -1;  // the open part

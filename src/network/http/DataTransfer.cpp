@@ -87,7 +87,7 @@ void DataTransfer::Begin() {
   HttpRequest request = _isRestart ? HttpRequest{.address = _request.address} : _request;
   try {
     if (!_isPost && _localStorage) {
-      if (!_file) _file = std::make_shared<ResumableFile>(_fileName);
+      if (!_file) _file = std::make_shared<ResumableFile>(_fileName, longestFile);
       _range = _file->Begin();
       if (!NetworkGlobalConfig::Get().StreamingTimeoutEnabled) request.totalSeconds = 0;
       request.silentSeconds = NetworkGlobalConfig::Get().JobTimeOut;

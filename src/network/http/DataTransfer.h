@@ -33,6 +33,7 @@ class DataTransfer : public std::enable_shared_from_this<DataTransfer> {
   std::string Text() const;
 
   bool OpenLog = true;
+  int64_t longestFile = 0;  // bytes; 0: any length
   std::function<void(int64_t done, int64_t all)> onProgress;
   std::function<void(DataTransfer&)> onFinished;
 

@@ -67,6 +67,7 @@ std::shared_ptr<DataTransfer> OVHttpManager::MakeDataTransfer(const Request& req
   auto transfer =
       std::make_shared<DataTransfer>(std::move(sent), std::move(fileName), request.type, request.topic);
   transfer->OpenLog = request.isSendLog;
+  transfer->longestFile = request.longest;
   transfer->onProgress = request.progress;
   transfer->onFinished = [this](DataTransfer& finished) {
     std::erase_if(_running, [&](auto& other) { return other.get() == &finished; });

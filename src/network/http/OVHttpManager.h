@@ -34,6 +34,7 @@ class OVHttpManager : public game::Singleton<OVHttpManager> {
     RequestType type = RequestType::Default;
     std::string url;
     std::string fileName;  // where it is stored; in memory when empty
+    int64_t longest = 0;   // bytes that this file may have; 0: any number
     std::string topic;
     engine::Json info = {};  // what a post says; sent only when posts are signed
     OnDownloadProgress progress = {};

@@ -27,6 +27,12 @@ void AssetBundles::Fetch(const Groups& groups, std::function<void(BundleResult)>
   if (!groups.empty() && ended) ended(BundleResult::Local);
 }
 
+void AssetBundles::Enter(const Groups& groups, const std::function<void(BundleResult)>& ended) {
+  if (!HasGroups(groups)) return Fetch(groups, ended);
+  Fetch(groups, {});
+  ended(BundleResult::Local);
+}
+
 bool AssetBundles::Knows(std::string_view asset) {
   std::string ending = std::filesystem::path(asset).extension();
   bool isTemplate = ending.empty() || ending == ".prefab";

@@ -26,7 +26,8 @@ class AssetBundles : public Neighbour<AssetBundles> {
   using Groups = std::vector<std::string>;
 
   // --- groups ---
-  virtual bool HasGroup(std::string_view /*group*/) { return true; }  // all of it, in its newest form
+  virtual bool HasGroup(std::string_view /*group*/) { return true; }  // all of it, perhaps in an older form
+  virtual bool HasNewest(std::string_view /*group*/) { return true; }
   bool HasGroups(const Groups& groups);
   // A group that comes with a journey or a collection, and its only bundle.
   virtual bool KnowsGroup(std::string_view /*group*/) { return true; }
@@ -34,6 +35,12 @@ class AssetBundles : public Neighbour<AssetBundles> {
   // Fetches what is missing of them. `ended` is called once; never, when the same groups are on their way
   // already: their first request tells of both.
   virtual void Fetch(const Groups& groups, std::function<void(BundleResult)> ended);
+  // The player wants to go where these groups are needed. With what is here he may do so at once, while
+  // anything newer comes for his next visit. Else `ended` tells when he may, or that he can't.
+  void Enter(const Groups& groups, const std::function<void(BundleResult)>& ended);
+  // A newer form of what is here never changes an open page: it holds from the next scene on, and for a page
+  // that says so when it opens.
+  virtual void UseNewest() {}
   virtual bool IsFetching(const Groups& /*groups*/) { return false; }
   virtual float FetchProgress(const Groups& /*groups*/) { return -1; }  // up to 1; below 0 without a request
   virtual float TotalProgress() { return -1; }  // of everything that is being fetched; below 0: nothing is
