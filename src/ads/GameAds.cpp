@@ -21,8 +21,8 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
-#include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
+#include "state/neighbours/RoundRules.h"
 #include "state/player/AdPlan.h"
 
 namespace game {
@@ -316,7 +316,7 @@ void GameAds::BannerPaid(double revenue) {
   if (Journey::Get().IsMapShown() || screens.IsOpen("CollectionDialog") ||
       screens.IsOpen("BackGroundSelectionDialog"))
     return hide("journey");
-  if (PlayerProfile::IsInGuide() && RemoteRules::Get().TutorialVersion() == "events") hide("events_guide");
+  if (PlayerProfile::IsInGuide() && RoundRules::Get().TutorialVersion() == "events") hide("events_guide");
 }
 
 }  // namespace game

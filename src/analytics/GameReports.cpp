@@ -20,11 +20,11 @@
 #include "analytics/steps/Returns.h"
 #include "app/Tools.h"
 #include "base/DateTime.h"
+#include "board/round/Growth.h"
+#include "board/round/GuidePlan.h"
 #include "device/DateForm.h"
 #include "host/ApplicationLifeCycleManager.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/Growth.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -182,16 +182,15 @@ void GameReports::GuideSteps(int slides, int journeySlides) {
         Json::Object({{"eliminate_count", round.clearedRows},
                       {"nearly_die_times", round.rescues.warnings},
                       {"combo_times", round.combos.total},
-                      {"GuideVersion", VantorConfig::Instance().GetTutorialStrategy()},
+                      {"GuideVersion", guidePlan->version},
                       {"EventStepsRate", static_cast<float>(journeySlides) / static_cast<float>(all)}}));
 }
 
 void GameReports::GrowthOfRows() {
-  const GrowthLevelConfigTable& growth = VantorConfig::Instance().GrowthLevelConfigTable();
-  Event("user_growth_modify",
-        Json::Object({{"side_blank_rate", growth.default_difficulty_config.side_blank_rate},
-                      {"initial_line_height", growth.default_difficulty_config.initial_line_height},
-                      {"buff_ratio", growth.score.buff_ratio}}));
+  const GrowthPlan::Level& growth = Growth::Setup();
+  Event("user_growth_modify", Json::Object({{"side_blank_rate", growth.rows.sideGapRate},
+                                            {"initial_line_height", growth.rows.atStart},
+                                            {"buff_ratio", growth.score.factor}}));
 }
 
 void GameReports::AbilityGradeChanged(int from) {

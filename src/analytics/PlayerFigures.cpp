@@ -1,5 +1,6 @@
 #include "analytics/PlayerFigures.h"
 
+#include "board/round/SecondChanceRules.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/VantorConfig.h"
 #include "state/PlayerProfile.h"
@@ -13,6 +14,7 @@ PlayerFigures PlayerFigures::Now() {
   DailyChallenge& daily = DailyChallenge::Get();
   Journey& journey = Journey::Get();
   const VantorConfig& config = VantorConfig::Instance();
+  const SecondChanceRules* secondChance = secondChanceOnJourney.IfRead();
   return {
       .isDebug = PlatformBridge::isDebug(),
       .mayNotify = PlayerProfile::NotifyPermission,
@@ -40,7 +42,7 @@ PlayerFigures PlayerFigures::Now() {
                       .journeySingle = config.GetJourneySingleLvDifficultyBeanCaseId(),
                       .journeyScript = config.GetJourneyFuuuStrategyCaseId(),
                       .journeySpecials = config.GetJourneySpecialBlockStrategyCaseId(),
-                      .journeyRevive = config.GetJourneySecondChanceStrategyCaseId()},
+                      .journeyRevive = secondChance ? secondChance->group : 0},
   };
 }
 

@@ -8,13 +8,14 @@
 #include "analytics/steps/FirstWeek.h"
 #include "analytics/steps/LifetimeCounts.h"
 #include "app/Tools.h"
+#include "board/round/BestScores.h"
+#include "board/round/Growth.h"
+#include "board/round/GuidePlan.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/RowHardness.h"
 #include "board/tools/ToolChest.h"
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
-#include "host/beans/BestScore.h"
-#include "host/beans/Growth.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -81,8 +82,7 @@ void AddSpecialsAndOffers(Json& report) {
 
 void AddPlayer(Json& report) {
   const RoundStatus& round = Round();
-  VantorConfig& config = VantorConfig::Instance();
-  const GrowthLevelConfigTable& growth = config.GrowthLevelConfigTable();
+  const GrowthPlan::Level& growth = Growth::Setup();
   Add(report, {{"total_score", PlayerProfile::TotalScore()},
                {"total_round", PlayerProfile::TotalRound()},
                {"total_blocks", round.specials.risenBlocks},
@@ -97,9 +97,9 @@ void AddPlayer(Json& report) {
                {"shake_blue_split", round.vibrations.bronzeSplit},
                {"fit_count", round.fits.series},
                {"fit_num", round.fits.rowsInSeries},
-               {"side_blank_rate", growth.default_difficulty_config.side_blank_rate},
-               {"initial_line_height", growth.default_difficulty_config.initial_line_height},
-               {"buff_ratio", growth.score.buff_ratio},
+               {"side_blank_rate", growth.rows.sideGapRate},
+               {"initial_line_height", growth.rows.atStart},
+               {"buff_ratio", growth.score.factor},
                {"reward_shows", PlayerProfile::RewardShowCount()},
                {"gold_popups", PlayerProfile::GoldPopupCount()},
                {"new_user_grade", PlayerProfile::NewUserAudienceAbilityGrade()},
@@ -107,8 +107,8 @@ void AddPlayer(Json& report) {
                {"score_first_revive", round.secondChance.scoreAtFirst},
                {"revive_shown", round.secondChance.offered},
                {"revive_ctr", PlayerProfile::ReviveClickRatio()},
-               {"difficulty_case", config.GetDifficultyStrategyCaseId()},
-               {"tutorial", config.GetTutorialStrategy()}});
+               {"difficulty_case", rowHardness->group},
+               {"tutorial", guidePlan->version}});
 }
 
 void AddStreaks(Json& report) {
@@ -127,11 +127,10 @@ void AddStreaks(Json& report) {
 }
 
 void AddBests(Json& report) {
-  const BestScoreStrategy& strategy = *VantorConfig::Instance().GetBestScoreStrategy();
-  if (!strategy.Switch) return;
+  if (!bestScores->isOn) return;
   const ScoreModel& bests = ScoreManager::Instance().Bests();
   auto best = [&](BestScoreType period) { return bests.GetBestScoreByType(period); };
-  Add(report, {{"best_case", strategy.caseId},
+  Add(report, {{"best_case", bestScores->group},
                {"best_daily", best(BestScoreType::daily)},
                {"best_weekly", best(BestScoreType::weekly)},
                {"best_monthly", best(BestScoreType::monthly)},

@@ -10,6 +10,9 @@
 #include "board/modes/ClassicRound.h"
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/round/BestScores.h"
+#include "board/round/GuidePlan.h"
+#include "board/round/PlayerGrades.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/RowGeneration.h"
 #include "board/tools/ToolChest.h"
@@ -35,6 +38,11 @@ class Rules : public RoundRules {
     co_return;
   }
   int UnitScoreFor(int score) override { return BoardTables::UnitScoreFor(score); }
+  BestScoreRules BestScores() override { return *bestScores; }
+  int HistoryRoundCount() override { return gradePlan->RoundsInAverage(); }
+  void GradePlayer() override { PlayerGrades::Grade(); }
+  std::string TutorialVersion() override { return guidePlan->version; }
+  bool ShouldShowGuide(int tip) override { return guidePlan->Explains(tip); }
   bool IsLastGuideStep(int step) override { return Tutorial::Get().IsLastStep(step); }
   bool HasScriptedRows() override { return RowGeneration::HasScriptedRows(); }
   int GuideStepOffset() override { return Tutorial::Get().StepOffset(); }

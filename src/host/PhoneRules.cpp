@@ -2,9 +2,7 @@
 
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/BestScore.h"
 #include "host/topics/RemoteRecord.h"
-#include "host/topics/VantorConfig.h"
 #include "state/LogHelper.h"
 
 namespace game {
@@ -93,11 +91,6 @@ Topic Hints() { return Topic("topic-8z7v3r9sr"); }
 
 bool PhoneRules::Switch(std::string_view key) { return PlatformBridge::getConfigBoolean(key, false); }
 
-BestScoreRules PhoneRules::BestScores() {
-  auto& strategy = *VantorConfig::Instance().GetBestScoreStrategy();
-  return {strategy.Switch, strategy.max_gap_to_target, strategy.roundstart_banner_show_place};
-}
-
 RatePromptRules PhoneRules::RatePrompt() {
   auto& prompts = ratePlan->prompts;
   RatePromptRules rules{.mostPrompts = prompts.most, .roundsWithoutAds = ratePlan->roundsWithoutAds};
@@ -128,11 +121,7 @@ InterAdsConfig PhoneRules::InterAds() {
   return config;
 }
 
-int PhoneRules::HistoryRoundCount() { return VantorConfig::Instance().GetHistoryRoundCount(); }
 bool PhoneRules::HintSwitch() { return Hints().Flag("hint_option_show_switch", true); }
 bool PhoneRules::HintIntroductionSwitch() { return Hints().Flag("inform_strategy"); }
-std::string PhoneRules::TutorialVersion() { return VantorConfig::Instance().GetTutorialStrategy(); }
-bool PhoneRules::ShouldShowGuide(int tip) { return VantorConfig::Instance().ShouldShowGuide(tip); }
-void PhoneRules::GradePlayer() { VantorConfig::Instance().SetAudienceAbilityGrade(); }
 
 }  // namespace game

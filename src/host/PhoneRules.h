@@ -7,15 +7,10 @@ namespace game {
 class PhoneRules : public RemoteRules {
  public:
   bool Switch(std::string_view key) override;
-  BestScoreRules BestScores() override;
   RatePromptRules RatePrompt() override;
   InterAdsConfig InterAds() override;
-  int HistoryRoundCount() override;
   bool HintSwitch() override;
   bool HintIntroductionSwitch() override;
-  std::string TutorialVersion() override;
-  bool ShouldShowGuide(int tip) override;
-  void GradePlayer() override;
 };
 
 }  // namespace game

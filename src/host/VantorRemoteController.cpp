@@ -39,8 +39,6 @@ void VantorRemoteController::UpdateVantorConfig(std::string_view topicId) {
     AdPlan::Load();
   } else if (topicId == "topic-8kiwr54pb") {
     config.UpdateLevelSystemVTConfig();
-  } else if (topicId == "topic-8k996hkn3") {
-    config.UpdateAudienceAbilityGradeStrategyConfig();
   } else if (topicId == "topic-8lk9ijstx") {
     config.UpdateJourneyGeneralSettingsVtConfig();
   }

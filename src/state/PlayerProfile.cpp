@@ -5,7 +5,7 @@
 #include "state/LogHelper.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/HostFacts.h"
-#include "state/neighbours/RemoteRules.h"
+#include "state/neighbours/RoundRules.h"
 #include "state/scores/ScoreManager.h"
 #include "state/store/StoredValue.h"
 
@@ -75,7 +75,7 @@ void PlayerProfile::Load() {
   LoadCustomerIds();
   DailyChallenge::Get().LoadCalendar();
   LoadHistory();
-  RemoteRules::Get().GradePlayer();
+  RoundRules::Get().GradePlayer();
 }
 
 std::string PlayerProfile::CustomerUserIdAndType() { return My().customer; }

@@ -8,9 +8,8 @@
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
-#include "host/beans/Difficulty.h"
-#include "host/beans/SpecialBlocks.h"
-#include "host/topics/VantorConfig.h"
+#include "board/rows/RowHardness.h"
+#include "board/rows/SpecialsPlan.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 #include "state/records/SpecialKind.h"
@@ -100,10 +99,10 @@ TEST_F(Rows, TheFirstGoldWaitsForItsVideo) {
     bool IsVideoReady() override { return isReady; }
   } videos;
   Ads::Register(&videos);
-  SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
-  config.new_mode = GameGlobals::SpecialGoldSwitch = GameGlobals::IsMovieModeShowed = true;
-  config.split_gold_rainbow_distribution = {1, 0, 0};
-  config.rule_first_gold_block_remain_height = 1;
+  SpecialsPlan& plan = specialsPlan.Change();
+  plan.isOn = GameGlobals::SpecialGoldSwitch = GameGlobals::IsMovieModeShowed = true;
+  plan.weights = {1, 0, 0};
+  plan.firstGoldHeight = 1;
   Lay("aa..bb..");
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   auto isGold = [](const Row& row) { return row.size() == 1 && row[0].special == SpecialKind::Gold; };
@@ -116,14 +115,15 @@ TEST_F(Rows, TheFirstGoldWaitsForItsVideo) {
 
 // Whatever the remote configuration says, a round begins and the player can slide.
 TEST_F(Rows, NumbersFromAfarKeepTheRoundPlayable) {
-  auto config = VantorConfig::Instance().DifficultyStrategyConfig();
-  config->mode_switch = true;
-  config->blank_number_distribution = {{1'000'000'000}};
-  config->maxinum_remain_height = {-1'000'000'000};
+  RowHardness& hardness = rowHardness.Change();
+  hardness.isOn = true;
+  hardness.mostGaps = {{1'000'000'000}};
+  hardness.freeRows = {-1'000'000'000};
   for (int i = 0; i < 200; ++i) ASSERT_FALSE(RowGeneration::NextRowBlocks(round).empty());
   EXPECT_LT(RowGeneration::CurrentDifficulty(0), CurrentBoard::Rows());
   phone.Set("topic-8dkv1wgs3/distribution", R"({"length_by_block_num":2000000000,"distribution":[[1],[1]]})");
-  EXPECT_LE(VantorManager::GetSpecialBlocksStrategyConfig().Distribution.LengthByBlockNum, 10'000);
+  specialsPlan.Refresh();
+  EXPECT_LE(specialsPlan->stretches.blocks, 10'000);
 }
 
 TEST_F(Rows, AnEmptyTuningTableCostsItsTuningOnly) {
@@ -136,10 +136,7 @@ TEST_F(Rows, AnEmptyTuningTableCostsItsTuningOnly) {
 
 // A gold block offers a video.
 TEST_F(Rows, WhoKeepsRefusingGoldSeesLessOfItForAWhile) {
-  VantorConfig::Instance().SpecialBlocksStrategyConfig()->GoldNoDisturbStrategy = {
-      .gold_ads_no_click_num = 2,
-      .cool_time_unit_num = 3,
-      .strategy = {{.current_score_by_bestscore_ratio = {0, 2}, .gold_distribution_ratio = 0.25f}}};
+  specialsPlan.Change().sparing = {.refusals = 2, .units = 3, .bands = {{.scores = {0, 2}, .gold = 0.25f}}};
   auto share = [] { return GoldShare::Factor(4, 4); };
   PlayerProfile::AddGoldAdsNoClickNum();
   EXPECT_EQ(share(), 1);
@@ -163,11 +160,10 @@ TEST_F(Rows, SpecialRowsPushInBeforeThoseThatWait) {
 }
 
 TEST_F(Rows, AHelpingStreakIsHandedOutRowByRow) {
-  auto config = VantorConfig::Instance().DifficultyStrategyConfig();
-  config->mode_switch = true;
-  config->fit_ratio_decline_speed_die = config->fit_ratio_decline_speed_notdie = {0};  // the chance is 1
-  config->ContinuousFitStrategies = {
-      {.continuous_fit_ratio = {1}, .current_score_step = {0}, .fit_num_range = {2, 2}}};
+  RowHardness& hardness = rowHardness.Change();
+  hardness.isOn = true;
+  hardness.atTop.declines = hardness.below.declines = {0};  // the chance is 1
+  hardness.streaks = {{.chances = {1}, .scores = {0}, .rows = {2, 2}}};
   GameGlobals::Round = {};
   GameGlobals::Round.slides = 5;
   Lay("aa......");

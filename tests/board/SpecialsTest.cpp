@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "board/RoundFixture.h"
+#include "board/clears/IcePlan.h"
 #include "board/clears/Obstacles.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
@@ -8,7 +9,6 @@
 #include "board/round/ClearTipManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rules/SpecialRules.h"
-#include "host/beans/IceBlocks.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 
@@ -91,7 +91,7 @@ TEST(Obstacles, IceComesEveryFewSlidesAndNeverTooMuch) {
       "aabbccdd"
       "eeee....");
   RoundStatus counts;
-  IceBlockStrategyConfig classic;
+  IcePlan classic;
   std::vector<LevelItem> levels{
       {.level = 1, .score_ice = 100, .hang_num = 1, .delta_step = 3, .max_ice_num = 2}};
   auto freezes = [&](int score) {

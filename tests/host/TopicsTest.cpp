@@ -1,11 +1,8 @@
 #include "host/FreshHost.h"
 #include "host/Vibrations.h"
 #include "host/beans/DailyChallenge.h"
-#include "host/beans/Difficulty.h"
-#include "host/beans/IceBlocks.h"
 #include "host/beans/Journey.h"
 #include "host/beans/MiniGameList.h"
-#include "host/beans/SecondChance.h"
 #include "host/topics/Topic.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/RemoteRules.h"
@@ -94,48 +91,6 @@ TEST_F(Topics, AWholeRecordIsReadCompletelyOrNotAtAll) {
     auto shown = VantorManager::GeJourneyMultiGamePlayStrategy().MiniGameShowStrategy;
     EXPECT_EQ(shown.LevelInterval, one.interval) << one.value;
     EXPECT_EQ(shown.FirstShowEvents, one.first) << one.value;
-  }
-}
-
-TEST_F(Topics, AMalformedListCostsItsGroupAndNothingElse) {
-  RestartWithTopic("topic-8em15kyvd", R"({
-      "base_block_create_strategy": {"block_size_distribution": {"cycle": [1, 2], "size_flex_ratio": ["a"],
-                                                                "cycle_step_length": 5}},
-      "special_interpose_strategy": {"auto_fit_strategy": {"user_level_factor": {
-          "minimun_fit_ratio_die_separate": [0.5], "fit_ratio_decline_speed_die": [9]}}}})");
-  auto difficulty = VantorManager::GetDifficultyStrategyConfig();
-  EXPECT_EQ(difficulty.cycle, (std::vector<int>{11, 11}));
-  EXPECT_EQ(difficulty.cycle_step_length, 5);
-  EXPECT_EQ(difficulty.fit_ratio_decline_speed_die, std::vector<float>{9});
-  EXPECT_EQ(difficulty.minimun_fit_ratio_die_separate, std::vector<float>{0.5f});
-  EXPECT_FALSE(difficulty.minimun_fit_ratio_notdie_separate);
-}
-
-TEST_F(Topics, TheIceScoresAreStretched) {
-  auto scores = [&](std::string_view list, double first, double gap) {
-    RestartWithTopic(
-        "topic-8fu9e8567",
-        fmt::format(R"({{"ice_block_general_strategy":{{"score_list":{}}},"ice_block_feature_strategy":
-                     {{"first_ice_block_score_ratio":{},"score_list_scale_ratio":{}}}}})",
-                    list, first, gap));
-    return VantorManager::GetIceBlockStrategyConfig().score_list;
-  };
-  EXPECT_EQ(scores("[100,200,400]", 0.5, 1), (std::vector<float>{50, 100, 200}));
-  EXPECT_EQ(scores("[100,200,400]", 1, 0), (std::vector<float>{100, 100, 100}));
-  EXPECT_EQ(scores("[100,200,400]", 2, 0.5), (std::vector<float>{200, 300, 500}));
-  EXPECT_EQ(scores("[]", 1, 1).front(), 6000);
-}
-
-TEST_F(Topics, OnlySomeSecondChancesHaveACaseAndMakeTheBoardEasier) {
-  std::string keys =
-      R"({"switch":true,"case_id":4,"difficulty_after_revive":{"fragment":{"fragment_cd_adj":3}}})";
-  for (auto [id, easier, group] : {std::tuple("topic-8rpjlaor7", 0, 0), std::tuple("topic-8urhpoj3c", 3, 4),
-                                   std::tuple("topic-8w5zyfimu", 3, 0)}) {
-    RestartWithTopic(id, keys);
-    auto chance = VantorManager::GetSecondChanceStrategy(id);
-    EXPECT_TRUE(chance.FunctionSwitch);
-    EXPECT_EQ(chance.DifficultyAfterRevive.Fragment.FragmentCdAdj, easier) << id;
-    EXPECT_EQ(chance.CaseId, group) << id;
   }
 }
 

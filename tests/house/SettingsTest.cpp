@@ -1,9 +1,9 @@
 #include "ads/loaders/WaterfallUnits.h"
 #include "assets/Files.h"
+#include "board/round/SecondChanceRules.h"
 #include "board/tools/ToolChestPlan.h"
 #include "host/FreshHost.h"
 #include "host/Vibrations.h"
-#include "host/beans/SecondChance.h"
 #include "host/topics/ConfigText.h"
 #include "house/House.h"
 #include "services/phone/ReminderPlan.h"
@@ -75,7 +75,7 @@ TEST_F(Settings, TheShippedSettingsSwitchOnWhatThereIs) {
   EXPECT_TRUE(RemoteRules::Get().HintIntroductionSwitch());
   GameStrategyManager::Instance().GameStart(false);
   EXPECT_TRUE(GameStrategyManager::Instance().IsUsingStrategy());
-  EXPECT_TRUE(Config().SecondChanceStrategy()->FunctionSwitch);
+  EXPECT_TRUE(secondChance->isOn);
   EXPECT_TRUE(toolChestPlan->isOn);
   EXPECT_FALSE(toolChestPlan->rules.empty());
   EXPECT_TRUE(VantorManager::GetChapterRewardStrategySwitch());

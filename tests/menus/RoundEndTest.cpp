@@ -2,7 +2,6 @@
 
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
-#include "host/topics/VantorConfig.h"
 #include "menus/FreshMenus.h"
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Ads.h"
@@ -196,7 +195,7 @@ TEST_F(SecondChance, TheTimeRunsOutAndTheRoundIsLost) {
 
 TEST_F(SecondChance, WithoutAutoCloseItWaitsForAnAnswer) {
   phone.Set("topic-8rpjlaor7/popup_strategy", R"({"count_down_time": 2, "count_down_auto_close": false})");
-  VantorConfig::Instance().SecondChanceStrategy.Refresh();
+  secondChance.Refresh();
   SecondChanceController::Instance().Init();
   Offer();
   Pass(10);

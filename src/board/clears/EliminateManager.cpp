@@ -12,10 +12,10 @@
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
+#include "board/round/Growth.h"
+#include "board/round/GuidePlan.h"
+#include "board/round/PlayerGrades.h"
 #include "buses/Announce.h"
-#include "host/beans/Growth.h"
-#include "host/beans/Guide.h"
-#include "host/topics/VantorConfig.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -50,7 +50,7 @@ std::vector<engine::Vec2> StarsOf(const std::vector<Block>& specials) {
 
 // The guide gives the player time to see what is about to go.
 double PauseBeforeClear() {
-  if (PlayerProfile::IsInGuide()) return VantorConfig::Instance().TutorialStrategy()->guide_rhythm;
+  if (PlayerProfile::IsInGuide()) return guidePlan->pause;
   PlayerProfile::MarkFirstElimination();
   return 0;
 }
@@ -105,9 +105,7 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
 
 void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int frozen) {
   if (!GameMode::Current().CountsForPlayer()) return;
-  VantorConfig& config = VantorConfig::Instance();
-  if (config.GetGrowthStategySwitch())
-    score = static_cast<int>(static_cast<float>(score) * config.GrowthLevelConfigTable().score.buff_ratio);
+  if (growthPlan->isOn) score = static_cast<int>(static_cast<float>(score) * Growth::Setup().score.factor);
   if (score > 0) {
     int combo = ClearBlocksManager::Instance().ClearCombo;
     if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
@@ -162,10 +160,9 @@ Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
 
 void EliminateManager::SaveFirstRoundEliminateCount() {
   const RoundStatus& status = GameGlobals::Round;
-  if (!PlayerProfile::IsFirstGame() || status.slides != VantorConfig::Instance().GetFirstRoundStepCount())
-    return;
+  if (!PlayerProfile::IsFirstGame() || status.slides != newPlayerPlan->FirstRoundSlides()) return;
   PlayerProfile::KeepFirstRoundClears(status.clearingSlides);
-  VantorConfig::Instance().SetNewUserAudienceAbilityGrade();
+  PlayerGrades::GradeNewPlayer();
 }
 
 }  // namespace game

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <map>
 
+#include "board/clears/IcePlan.h"
 #include "board/model/PlayedRound.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/rows/ConfiguredLists.h"
-#include "host/beans/IceBlocks.h"
 #include "state/LogHelper.h"
 #include "state/records/RoundStatus.h"
 #include "state/records/SpecialKind.h"
@@ -93,7 +93,7 @@ std::vector<int> Obstacles::FreezeAsRecorded(const PlayedRound& round) {
 }
 
 std::vector<int> Obstacles::PickIceBlocks(const PlayedRound& round, const IceRules& rules) {
-  return rules.config.isNewMode ? PickIceBlocksNewMode(round, rules) : PickClassic(round, rules);
+  return rules.plan.isOn ? PickIceBlocksNewMode(round, rules) : PickClassic(round, rules);
 }
 
 std::vector<int> Obstacles::PickClassic(const PlayedRound& round, const IceRules& rules) {
@@ -110,28 +110,28 @@ std::vector<int> Obstacles::PickClassic(const PlayedRound& round, const IceRules
 }
 
 std::vector<int> Obstacles::PickIceBlocksNewMode(const PlayedRound& round, const IceRules& rules) {
-  const IceBlockStrategyConfig& config = rules.config;
+  const IcePlan& plan = rules.plan;
   int band = -1;
-  for (size_t i = 0; i < config.score_list.size(); ++i)
-    if (config.score_list[i] <= static_cast<float>(rules.score)) band = static_cast<int>(i);
-  if (band < 0 || ++_stepsSinceIce < EntryOf(config.step_gap, band, 0)) return {};
+  for (size_t i = 0; i < plan.scores.size(); ++i)
+    if (plan.scores[i] <= static_cast<float>(rules.score)) band = static_cast<int>(i);
+  if (band < 0 || ++_stepsSinceIce < EntryOf(plan.slidesBetween, band, 0)) return {};
 
-  float one = EntryOf(config.ice_num_1, band, 1), two = EntryOf(config.ice_num_2, band, 0),
-        three = EntryOf(config.ice_num_3, band, 0);
+  float one = EntryOf(plan.ones, band, 1), two = EntryOf(plan.twos, band, 0),
+        three = EntryOf(plan.threes, band, 0);
   double drawn = round.random.Real(0, one + two + three);
   int count = drawn < one ? 1 : drawn < one + two ? 2 : 3;
-  count = std::min(count, EntryOf(config.max_ice_number, band, 0) - CountLayeredBlocks(round.board));
+  count = std::min(count, EntryOf(plan.most, band, 0) - CountLayeredBlocks(round.board));
   if (count < 1) return {};
 
   int turn = rules.rounds;
-  if (turn >= static_cast<int>(config.ice_block_size_ratio.size())) {
-    int first = EntryOf(config.cycle, 0, 0), last = EntryOf(config.cycle, 1, 0);
+  if (turn >= static_cast<int>(plan.lengths.size())) {
+    int first = EntryOf(plan.lastLengths, 0, 0), last = EntryOf(plan.lastLengths, 1, 0);
     turn = first + turn % std::max(1, last - first + 1);
   }
-  ice_block_size_ratio sizes = EntryOf(config.ice_block_size_ratio, turn, {});
-  int rows = EntryOf(config.ice_location, band, 0);
-  bool joins = round.random.Real() < sizes.ice_block_join_ratio;
-  IceLengths lengths(sizes.ice_size_ratio);
+  IcePlan::Lengths sizes = EntryOf(plan.lengths, turn, {});
+  int rows = EntryOf(plan.rows, band, 0);
+  bool joins = round.random.Real() < sizes.beside;
+  IceLengths lengths(sizes.weights);
   std::vector<Block*> chosen;
   for (int i = 0; i < count; ++i) {
     Block* beside = joins ? FindBesideIce(round.board, rows) : nullptr;

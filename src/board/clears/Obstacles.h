@@ -7,7 +7,7 @@
 
 namespace game {
 
-struct IceBlockStrategyConfig;
+struct IcePlan;
 struct PlayedRound;
 
 // Blocks that get in the way while the round goes well: ice lies on a plain block and takes a clear of its
@@ -16,7 +16,7 @@ class Obstacles {
  public:
   // How much ice there is, and for whom.
   struct IceRules {
-    const IceBlockStrategyConfig& config;
+    const IcePlan& plan;
     std::span<const LevelItem> levels;  // the classic way, where the configuration has none of its own
     int score = 0, rounds = 0;          // the player's
   };

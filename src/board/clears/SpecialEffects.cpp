@@ -7,13 +7,12 @@
 #include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
+#include "board/clears/GoldOffer.h"
 #include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
-#include "host/beans/GoldOffer.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -99,11 +98,12 @@ void SpecialEffects::LeaveGold(const PlayedRound& round) {
 
 // Shows what the video would bring; not to everybody.
 Task<bool> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
-  if (!VantorConfig::Instance().DecideGoldPreview(&cells)) co_return false;
+  if (!goldOffer->TakePreview(static_cast<int>(cells.size()), PlayerProfile::GoldPopupCount(),
+                              PlayerProfile::GoldPopupClickCount()))
+    co_return false;
   ++GameGlobals::Round.specials.goldUsed;
   co_await Ask(PreviewGold{goldPosition, std::move(cells)});
-  co_await engine::Seconds(VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_pre_animation_time /
-                           1000.0);
+  co_await engine::Seconds(goldOffer->previewMilliseconds / 1000.0);
   co_return true;
 }
 
@@ -113,12 +113,11 @@ void SpecialEffects::RewardVideo() {
 }
 
 bool SpecialEffects::DrawSecondOffer() {
-  const Ad_subsequent_reward& more = VantorConfig::Instance().GoldBlockTriggerConfig()->AdSubsequentReward;
-  bool isNeeded = more.doubleblast_rate >= engine::Random::Shared().Real() && more.max_reward_num > 1;
-  Reports::Get().Event("second_goldblock_eliminate",
-                       engine::Json::Object({{"max_num", more.max_reward_num},
-                                             {"second_rate", more.doubleblast_rate},
-                                             {"result_show_rate", isNeeded}}));
+  const GoldOffer::Second& more = goldOffer->second;
+  bool isNeeded = more.chance >= engine::Random::Shared().Real() && more.most > 1;
+  Reports::Get().Event("second_goldblock_eliminate", engine::Json::Object({{"max_num", more.most},
+                                                                           {"second_rate", more.chance},
+                                                                           {"result_show_rate", isNeeded}}));
   return isNeeded;
 }
 

@@ -5,7 +5,6 @@
 #include "base/Random.h"
 #include "board/model/CurrentBoard.h"
 #include "host/beans/FuuuScripts.h"
-#include "host/beans/SecondChance.h"
 #include "host/topics/VantorConfig.h"
 #include "state/LogHelper.h"
 

@@ -10,6 +10,8 @@
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/round/BestScores.h"
+#include "board/round/Growth.h"
 #include "board/round/GuidedRound.h"
 #include "board/round/MiniGameNoticeManager.h"
 #include "board/round/RecordPlace.h"
@@ -18,14 +20,11 @@
 #include "board/round/SecondChanceController.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
+#include "board/rows/SpecialsPlan.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/BestScore.h"
-#include "host/beans/Difficulty.h"
-#include "host/beans/Growth.h"
-#include "host/beans/SpecialBlocks.h"
-#include "host/topics/VantorConfig.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -49,7 +48,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
   Enter(GamesStatus::InitEnd);
   // The first round waits until the player has left the home page.
   co_await engine::Until([] { return !GameGlobals::IsColdStartHomeMainPage; });
-  SetGrowthLevelConfigTable();
+  Grow();
   bool isContinue = RoundSteps::FindRoundToContinue();
   if (!isContinue) {
     co_await SplashStart();
@@ -78,7 +77,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
 
 // The best score that is within reach this time.
 Task<> GameLoop::ShowGoal() {
-  if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch) co_return;
+  if (!bestScores->isOn) co_return;
   Enter(GamesStatus::BestScoreBoardStart);
   std::optional<ShowBestScoreGoal> goal = ScoreManager::Instance().TakeGoalToShow();
   if (!goal) co_return;
@@ -87,28 +86,23 @@ Task<> GameLoop::ShowGoal() {
 }
 
 // The player has grown: from this round on the board is set up for the new level.
-void GameLoop::SetGrowthLevelConfigTable() {
-  VantorConfig& config = VantorConfig::Instance();
-  if (!config.GetGrowthStategySwitch()) return;
-  GrowthLevelConfigTable row = config.GetGrowthLevelConfigTable();
-  config.GrowthLevelConfigTable(row);
-  if (PlayerProfile::GrowthLevel() >= row.level) return;
-  PlayerProfile::SetGrowthLevel(row.level);
+void GameLoop::Grow() {
+  if (!growthPlan->isOn) return;
+  int level = Growth::BeginRound(PlayerProfile::TotalRemoveLine()).level;
+  if (PlayerProfile::GrowthLevel() >= level) return;
+  PlayerProfile::SetGrowthLevel(level);
   Reports::Get().GrowthOfRows();
-  PlatformBridge::SetCustomUserPropertyDouble("growth_level", row.level);
-  Reports::Get().TopicEvent("topic-8idpl9i1r", "growth_modify", std::to_string(row.level));
+  PlatformBridge::SetCustomUserPropertyDouble("growth_level", level);
+  Reports::Get().TopicEvent("topic-8idpl9i1r", "growth_modify", std::to_string(level));
 }
 
 Task<> GameLoop::InitStartBlocks() {
-  VantorConfig& config = VantorConfig::Instance();
   int rows = 1;
   if (!PlayerProfile::IsInGuide()) {
-    int grown = config.GetGrowthStategySwitch()
-                    ? config.GrowthLevelConfigTable().default_difficulty_config.initial_line_height
-                    : 0;
+    int grown = growthPlan->isOn ? Growth::Setup().rows.atStart : 0;
     if (grown >= 1) {
       rows = grown;
-    } else if (config.DifficultyStrategyConfig()->mode_switch) {
+    } else if (rowHardness->isOn) {
       rows = RowGeneration::CurrentDifficulty(PlayerProfile::CurScore());
       if (rows <= 0) rows = 2;
     }
@@ -151,9 +145,7 @@ void GameLoop::AddEliminateCount() {
 
 Task<> GameLoop::IdleOrEffectStart() {
   Idle();
-  if (!VantorConfig::Instance().GetBestScoreStrategy()->Switch ||
-      !ScoreManager::Instance().UpdateBestScoreStatus())
-    co_return;
+  if (!bestScores->isOn || !ScoreManager::Instance().UpdateBestScoreStatus()) co_return;
   Enter(GamesStatus::IdleEffectStart);
   co_await ScoreManager::Instance().ShowBestScoreEffect();
   if (gameStatus == GamesStatus::IdleEffectStart) Enter(GamesStatus::Idle);
@@ -177,10 +169,9 @@ Task<> GameLoop::RecoverTo(int rows) {
 // Once in a player's life: the board is cleared down to two rows, then prepared ones rise on which a single
 // slide of a bronze block shows what bronze does. Until the player has made it, no rows rise.
 Task<> GameLoop::StartMovieMode() {
-  const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
   if (GameGlobals::IsReplaying || !RowSpecials::IsNewSpecialMode() ||
-      PlayerProfile::TotalRound() < config.rule_first_split_block_round_start - 1 ||
-      counts.slides < config.rule_first_split_block_step_number || PlayerProfile::IsInGuide())
+      PlayerProfile::TotalRound() < specialsPlan->demonstrationRound - 1 ||
+      counts.slides < specialsPlan->demonstrationSlide || PlayerProfile::IsInGuide())
     co_return;
   RecordPlace::Cancel();
   GameGlobals::MarkMovieModeShown();

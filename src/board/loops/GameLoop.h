@@ -18,7 +18,7 @@ class GameLoop : public BaseGameLoop {
   bool _isEliminated = false;  // since the last slide
 
   engine::Task<> ShowGoal();
-  void SetGrowthLevelConfigTable();
+  void Grow();
   engine::Task<> InitStartBlocks();
   engine::Task<> AddBlocks();
   engine::Task<> Recover();

@@ -3,7 +3,7 @@
 #include "app/Tools.h"
 #include "base/Failure.h"
 #include "board/model/ConfigTableLoader.h"
-#include "host/topics/VantorManager.h"
+#include "host/topics/Topic.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -49,7 +49,9 @@ void BoardTables::LoadTables() {
   load(LengthRate, GameGlobals::LengthTableName);
   load(Level, "data_level_1");
   load(SP, "data_SP_D_1");
-  LengthRate.DifficultyStepLengthRatio = VantorManager::GetDifficultyStepLengthRatio();
+  Topic("topic-8dv0oy1l8")
+      .Read("difficulty_step_length_ratio/difficulty_step_length_ratio", LengthRate.DifficultyStepLengthRatio,
+            {1, 1, 1, 1, 1, 1});
   for (LengthRateItem& row : LengthRate.data) SumUp(row);
   SumUp(SPC.data, &SPCItem::rate_die);
   SumUp(SPC.data, &SPCItem::rate_notDie);

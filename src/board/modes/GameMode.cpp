@@ -1,7 +1,6 @@
 #include "board/modes/GameMode.h"
 
-#include "host/beans/Growth.h"
-#include "host/topics/VantorConfig.h"
+#include "board/round/Growth.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/player/MiniGameProgress.h"
@@ -27,9 +26,7 @@ GameMode& GameMode::Current() {
   return mode ? *mode : nobody;
 }
 
-SecondChanceStrategy GameMode::SecondChance() const {
-  return *VantorConfig::Instance().SecondChanceStrategy();
-}
+SecondChanceRules GameMode::SecondChance() const { return *secondChance; }
 
 void GameMode::CountSlide() const { ++GameGlobals::Round.slides; }
 
@@ -40,10 +37,6 @@ void GameMode::CountRows(int rows) const {
 
 int GameMode::Theme() const { return PlayerProfile::BackgroundId(); }
 
-float GameMode::SideGapRate() const {
-  VantorConfig& config = VantorConfig::Instance();
-  if (!config.GetGrowthStategySwitch()) return 0;
-  return config.GrowthLevelConfigTable().default_difficulty_config.side_blank_rate;
-}
+float GameMode::SideGapRate() const { return growthPlan->isOn ? Growth::Setup().rows.sideGapRate : 0; }
 
 }  // namespace game

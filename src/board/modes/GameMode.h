@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "board/round/SecondChanceRules.h"
 #include "board/rules/Board.h"
-#include "host/beans/SecondChance.h"
 #include "scene/Component.h"
 #include "state/ModeOfPlay.h"
 
@@ -32,7 +32,7 @@ class GameMode : public engine::Component, public ModeOfPlay {
   virtual void AddLoop(engine::Object& screen) const = 0;         // what puts a round's steps in order
   virtual bool KeepsRound() const { return true; }                // it goes on after the game was closed
   virtual std::optional<Board> FirstBoard() const { return {}; }  // none: rows rise until there is enough
-  virtual SecondChanceStrategy SecondChance() const;
+  virtual SecondChanceRules SecondChance() const;
   virtual GoalLevel* Goal() const { return nullptr; }
   bool HasGoal() const final { return Goal() != nullptr; }
   virtual bool IsLesson() const { return false; }  // a level that shows how such levels are played

@@ -10,7 +10,7 @@ class GoalMode : public GameMode {
   bool CountsForPlayer() const override { return false; }
   bool KeepsRound() const override { return false; }
   GoalLevel* Goal() const override = 0;
-  SecondChanceStrategy SecondChance() const override = 0;
+  SecondChanceRules SecondChance() const override = 0;
 
   void CountSlide() const override {}
   void CountRows(int) const override {}

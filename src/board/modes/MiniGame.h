@@ -18,7 +18,7 @@ class MiniGame : public GameMode {
   bool CountsForPlayer() const override { return false; }
   bool HasBanner() const override { return false; }
   bool KeepsRound() const override { return false; }
-  SecondChanceStrategy SecondChance() const override { return {}; }
+  SecondChanceRules SecondChance() const override { return {}; }
 
   void CountSlide() const override;
   void CountRows(int rows) const override;

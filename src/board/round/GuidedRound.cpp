@@ -7,12 +7,12 @@
 #include "board/loops/BaseGameLoop.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/round/GuidePlan.h"
 #include "board/round/IdleStep.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Journey.h"
@@ -83,7 +83,7 @@ void GuidedRound::LastWordsAreRead() {
   IdleStep::SaveData();
 }
 
-bool GuidedRound::LeadsToJourney() { return VantorConfig::Instance().GetTutorialStrategy() == "events"; }
+bool GuidedRound::LeadsToJourney() { return guidePlan->LeadsToJourney(); }
 
 bool GuidedRound::LeavesBoardEmpty() {
   constexpr int lastStep = 3;

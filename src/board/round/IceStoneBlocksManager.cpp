@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "board/Requests.h"
+#include "board/clears/IcePlan.h"
 #include "board/clears/Obstacles.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
@@ -11,8 +12,6 @@
 #include "board/round/RoundSteps.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
-#include "host/beans/IceBlocks.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -25,7 +24,7 @@ namespace {
 
 std::vector<int> PickIce(const PlayedRound& round) {
   if (round.isReplaying) return Obstacles::FreezeAsRecorded(round);
-  Obstacles::IceRules rules{.config = *VantorConfig::Instance().IceBlockStrategyConfig(),
+  Obstacles::IceRules rules{.plan = *icePlan,
                             .levels = {},
                             .score = PlayerProfile::CurScore(),
                             .rounds = PlayerProfile::TotalRound()};

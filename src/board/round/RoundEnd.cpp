@@ -9,12 +9,13 @@
 #include "board/modes/GameMode.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/round/BestScores.h"
+#include "board/round/PlayerGrades.h"
 #include "board/round/PlayerTags.h"
 #include "board/round/SavedRound.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/VTAsyncEventManger.h"
-#include "host/beans/BestScore.h"
 #include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -59,7 +60,7 @@ void ReportRoundOfSession() {
 std::optional<RoundResult>& Finished() { return Lasting<std::optional<RoundResult>>(); }
 
 // Players may be given the bests of the day, the week, ... to beat.
-bool HasGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
+bool HasGoals() { return bestScores->isOn; }
 
 RoundResult AsItStands() {
   RoundResult result{.score = PlayerProfile::CurScore(), .lastBest = PlayerProfile::BestScore()};
@@ -165,7 +166,7 @@ void RoundEnd::GameWin() {
 }
 
 void RoundEnd::GameRestart() {
-  VantorConfig::Instance().UpdateBestScoreStrategy();
+  bestScores.Refresh();
   Announce(GameMessage::RefreshScoreType);
   ReportRoundOfSession();
   PlayerProfile::AddHistoryScore();
@@ -187,14 +188,13 @@ void RoundEnd::RecordResult() {
 }
 
 void RoundEnd::GradePlayer() {
-  VantorConfig& config = VantorConfig::Instance();
-  config.SetAudienceAbilityGrade();
-  if (PlayerProfile::IsFirstGame()) config.SetNewUserAudienceAbilityGrade(true);
+  PlayerGrades::Grade();
+  if (PlayerProfile::IsFirstGame()) PlayerGrades::GradeNewPlayer(true);
   PlayerProfile::EndFirstGame();
 }
 
 void RoundEnd::GameOverRestart() {
-  VantorConfig::Instance().UpdateBestScoreStrategy();
+  bestScores.Refresh();
   Announce(GameMessage::RefreshScoreType);
   GameGlobals::IsReplaying = false;
   Finished().reset();

@@ -16,10 +16,10 @@
 #include "board/round/SavedRound.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Journey.h"
@@ -131,7 +131,7 @@ void RoundSteps::ContinueGame(const Board& board) {
 
 void RoundSteps::NewGame() {
   PlayerSwitches::OfferVibration(vibrations->AreOn());
-  VantorConfig::Instance().SetDifficultyStrategyConfigNull();
+  rowHardness.Drop();
   PlayerProfile::UpdateActiveDay();
   ClearBlocksManager::Instance().ResetClearCombo();
   PlayerProfile::ClearNewBest();

@@ -13,7 +13,6 @@
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
 #include "host/PlatformBridge.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -35,32 +34,32 @@ bool IsWithin(const std::vector<float>& band, float value) {
 
 }  // namespace
 
-void SecondChanceController::Init() { _strategy = GameMode::Current().SecondChance(); }
+void SecondChanceController::Init() { _rules = GameMode::Current().SecondChance(); }
 
 bool SecondChanceController::DecideOffer() {
-  const ReviveStrategy& rules = _strategy.ReviveStrategy;
+  const SecondChanceRules::Offers& offers = _rules.offers;
   if (!DecideSwitch()) return false;
   if (GoalLevel* level = GameMode::Current().Goal())
-    return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < rules.ContinueChance &&
-           IsWithin(rules.PopupCollectionRate, level->GetCurLevelProgress());
-  return PlayerProfile::TotalRound() > 0 && GameGlobals::Round.secondChance.used < rules.ContinueChance &&
-         IsWithin(rules.PopupHighScoreRate, GetBestScoreRate());
+    return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < offers.most &&
+           IsWithin(offers.goals, level->GetCurLevelProgress());
+  return PlayerProfile::TotalRound() > 0 && GameGlobals::Round.secondChance.used < offers.most &&
+         IsWithin(offers.scores, GetBestScoreRate());
 }
 
 // Players who take many or few video offers may have a switch of their own. The ratio that decided it once is
 // kept.
 bool SecondChanceController::DecideSwitch() const {
-  const std::vector<ReviveRvCtrStrategyItem>& bands = _strategy.ReviveRvCtrStrategy.RvCtrStrategy;
-  if (bands.empty()) return _strategy.FunctionSwitch;
+  const std::vector<SecondChanceRules::Taker>& takers = _rules.takers.list;
+  if (takers.empty()) return _rules.isOn;
   double ratio = PlayerProfile::ReviveClickRatio();
   if (ratio < 0) ratio = PlayerProfile::LikeAdRvCtr();
   LogHelper::LogFormat("rv_ctr_strategy likeAdRvCtr = {}", ratio);
-  for (const ReviveRvCtrStrategyItem& band : bands) {
-    if (band.RvCtr.size() != 2 || ratio <= band.RvCtr[0] || ratio > band.RvCtr[1]) continue;
+  for (const SecondChanceRules::Taker& taker : takers) {
+    if (taker.share.size() != 2 || ratio <= taker.share[0] || ratio > taker.share[1]) continue;
     PlayerProfile::SetReviveClickRatio(static_cast<float>(ratio));
-    return band.ReviveOwrSwitch;
+    return taker.isOn;
   }
-  return _strategy.FunctionSwitch;
+  return _rules.isOn;
 }
 
 Task<> SecondChanceController::Offer() {
@@ -124,9 +123,8 @@ void SecondChanceController::CountUse() {
     return;
   }
   level->AddUseSecondChanceCount();
-  const FragmentDifficultyAfterRevive& fragment = _strategy.DifficultyAfterRevive.Fragment;
-  if (engine::Random::Shared().Real() < fragment.AvailableProbability)
-    level->AdjustFragmentCd(fragment.FragmentCdAdj);
+  const SecondChanceRules::Fragments& fragments = _rules.relief.fragments;
+  if (engine::Random::Shared().Real() < fragments.chance) level->AdjustFragmentCd(fragments.rowsLater);
 }
 
 // The highest rows, but none that holds something the level still asks for.
@@ -155,7 +153,7 @@ Task<> SecondChanceController::Sweep(Rows rows, engine::Answer /*over*/) {
 }
 
 int SecondChanceController::GetEliminateLinesNumber() const {
-  return std::min(CurrentBoard::StackHeight(), _strategy.ReviveReward.EliminateLinesNumber);
+  return std::min(CurrentBoard::StackHeight(), _rules.reward.rows);
 }
 
 float SecondChanceController::GetBestScoreRate() {

@@ -5,7 +5,7 @@
 #include "app/Singleton.h"
 #include "base/Answer.h"
 #include "base/Task.h"
-#include "host/beans/SecondChance.h"
+#include "board/round/SecondChanceRules.h"
 
 namespace game {
 
@@ -26,15 +26,15 @@ class SecondChanceController : public Singleton<SecondChanceController> {
   // The player has been rewarded; it is over when the rows are gone.
   void SecondChance(engine::Answer over);
 
-  int GetCountDownSeconds() const { return _strategy.PopupStrategy.CountDownTime; }
-  bool IsAutoClose() const { return _strategy.PopupStrategy.CountDownAutoClose; }
+  int GetCountDownSeconds() const { return _rules.countdown.seconds; }
+  bool IsAutoClose() const { return _rules.countdown.closes; }
   int GetEliminateLinesNumber() const;
   static float GetBestScoreRate();  // of the current score; -1 without a best score
 
  private:
   using Rows = std::vector<std::vector<int>>;  // the cells of each row, from the top
 
-  SecondChanceStrategy _strategy;
+  SecondChanceRules _rules;
 
   bool DecideOffer();
   bool DecideSwitch() const;

@@ -1,7 +1,6 @@
 #include "board/rows/GoldShare.h"
 
-#include "host/beans/SpecialBlocks.h"
-#include "host/topics/VantorConfig.h"
+#include "board/rows/SpecialsPlan.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
@@ -28,15 +27,13 @@ bool GoldShare::ApplyGoodPrices(int bronzeWeight, int goldWeight, float& factor)
   bool maySpare = true;
   bool matches = false;
   double ecpm = Ads::Get().VideoEcpm();
-  for (const SpecialCondition& condition :
-       VantorConfig::Instance().SpecialBlocksStrategyConfig()->SpecialConditions) {
-    const SpecialConditionWhen& when = condition.when;
-    if (when.load_ecpm_over == -1 || ecpm <= PlayerProfile::PreActiveDayMaxEcpm() * when.load_ecpm_over ||
-        PlayerProfile::RvDisplayFigure() < static_cast<float>(when.click_rv_num_over))
+  for (const auto& [when, action] : specialsPlan->goodPrices) {
+    if (when.above == -1 || ecpm <= PlayerProfile::PreActiveDayMaxEcpm() * when.above ||
+        PlayerProfile::RvDisplayFigure() < static_cast<float>(when.videos))
       continue;
     matches = true;
-    factor = condition.action.gold_distribution_ratio;
-    maySpare = condition.action.general_strategy != "off";
+    factor = action.gold;
+    maySpare = action.sparesOthers != "off";
     Reports::Get().GoldDisturbed(GoldDisturb::more_gold_ad_on, bronzeWeight, Weighted(factor, goldWeight),
                                  ecpm);
   }
@@ -47,24 +44,23 @@ bool GoldShare::ApplyGoodPrices(int bronzeWeight, int goldWeight, float& factor)
 }
 
 bool GoldShare::ApplyRefusals(int bronzeWeight, int goldWeight, float& factor) {
-  const GoldNoDisturbStrategy& spare =
-      VantorConfig::Instance().SpecialBlocksStrategyConfig()->GoldNoDisturbStrategy;
-  if (PlayerProfile::GoldAdsNoClickNum() < spare.gold_ads_no_click_num) return false;
+  const SpecialsPlan::Sparing& spare = specialsPlan->sparing;
+  if (PlayerProfile::GoldAdsNoClickNum() < spare.refusals) return false;
   float best = static_cast<float>(PlayerProfile::CurBestScore());
   float ratio = static_cast<float>(PlayerProfile::CurScore()) / (best == 0 ? 1 : best);
-  for (const GoldNoDisturbCurStrategy& entry : spare.strategy) {
-    const std::vector<float>& band = entry.current_score_by_bestscore_ratio;
+  for (const SpecialsPlan::Sparing::Band& entry : spare.bands) {
+    const std::vector<float>& band = entry.scores;
     if (band.size() != 2 || ratio < band[0] || ratio > band[1]) continue;
 
-    int cooled = spare.cool_time_unit == "day" ? PlayerProfile::GoldStrategyActiveDay()
-                                               : PlayerProfile::SpecialBlockAfterGoldStrategyNum();
-    if (cooled >= spare.cool_time_unit_num) {
+    int cooled = spare.unit == "day" ? PlayerProfile::GoldStrategyActiveDay()
+                                     : PlayerProfile::SpecialBlockAfterGoldStrategyNum();
+    if (cooled >= spare.units) {
       PlayerProfile::ResetGoldAdsNoClickNum();
       PlayerProfile::ResetSpecialBlockAfterGoldStrategyNum();
       _noClickStrategyActive = true;
       return false;
     }
-    factor = entry.gold_distribution_ratio;
+    factor = entry.gold;
     PlayerProfile::SetInGoldStrategy(true);
     Reports::Get().GoldDisturbed(GoldDisturb::fewer_gold_ad_on, bronzeWeight, Weighted(factor, goldWeight),
                                  0);

@@ -9,9 +9,8 @@
 #include "board/neighbours/LineStrategy.h"
 #include "board/rows/ConfiguredLists.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/RowHardness.h"
 #include "board/rules/Board.h"
-#include "host/beans/Difficulty.h"
-#include "host/topics/VantorConfig.h"
 #include "state/LogHelper.h"
 #include "state/records/RoundStatus.h"
 
@@ -51,8 +50,8 @@ bool HelpingRows::TakeDue(const PlayedRound& round, const Player& player) {
   // it lies: it would clear at once, the next one would come, and the player would never have his turn.
   if (LineStrategy::Get().IsStrategyOpen() && RowGeneration::IsStackLow(round.board, round.counts))
     return false;
-  std::shared_ptr<DifficultyStrategyConfig> config = VantorConfig::Instance().DifficultyStrategyConfig();
-  bool isDue = config->mode_switch ? TakeByConfig(round, player, *config) : TakeAsNewPlayer(round, player);
+  std::shared_ptr<RowHardness> hardness = rowHardness.Share();
+  bool isDue = hardness->isOn ? TakeByConfig(round, player, *hardness) : TakeAsNewPlayer(round, player);
   if (isDue) BoardScreen::Current().ShowToast("fit干扰");
   return isDue;
 }
@@ -73,14 +72,13 @@ bool HelpingRows::TakeAsNewPlayer(const PlayedRound& round, const Player& player
   return true;
 }
 
-bool HelpingRows::TakeByConfig(const PlayedRound& round, const Player& player,
-                               const DifficultyStrategyConfig& config) {
+bool HelpingRows::TakeByConfig(const PlayedRound& round, const Player& player, const RowHardness& hardness) {
   if (_continuousFitCount > 0) {
     --_continuousFitCount;
     LogHelper::Log("======== ContinuousFitStrategies 连续fit剩余次数: ", _continuousFitCount);
     return true;
   }
-  if (!Draw(round, player, config)) return false;
+  if (!Draw(round, player, hardness)) return false;
   ++round.counts.fits.chances;
   return true;
 }
@@ -88,38 +86,30 @@ bool HelpingRows::TakeByConfig(const PlayedRound& round, const Player& player,
 namespace {
 
 // The chance falls as the round goes on, faster for better players, down to a last rest.
-double ChanceOf(const PlayedRound& round, int bestScore, const DifficultyStrategyConfig& config) {
-  int step = config.score_step_length > 0 ? bestScore / config.score_step_length : 0;
-  bool isDie = IsAtTop(round.board);
-  float decline =
-      EntryOf(isDie ? config.fit_ratio_decline_speed_die : config.fit_ratio_decline_speed_notdie, step, 0);
-  float floor = isDie ? config.minimun_fit_ratio_die : config.minimun_fit_ratio_notdie;
-  if (auto& floors = isDie ? config.minimun_fit_ratio_die_separate : config.minimun_fit_ratio_notdie_separate)
-    floor = EntryOf(*floors, step, floor);
-  float scale = isDie ? config.scale_ratio_die : config.scale_ratio_notdie;
-  float declined = static_cast<float>(round.counts.slides) * decline;
-  if (config.method_type == "exp") return (std::exp(-static_cast<double>(declined)) + floor) * scale;
-  if (config.method_type == "linear") return (declined + floor) * scale;
+double ChanceOf(const PlayedRound& round, int bestScore, const RowHardness& hardness) {
+  int step = hardness.scorePerStep > 0 ? bestScore / hardness.scorePerStep : 0;
+  const RowHardness::Help& help = IsAtTop(round.board) ? hardness.atTop : hardness.below;
+  float rest = help.rests ? EntryOf(*help.rests, step, help.rest) : help.rest;
+  float declined = static_cast<float>(round.counts.slides) * EntryOf(help.declines, step, 0);
+  if (hardness.decline == "exp") return (std::exp(-static_cast<double>(declined)) + rest) * help.scale;
+  if (hardness.decline == "linear") return (declined + rest) * help.scale;
   return 0;
 }
 
 // How many more come after this one.
-int DrawStreak(const PlayedRound& round, const HelpingRows::Player& player,
-               const DifficultyStrategyConfig& config) {
-  const std::vector<ContinuousFitStrategy>& all = config.ContinuousFitStrategies;
+int DrawStreak(const PlayedRound& round, const HelpingRows::Player& player, const RowHardness& hardness) {
+  const std::vector<RowHardness::Streak>& all = hardness.streaks;
   if (all.empty()) return 0;
-  const ContinuousFitStrategy& strategy = all[static_cast<size_t>(player.rounds) % all.size()];
-  const std::vector<float>& ratios = strategy.continuous_fit_ratio;
-  auto step =
-      std::ranges::find_if(strategy.current_score_step, [&](int score) { return score >= player.score; });
-  size_t place = static_cast<size_t>(step - strategy.current_score_step.begin());
-  if (step == strategy.current_score_step.end()) place = ratios.size() - 1;  // beyond the last step
-  if (place >= ratios.size()) return 0;
-  if (round.random.Real() > ratios[place]) {
+  const RowHardness::Streak& streak = all[static_cast<size_t>(player.rounds) % all.size()];
+  auto step = std::ranges::find_if(streak.scores, [&](int score) { return score >= player.score; });
+  size_t place = static_cast<size_t>(step - streak.scores.begin());
+  if (step == streak.scores.end()) place = streak.chances.size() - 1;  // beyond the last step
+  if (place >= streak.chances.size()) return 0;
+  if (round.random.Real() > streak.chances[place]) {
     LogHelper::Log("======== ContinuousFitStrategies 未命中连续fit");
     return 0;
   }
-  const std::vector<int>& range = strategy.fit_num_range;
+  const std::vector<int>& range = streak.rows;
   if (range.size() != 2 || range[0] > range[1]) return 0;
   int rows = round.random.Int(range[0], range[1]);
   ++round.counts.fits.series;
@@ -129,11 +119,10 @@ int DrawStreak(const PlayedRound& round, const HelpingRows::Player& player,
 
 }  // namespace
 
-bool HelpingRows::Draw(const PlayedRound& round, const Player& player,
-                       const DifficultyStrategyConfig& config) {
+bool HelpingRows::Draw(const PlayedRound& round, const Player& player, const RowHardness& hardness) {
   if (round.counts.slides == 0 || LineStrategy::Get().IsUsingStrategy()) return false;
   double drawn = round.random.Real();
-  double chance = ChanceOf(round, player.bestScore, config);
+  double chance = ChanceOf(round, player.bestScore, hardness);
   int& rescues = round.counts.fits.rescues;
   bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(rescues, FreeRows(round.board), chance);
   if (player.isInGuide || drawn > chance) return false;
@@ -141,7 +130,7 @@ bool HelpingRows::Draw(const PlayedRound& round, const Player& player,
     ++rescues;
     LogHelper::Log("GameStrategyManager-------- 增加了使用解救fit的次数，当前次数为：", rescues);
   }
-  _continuousFitCount = DrawStreak(round, player, config);
+  _continuousFitCount = DrawStreak(round, player, hardness);
   LogHelper::Log("======== ContinuousFitStrategies 获取到的连续fit次数: ", _continuousFitCount);
   return true;
 }

@@ -2,8 +2,8 @@
 
 namespace game {
 
-struct DifficultyStrategyConfig;
 struct PlayedRound;
+struct RowHardness;
 
 // Now and then a row comes that one of the lowest blocks can complete by dropping into it. New players get
 // more of them, and so does somebody close to the top; the configuration may also hand out several one after
@@ -24,8 +24,8 @@ class HelpingRows {
   int _continuousFitCount = 0;  // still owed by a streak
 
   bool TakeAsNewPlayer(const PlayedRound& round, const Player& player);
-  bool TakeByConfig(const PlayedRound& round, const Player& player, const DifficultyStrategyConfig& config);
-  bool Draw(const PlayedRound& round, const Player& player, const DifficultyStrategyConfig& config);
+  bool TakeByConfig(const PlayedRound& round, const Player& player, const RowHardness& hardness);
+  bool Draw(const PlayedRound& round, const Player& player, const RowHardness& hardness);
 };
 
 }  // namespace game

@@ -9,11 +9,10 @@
 #include "board/neighbours/RoundReplay.h"
 #include "board/rows/GoalBlocks.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
+#include "board/rows/SpecialsPlan.h"
 #include "buses/MessageQueue.h"
-#include "host/beans/Difficulty.h"
-#include "host/beans/SpecialBlocks.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -33,9 +32,8 @@ bool IsFirstGoldDue() {
       !GameGlobals::IsMovieModeShowed || GameGlobals::IsSpecialGoldShowedAfterMovie ||
       PlayerProfile::IsInGuide())
     return false;
-  const SpecialBlocksStrategyConfig& config = *VantorConfig::Instance().SpecialBlocksStrategyConfig();
-  return PlayerProfile::TotalRound() >= config.rule_first_gold_block_round_start - 1 &&
-         CurrentBoard::StackHeight() == config.rule_first_gold_block_remain_height;
+  return PlayerProfile::TotalRound() >= specialsPlan->firstGoldRound - 1 &&
+         CurrentBoard::StackHeight() == specialsPlan->firstGoldHeight;
 }
 
 // Only GoldBlockRow makes rows like that, so it is known again in a record.
@@ -152,9 +150,8 @@ void ReadyBlocksManager::InsertGoldWhenDie() {
 }
 
 bool ReadyBlocksManager::IsFitReadyRow() {
-  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
-  int row = CurrentBoard::IsAtTop() ? config.fit_row_die : config.fit_row_notdie;
-  return (row == -1 ? config.fit_row : row) == 2;
+  const RowHardness::Help& help = CurrentBoard::IsAtTop() ? rowHardness->atTop : rowHardness->below;
+  return (help.preparedRows == -1 ? rowHardness->preparedRows : help.preparedRows) == 2;
 }
 
 void ReadyBlocksManager::PrepareAfterRise() {

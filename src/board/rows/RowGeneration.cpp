@@ -12,10 +12,8 @@
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/ConfiguredLists.h"
+#include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
-#include "host/beans/Difficulty.h"
-#include "host/beans/Growth.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -70,31 +68,30 @@ int DrawLengthFromTable() {
 
 // Which entry of the lists of block sizes holds after so many slides. Beyond the last one some of them take
 // turns.
-size_t SizeStep(const DifficultyStrategyConfig& config, int slides) {
-  float scale = config.block_size_distribution_score_scale_ratio;
-  const std::vector<int>& steps = config.block_size_distribution_step_num_list;
+size_t SizeStep(const RowHardness& hardness, int slides) {
+  float scale = hardness.slideScale;
+  const std::vector<int>& steps = hardness.stretchStarts;
   size_t step = 0;
   for (size_t i = 0; i < steps.size(); ++i)
     if (scale * static_cast<float>(steps[i]) <= static_cast<float>(slides)) step = i;
   if (steps.empty() || step + 1 < steps.size()) return step;
 
-  int first = EntryOf(config.cycle, 0, 1), last = EntryOf(config.cycle, 1, first);
-  float turnLength = std::trunc(scale * static_cast<float>(config.cycle_step_length));
+  int first = EntryOf(hardness.lastStretches, 0, 1), last = EntryOf(hardness.lastStretches, 1, first);
+  float turnLength = std::trunc(scale * static_cast<float>(hardness.slidesPerTurn));
   if (first < 1 || last < first || turnLength < 1) return step;
   int turn =
       static_cast<int>((static_cast<float>(slides) - scale * static_cast<float>(steps[step])) / turnLength);
   return static_cast<size_t>(first - 1 + turn % (last - first + 1));
 }
 
-int DrawLengthFromConfig(const DifficultyStrategyConfig& config, int slides, bool noSingles) {
-  size_t step = SizeStep(config, slides);
+int DrawLengthFromConfig(const RowHardness& hardness, int slides, bool noSingles) {
+  size_t step = SizeStep(hardness, slides);
   auto weight = [&](const std::vector<float>& sizes, size_t length) {
-    return EntryOf(sizes, step, 1) * EntryOf(config.size_flex_ratio, length - 1, 1);
+    return EntryOf(sizes, step, 1) * EntryOf(hardness.lengthFactors, length - 1, 1);
   };
-  std::array<double, longest> weights{weight(config.size_1, 1), weight(config.size_2, 2),
-                                      weight(config.size_3, 3), weight(config.size_4, 4)};
-  weights[3] *= Random::Shared().Real(EntryOf(config.large_block_random_ratio, 0, 1),
-                                      EntryOf(config.large_block_random_ratio, 1, 1));
+  std::array<double, longest> weights{weight(hardness.ones, 1), weight(hardness.twos, 2),
+                                      weight(hardness.threes, 3), weight(hardness.fours, 4)};
+  weights[3] *= Random::Shared().Real(EntryOf(hardness.longFactor, 0, 1), EntryOf(hardness.longFactor, 1, 1));
   if (noSingles) weights[0] = 0;
   double drawn = Random::Shared().Real(0, std::accumulate(weights.begin(), weights.end(), 0.0));
   for (int length = 1; length < longest; ++length) {
@@ -161,8 +158,8 @@ std::vector<int> RowGeneration::LengthPlan(const PlayedRound& round) {
 }
 
 int RowGeneration::SelectBlankCount(int slides) {
-  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
-  if (!config.mode_switch) {
+  const RowHardness& hardness = *rowHardness;
+  if (!hardness.isOn) {
     int drawn = DrawPercent();
     for (size_t i = 0; i < GameGlobals::BlankCountTable.size(); ++i) {
       auto [from, to] = GameGlobals::BlankCountTable[i];
@@ -171,10 +168,10 @@ int RowGeneration::SelectBlankCount(int slides) {
     return 1;
   }
   // The lists are gone through one after another, again and again, each number for some slides.
-  const auto& lists = config.blank_number_distribution;
+  const auto& lists = hardness.mostGaps;
   size_t perList = lists.empty() ? 0 : lists.front().size();
   if (perList == 0) return 1;
-  int slidesPerEntry = config.length_by_step / static_cast<int>(perList);
+  int slidesPerEntry = hardness.slidesPerGapList / static_cast<int>(perList);
   size_t entry = slidesPerEntry > 0 ? static_cast<size_t>(slides / slidesPerEntry) : 0;
   entry %= perList * lists.size();
   int most = EntryOf(lists[entry / perList], entry % perList, 1);
@@ -194,17 +191,14 @@ void RowGeneration::ApplySideBlanks(std::vector<int>& plan) {
 
 int RowGeneration::SelectBlockLength(const PlayedRound& round, bool noSingles) {
   if (GameMode::Current().HasGoal()) return DrawLengthOfLevel();
-  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
-  return config.mode_switch ? DrawLengthFromConfig(config, round.counts.slides, noSingles)
-                            : DrawLengthFromTable();
+  const RowHardness& hardness = *rowHardness;
+  return hardness.isOn ? DrawLengthFromConfig(hardness, round.counts.slides, noSingles)
+                       : DrawLengthFromTable();
 }
 
 BlockColor RowGeneration::RandomColor() {
-  std::vector<int> weights = VantorManager::GetColorProportion();
-  weights.resize(static_cast<size_t>(BlockColor::Count) - 1, 1);
-  int drawn = Random::Shared().Int(0, std::max(0, std::accumulate(weights.begin(), weights.end(), 0) - 1));
-  int place = PlaceOf(weights, [&](int sum) { return sum > drawn; });
-  return static_cast<BlockColor>(std::max(place, 0) + 1);
+  constexpr int colors = static_cast<int>(BlockColor::Count) - 1;  // without the one of no block
+  return static_cast<BlockColor>(Random::Shared().Int(0, colors - 1) + 1);
 }
 
 Block RowGeneration::MakeBlockOfLength(int length) {
@@ -340,18 +334,16 @@ void RowGeneration::SelectLengthRate(int slides) {
 
 int RowGeneration::CurrentDifficulty(int score) {
   if (PlayerProfile::IsInGuide()) return Tutorial::Get().TargetRowsForStep(PlayerProfile::GuideStep());
-  const DifficultyStrategyConfig& config = *VantorConfig::Instance().DifficultyStrategyConfig();
-  if (!config.mode_switch) {
+  const RowHardness& hardness = *rowHardness;
+  if (!hardness.isOn) {
     const HangNumByScoreItem* row = BoardTables::HangNumByScore.ForScore(score);
     return row ? row->hangNum : 0;
   }
   size_t step = 0;
-  const std::vector<int>& scores = config.auto_fill_height_strategy_score_list;
+  const std::vector<int>& scores = hardness.heightScores;
   for (size_t i = 0; i < scores.size(); ++i)
-    if (static_cast<float>(score) >=
-        config.auto_fill_height_strategy_score_scale_ratio * static_cast<float>(scores[i]))
-      step = i;
-  return Board::usualRows - std::max(1, EntryOf(config.maxinum_remain_height, step, Board::usualRows));
+    if (static_cast<float>(score) >= hardness.heightScoreScale * static_cast<float>(scores[i])) step = i;
+  return Board::usualRows - std::max(1, EntryOf(hardness.freeRows, step, Board::usualRows));
 }
 
 bool RowGeneration::IsStackLow(const Board& board, const RoundStatus& counts) {

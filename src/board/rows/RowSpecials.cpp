@@ -13,9 +13,8 @@
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/SpecialsPlan.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/SpecialBlocks.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -28,10 +27,6 @@ using engine::Random;
 namespace game {
 
 namespace {
-
-const SpecialBlocksStrategyConfig& Strategy() {
-  return *VantorConfig::Instance().SpecialBlocksStrategyConfig();
-}
 
 // A stretch of generated blocks in which one special block is due.
 struct Window {
@@ -90,8 +85,8 @@ void RowSpecials::CountRowWithoutSpecials(const Row& row, RoundStatus& counts) {
 template <class OnBlock>
 void RowSpecials::CountListed(RoundStatus& counts, size_t blocks, OnBlock onBlock) {
   if (!GameGlobals::IsMovieModeShowed) return;
-  const SpecialBlockDistribution& distribution = Strategy().Distribution;
-  int perList = distribution.LengthByBlockNum * static_cast<int>(distribution.Distribution.size());
+  const SpecialsPlan::Stretches& stretches = specialsPlan->stretches;
+  int perList = stretches.blocks * static_cast<int>(stretches.shares.size());
   for (size_t i = 0; i < blocks; ++i) {
     int number = counts.specials.blocks + static_cast<int>(i);
     if (perList > 0 ? number % perList == 0 : number == 0) RebuildSpecialBlocksList(counts, number);
@@ -134,17 +129,17 @@ void RowSpecials::AssignClassic(const PlayedRound& round, Row& row) {
 }
 
 void RowSpecials::RebuildSpecialBlocksList(RoundStatus& counts, int startBlock) {
-  const SpecialBlockDistribution& distribution = Strategy().Distribution;
+  const SpecialsPlan::Stretches& stretches = specialsPlan->stretches;
   std::vector<int>& list = counts.specials.planned;
   list.clear();
-  for (const std::vector<int>& shares : distribution.Distribution) {
+  for (const std::vector<int>& shares : stretches.shares) {
     int sum = std::accumulate(shares.begin(), shares.end(), 0);
     for (int share : shares) {
       std::vector<int> span(
-          static_cast<size_t>(std::max(0, distribution.LengthByBlockNum / static_cast<int>(shares.size()))));
+          static_cast<size_t>(std::max(0, stretches.blocks / static_cast<int>(shares.size()))));
       std::iota(span.begin(), span.end(), startBlock);
       startBlock += static_cast<int>(span.size());
-      float wanted = sum > 0 ? static_cast<float>(distribution.CountPerLength) / static_cast<float>(sum) *
+      float wanted = sum > 0 ? static_cast<float>(stretches.specials) / static_cast<float>(sum) *
                                    static_cast<float>(share)
                              : 0;
       Random::Shared().Shuffle(span);
@@ -156,7 +151,7 @@ void RowSpecials::RebuildSpecialBlocksList(RoundStatus& counts, int startBlock) 
 }
 
 SpecialKind RowSpecials::GetSpecialBlockKind(RoundStatus& counts) {
-  const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
+  const std::vector<int>& weights = specialsPlan->weights;
   if (weights.size() < 3) return SpecialKind::Bronze;
   int bronze = std::max(0, weights[0]), gold = std::max(0, weights[1]);
   if (bronze + gold == 0) return SpecialKind::Plain;
@@ -185,17 +180,17 @@ SpecialKind RowSpecials::GetSpecialBlockKind(RoundStatus& counts) {
   return kind;
 }
 
-bool RowSpecials::IsNewSpecialMode() { return GameMode::Current().HasSpecials() && Strategy().new_mode; }
+bool RowSpecials::IsNewSpecialMode() { return GameMode::Current().HasSpecials() && specialsPlan->isOn; }
 
 void RowSpecials::SkipNeedlessDemonstration() {
   if (!GameMode::Current().HasSpecials() || GameGlobals::IsMovieModeShowed) return;
-  const std::vector<int>& weights = Strategy().split_gold_rainbow_distribution;
+  const std::vector<int>& weights = specialsPlan->weights;
   if (!weights.empty() && weights[0] == 0) GameGlobals::MarkMovieModeShown();
 }
 
 bool RowSpecials::IsGoldAllowed() {
   if (!GameGlobals::SpecialGoldSwitch) return false;
-  if (Strategy().new_mode && Strategy().ShowGoldWhenADReceived == 0) return true;
+  if (specialsPlan->isOn && specialsPlan->needsVideo == 0) return true;
   return Ads::Get().IsVideoReady();
 }
 
@@ -232,12 +227,12 @@ bool RowSpecials::InsertGoldWhenDie(const PlayedRound& round, Row& row) {
 }
 
 bool RowSpecials::TakeGoldNearTop(RoundStatus& counts) {
-  const SpecialBlockDistribution& distribution = Strategy().Distribution;
+  const SpecialsPlan::Stretches& stretches = specialsPlan->stretches;
   int count = counts.specials.blocks, last = counts.specials.rescuingGold;
-  if (last != 0 && count - last <= distribution.GoldBlockInsertWhenDieInterval) return false;
-  const std::vector<float>& chances = distribution.GoldBlockInsertWhenDie;
+  if (last != 0 && count - last <= stretches.blocksBetweenRescues) return false;
+  const std::vector<float>& chances = stretches.goldNearTop;
   if (chances.empty()) return false;
-  int perChance = distribution.LengthByBlockNum / static_cast<int>(chances.size());
+  int perChance = stretches.blocks / static_cast<int>(chances.size());
   if (perChance <= 0) return false;
   if (Random::Shared().Real() >= chances[static_cast<size_t>(count / perChance) % chances.size()])
     return false;

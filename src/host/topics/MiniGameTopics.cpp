@@ -1,5 +1,4 @@
 #include "host/PlatformBridge.h"
-#include "host/beans/Guide.h"
 #include "host/beans/MiniGameLevels.h"
 #include "host/beans/MiniGameList.h"
 #include "host/topics/Topic.h"

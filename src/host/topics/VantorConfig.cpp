@@ -3,18 +3,11 @@
 #include <algorithm>
 
 #include "host/PlatformBridge.h"
-#include "host/beans/Ability.h"
-#include "host/beans/BestScore.h"
 #include "host/beans/DailyChallenge.h"
-#include "host/beans/Difficulty.h"
 #include "host/beans/FuuuScripts.h"
-#include "host/beans/GoldOffer.h"
-#include "host/beans/Guide.h"
 #include "host/beans/Journey.h"
 #include "host/beans/MiniGameList.h"
-#include "host/beans/SecondChance.h"
 #include "host/beans/UnlockRecords.h"
-#include "host/neighbours/Texts.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/InstallSource.h"
@@ -22,19 +15,9 @@
 
 namespace game {
 
-namespace {
-
-constexpr std::string_view noPreviewKey = "DONT_SHOW_GOLD_PREVIEW_ANIMATION";
-
-}  // namespace
-
 // --- read again ---
 
-void VantorConfig::UpdateBestScoreStrategy() { GetBestScoreStrategy.Refresh(); }
 void VantorConfig::UpdateLevelSystemVTConfig() { LevelSystemVTConfig.Refresh(); }
-void VantorConfig::UpdateAudienceAbilityGradeStrategyConfig() {
-  AudienceAbilityGradeStrategyConfig.Refresh();
-}
 
 // --- which groups of experiments the player is in ---
 
@@ -47,7 +30,6 @@ int CaseOf(const Cached<T>& record) {
 
 }  // namespace
 
-int VantorConfig::GetDifficultyStrategyCaseId() { return DifficultyStrategyConfig()->case_id; }
 int VantorConfig::GetJourneyVTCaseId() const { return CaseOf(JourneyGeneralSettingsVtConfig); }
 int VantorConfig::GetJourneySingleLvDifficultyBeanCaseId() const {
   return CaseOf(JourneySingleLvDifficultyBean);
@@ -60,53 +42,6 @@ int VantorConfig::GetJourneyLevelBaseDifficultyBeanCaseId() const {
 }
 int VantorConfig::GetJourneyFuuuStrategyCaseId() const { return CaseOf(JourneyFuuuStrategy); }
 int VantorConfig::GetLevelSystemVTCaseId() const { return CaseOf(LevelSystemVTConfig); }
-int VantorConfig::GetJourneySecondChanceStrategyCaseId() const { return CaseOf(JourneySecondChanceStrategy); }
-
-// --- lessons ---
-
-const std::string& VantorConfig::GetTutorialStrategy() { return TutorialStrategy()->tutorial_version; }
-
-bool VantorConfig::ShouldShowGuide(int targetId) {
-  auto& strategy = *TutorialStrategy();
-  auto& scenes = strategy.guide_scene_list;
-  return strategy.tutorial_version != "simple" &&
-         std::ranges::find(scenes, targetId, &GuideSceneListItem::id) != scenes.end();
-}
-
-std::string VantorConfig::GetGuideTip(int targetId) {
-  constexpr std::string_view tips[]{"110015", "110016", "110017", "110018", "110019", "110020"};
-  return Texts::Get().GetString(targetId >= 2 && targetId <= 6 ? tips[targetId - 1] : tips[0]);
-}
-
-// --- the gold block's offer ---
-
-// A player who takes the offers anyway is asked at once. That is judged a single time, when `popup_num`
-// offers have been made.
-bool VantorConfig::DecideGoldPreview(const std::vector<int>* goldClearBlocks) {
-  constexpr std::string_view topic = "topic-8ewa4vwjj",
-                             likesVideos = "first_trigger_adpopup_no_animation_like_rv";
-  auto& config = *GoldBlockTriggerConfig();
-  if (config.animation_show == "off") return false;
-  if (config.animation_show != "on") return config.goldblock_noAD_animation_switch;
-  bool isSettled = ManagerLocalData::GetIntData(noPreviewKey) != 0;
-  if (!goldClearBlocks || std::ssize(*goldClearBlocks) < config.block_num_min) {
-    Reports::Get().TopicEvent(topic, "first_trigger_adpopup_no_animation_block_num_few");
-    if (isSettled) Reports::Get().TopicEvent(topic, likesVideos);
-    return false;
-  }
-  if (!isSettled) {
-    int offers = PlayerProfile::GoldPopupCount();
-    if (offers != config.popup_num) return true;
-    float taken = offers == 0
-                      ? 0
-                      : static_cast<float>(PlayerProfile::GoldPopupClickCount()) / static_cast<float>(offers);
-    if (taken <= config.popup_ctr) return true;
-    ManagerLocalData::SetIntData(noPreviewKey, 1);
-    ManagerLocalData::SaveData();
-  }
-  Reports::Get().TopicEvent(topic, likesVideos);
-  return false;
-}
 
 // --- the mini games ---
 

@@ -15,22 +15,6 @@ enum class eJourneyInterstitalEntrance { LevelEnd, Replay, LevelQuit };
 // subject in the files beside this one that end in Rules. Main thread only.
 class VantorConfig : public Singleton<VantorConfig> {
  public:
-  // --- the main game ---
-  Cached<game::DifficultyStrategyConfig> DifficultyStrategyConfig{VantorManager::GetDifficultyStrategyConfig};
-  Cached<game::SpecialBlocksStrategyConfig> SpecialBlocksStrategyConfig{
-      VantorManager::GetSpecialBlocksStrategyConfig};
-  Cached<game::GoldBlockTriggerConfig> GoldBlockTriggerConfig{VantorManager::GetGoldBlockTriggerConfig};
-  Cached<game::IceBlockStrategyConfig> IceBlockStrategyConfig{VantorManager::GetIceBlockStrategyConfig};
-  Cached<game::GrowthStrategyConfig> GrowthStrategyConfig{VantorManager::GetGrowthStrategyConfig};
-  Cached<game::TutorialStrategy> TutorialStrategy{VantorManager::GetTutorialStrategy};
-  Cached<BestScoreStrategy> GetBestScoreStrategy{VantorManager::GetBestScoreStrategy};
-  Cached<game::AudienceAbilityGradeStrategyConfig> AudienceAbilityGradeStrategyConfig{
-      VantorManager::GetAudienceAbilityGradeStrategyConfig};
-  Cached<game::NewUserAudienceAbilityGradeStrategyConfig> NewUserAudienceAbilityGradeStrategyConfig{
-      VantorManager::GetNewUserAudienceAbilityGradeStrategyConfig};
-  Cached<game::SecondChanceStrategy> SecondChanceStrategy{VantorManager::GetSecondChanceStrategy,
-                                                          "topic-8rpjlaor7"};
-
   // --- the journey ---
   Cached<game::JourneyGeneralSettingsVtConfig> JourneyGeneralSettingsVtConfig{
       VantorManager::GetJourneyGeneralSettingsVtConfig};
@@ -42,8 +26,6 @@ class VantorConfig : public Singleton<VantorConfig> {
       VantorManager::GetJourneyLevelBaseDifficultyBean};
   Cached<game::FuuuStrategy> JourneyFuuuStrategy{VantorManager::GetJourneyFuuuStrategy};
   const std::shared_ptr<game::JourneySpecialBlockStrategy>& JourneySpecialBlockStrategy();
-  Cached<game::SecondChanceStrategy> JourneySecondChanceStrategy{VantorManager::GetSecondChanceStrategy,
-                                                                 "topic-8urhpoj3c"};
 
   // --- the daily challenge ---
   Cached<game::LevelSystemVTConfig> LevelSystemVTConfig{VantorManager::GetLevelSystemVTConfig};
@@ -56,8 +38,6 @@ class VantorConfig : public Singleton<VantorConfig> {
   Cached<DCSpecialLevelVtConfig> DcSpecialLevelVtConfig{VantorManager::GetDcSpecialLevelVtConfig,
                                                         "topic-8mztcxhw4"};
   Cached<game::JourneySpecialBlockStrategy> DcSpecialBlockStrategy{VantorManager::GetDcSpecialBlockStrategy};
-  Cached<game::SecondChanceStrategy> LevelSystemSecondChanceStrategy{VantorManager::GetSecondChanceStrategy,
-                                                                     "topic-8w5zyfimu"};
 
   // --- the mini games ---
   Cached<Customised_strategy> MiniGameCustomisedStrategy{VantorManager::GetCustomised_strategy};
@@ -68,16 +48,12 @@ class VantorConfig : public Singleton<VantorConfig> {
   const std::shared_ptr<MiniGameListStrategy>& GetMiniGameListStrategy();
 
   // --- read again ---
-  void SetDifficultyStrategyConfigNull() { DifficultyStrategyConfig.Drop(); }  // at each new game
-  void UpdateBestScoreStrategy();                                              // at each new round
   void UpdateLevelSystemVTConfig();
-  void UpdateAudienceAbilityGradeStrategyConfig();
   void UpdateJourneyGeneralSettingsVtConfig();
   void UpdateMiniGameListStrategy();
   static void SaveMiniGameVTUnlockData(const MiniGameListStrategy& miniGameListStrategy);
 
   // --- which groups of experiments the player is in; 0 while the topic hasn't been used ---
-  int GetDifficultyStrategyCaseId();  // reads it
   int GetJourneyVTCaseId() const;
   int GetJourneySingleLvDifficultyBeanCaseId() const;
   int GetJourneyMultipleLvDifficultyBeanCaseId() const;
@@ -85,32 +61,6 @@ class VantorConfig : public Singleton<VantorConfig> {
   int GetJourneyFuuuStrategyCaseId() const;
   int GetJourneySpecialBlockStrategyCaseId() const { return _journeySpecialBlockStrategyCaseId; }
   int GetLevelSystemVTCaseId() const;
-  int GetJourneySecondChanceStrategyCaseId() const;
-
-  // --- growth: cleared lines raise a level, the level sets up the board ---
-  bool GetGrowthStategySwitch();
-  int GetGrowthLevel();
-  int GetCurrentExperience(int experience);  // the threshold after this one
-  game::GrowthLevelConfigTable GetGrowthLevelConfigTable();
-  // The row in force; the board sets it at the start of a round.
-  const game::GrowthLevelConfigTable& GrowthLevelConfigTable();
-  void GrowthLevelConfigTable(game::GrowthLevelConfigTable row);
-
-  // --- how well somebody plays ---
-  void SetAudienceAbilityGrade();
-  float GetAbilityScore();
-  int GetHistoryRoundCount();  // how many rounds make an average
-  void SetNewUserAudienceAbilityGrade(bool isGameOver = false);
-  float GetNewUserAbilityScore();
-  int GetFirstRoundStepCount();  // after how many slides the first round is judged; -1: never
-
-  // --- lessons ---
-  const std::string& GetTutorialStrategy();
-  bool ShouldShowGuide(int targetId);
-  static std::string GetGuideTip(int targetId);  // in the player's language
-
-  // --- the gold block's offer: a preview first, or the question at once ---
-  bool DecideGoldPreview(const std::vector<int>* goldClearBlocks);
 
   // --- the journey's rules ---
   bool GetJourneySwitch();
@@ -138,20 +88,14 @@ class VantorConfig : public Singleton<VantorConfig> {
   Cached<game::JourneySpecialBlockStrategy> _journeySpecialBlocks{
       VantorManager::GetJourneySpecialBlockStrategy};
   int _journeySpecialBlockStrategyCaseId = 0;
-  std::vector<int> _growthThresholds;  // of lines; the level is the place, from 1
-  std::shared_ptr<game::GrowthLevelConfigTable> _growthRow;
 
   void CustomiseMiniGameList();
 
  public:
-  Fields(DifficultyStrategyConfig, SpecialBlocksStrategyConfig, GoldBlockTriggerConfig,
-         IceBlockStrategyConfig, GrowthStrategyConfig, TutorialStrategy, GetBestScoreStrategy,
-         AudienceAbilityGradeStrategyConfig, NewUserAudienceAbilityGradeStrategyConfig, SecondChanceStrategy,
-         JourneyGeneralSettingsVtConfig, JourneySingleLvDifficultyBean, JourneyMultipleLvDifficultyBean,
-         JourneyLevelBaseDifficultyBean, JourneyFuuuStrategy, JourneySecondChanceStrategy,
-         LevelSystemVTConfig, DcAudienceBaseDifficulty, DcGoldenBlockStrategy, FuuuStrategy,
-         DcSingleLevelRhythmControl, DcSpecialLevelVtConfig, DcSpecialBlockStrategy,
-         LevelSystemSecondChanceStrategy, MiniGameCustomisedStrategy, Between_difficulty_3d, Save_strategy_3d,
+  Fields(JourneyGeneralSettingsVtConfig, JourneySingleLvDifficultyBean, JourneyMultipleLvDifficultyBean,
+         JourneyLevelBaseDifficultyBean, JourneyFuuuStrategy, LevelSystemVTConfig, DcAudienceBaseDifficulty,
+         DcGoldenBlockStrategy, FuuuStrategy, DcSingleLevelRhythmControl, DcSpecialLevelVtConfig,
+         DcSpecialBlockStrategy, MiniGameCustomisedStrategy, Between_difficulty_3d, Save_strategy_3d,
          MiniGameDifficultyStrategy, As(_miniGameList, "GetMiniGameListStrategy"),
          As(_journeySpecialBlocks, "JourneySpecialBlockStrategy"))
 };

@@ -7,8 +7,6 @@ namespace game {
 
 // The records, each in a header of its own subject (host/beans): whoever looks into one includes it.
 struct Audience_base_difficulty_listItem;
-struct AudienceAbilityGradeStrategyConfig;
-struct BestScoreStrategy;
 struct Between_difficulty;
 struct ChapterRewardStrategy;
 struct Customised_strategy;
@@ -17,13 +15,8 @@ struct DCGoldenBlockStrategy;
 struct DCSingleLevelRhythmControl;
 struct DCSpecialLevelVtConfig;
 struct DifficultyFactorStrategyItem;
-struct DifficultyStrategyConfig;
 struct FuuTargetAdjustData;
 struct FuuuStrategy;
-struct GoldBlockTriggerConfig;
-struct GrowthLevelConfigTable;
-struct GrowthStrategyConfig;
-struct IceBlockStrategyConfig;
 struct JourneyGeneralSettingsVtConfig;
 struct JourneyLevelBaseDifficultyBean;
 struct JourneyMultiGamePlayStrategy;
@@ -39,31 +32,13 @@ struct MiniGameListStrategy;
 struct MiniGameLvFuuTarget;
 struct MiniGameLvGrowthDifficulty;
 struct New_chapter_difficulty;
-struct NewUserAudienceAbilityGradeStrategyConfig;
 struct Save_strategy;
-struct SecondChanceStrategy;
-struct SpecialBlocksStrategyConfig;
-struct TutorialStrategy;
 
 // Reads the remote configuration: one getter for each topic value, with the default that stands in where the
 // host has nothing usable. A getter never fails and keeps nothing; what is read often is kept by VantorConfig
 // and its sisters. The getters stand by subject in the files beside this one that end in Topics.
 class VantorManager {
  public:
-  // --- the main game ---
-  static BestScoreStrategy GetBestScoreStrategy();
-  static TutorialStrategy GetTutorialStrategy();
-  static GrowthStrategyConfig GetGrowthStrategyConfig();
-  static IceBlockStrategyConfig GetIceBlockStrategyConfig();
-  static GoldBlockTriggerConfig GetGoldBlockTriggerConfig();
-  static DifficultyStrategyConfig GetDifficultyStrategyConfig();
-  static SpecialBlocksStrategyConfig GetSpecialBlocksStrategyConfig();
-  static std::vector<int> GetColorProportion();
-  static std::vector<double> GetDifficultyStepLengthRatio();
-  static SecondChanceStrategy GetSecondChanceStrategy(std::string_view topicId);
-  static AudienceAbilityGradeStrategyConfig GetAudienceAbilityGradeStrategyConfig();
-  static NewUserAudienceAbilityGradeStrategyConfig GetNewUserAudienceAbilityGradeStrategyConfig();
-
   // --- the journey ---
   static JourneyGeneralSettingsVtConfig GetJourneyGeneralSettingsVtConfig();
   static JourneyLevelBaseDifficultyBean GetJourneyLevelBaseDifficultyBean();

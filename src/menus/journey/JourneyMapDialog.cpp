@@ -8,11 +8,11 @@
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
+#include "board/round/GuidePlan.h"
 #include "board/round/StreamLightManager.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
-#include "host/topics/VantorConfig.h"
 #include "menus/Announcements.h"
 #include "menus/journey/JourneyGuide.h"
 #include "modes/journey/InsertedRound.h"
@@ -77,7 +77,7 @@ void JourneyMapDialog::Started() {
   MessageQueue::Subscribe<GameMessage>({this, &JourneyMapDialog::TakeGameMessage}, &Owner());
   if (My().HasSeenMap()) {
     Run(ShowProgress());
-  } else if (My().CurJourneyId() == 1 && VantorConfig::Instance().GetTutorialStrategy() == "events") {
+  } else if (My().CurJourneyId() == 1 && guidePlan->LeadsToJourney()) {
     Run(LeadToLevel());
   } else {
     Run(ShowWholeCoast());

@@ -4,11 +4,10 @@
 
 #include "app/FixedSizeList.h"
 #include "base/Clock.h"
+#include "board/clears/GoldOffer.h"
 #include "board/modes/GameMode.h"
 #include "canvas/Words.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/GoldOffer.h"
-#include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/dialogs/DialogController.h"
@@ -63,10 +62,8 @@ void GoldDialog::Opened(VideoReward what, Vec2 from, Decided decided) {
 
 void GoldDialog::ShowWhatHappens(Vec2 from) {
   constexpr float seconds = 0.5f;
-  eSpecialGoldDialogType type = VantorConfig::Instance().GoldBlockTriggerConfig()->popup_type;
-  if (play && type != eSpecialGoldDialogType::image_general)
-    play->Part<Animator>().Play(type == eSpecialGoldDialogType::animation_general_with_eliminate ? "clears"
-                                                                                                 : "strikes");
+  if (play && goldOffer->scene != GoldOffer::Scene::Still)
+    play->Part<Animator>().Play(goldOffer->scene == GoldOffer::Scene::Clears ? "clears" : "strikes");
   Vec2 home = content->Position();
   content->SetPosition(content->Parent()->FromScreen(from));
   content->place.scale = {0, 0};

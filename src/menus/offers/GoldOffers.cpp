@@ -1,6 +1,5 @@
 #include "board/Requests.h"
-#include "host/beans/GoldOffer.h"
-#include "host/topics/VantorConfig.h"
+#include "board/clears/GoldOffer.h"
 #include "menus/offers/GoldDialog.h"
 #include "screen/board/BlockItem.h"
 #include "screen/effects/BlockEffect.h"
@@ -35,8 +34,7 @@ class GoldOffers : public BlockEffect {
   }
 
   void Show(const OfferMoreGold&, Choice choice) {
-    const auto& more = VantorConfig::Instance().GoldBlockTriggerConfig()->AdSubsequentReward;
-    bool isSmall = more.second_popup_type == "second_popup_with_board";
+    bool isSmall = goldOffer->second.dialog == "second_popup_with_board";
     Stage().After(secondDelay, [choice, isSmall] {
       DialogController::OpenAs<GoldDialog>(isSmall ? "SecondSpecialGoldDialog1" : "SecondSpecialGoldDialog2",
                                            VideoReward::SecondGoldBlock, Vec2(),

@@ -2,8 +2,7 @@
 
 #include <array>
 
-#include "host/beans/BestScore.h"
-#include "host/topics/VantorConfig.h"
+#include "board/round/BestScores.h"
 #include "state/scores/ScoreModel.h"
 
 namespace game {
@@ -20,7 +19,7 @@ constexpr std::array<BestScorePeriod, 5> periods = {{
 
 }  // namespace
 
-bool BestScorePeriod::AreGoals() { return VantorConfig::Instance().GetBestScoreStrategy()->Switch; }
+bool BestScorePeriod::AreGoals() { return bestScores->isOn; }
 
 const BestScorePeriod* BestScorePeriod::Of(BestScoreType period) {
   auto place = static_cast<size_t>(period);

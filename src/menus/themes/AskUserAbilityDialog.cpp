@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "board/round/PlayerGrades.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
-#include "host/topics/VantorConfig.h"
 #include "scene/World.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/neighbours/Reports.h"
@@ -68,7 +68,7 @@ bool AskUserAbilityDialog::Operate(std::string_view operation, std::string_view 
 void AskUserAbilityDialog::End(std::string_view answer) {
   if (_timer) _timer->Cancel();
   PlatformBridge::SetCustomUserProperty("new_user_selected_ability", answer);
-  VantorConfig::Instance().SetAudienceAbilityGrade();
+  PlayerGrades::Grade();
   Close();
   Count("window_close");
 }

@@ -1,6 +1,5 @@
 #include "modes/daily/DailyLevel.h"
 
-#include "host/topics/VantorConfig.h"
 #include "modes/daily/DailyLoop.h"
 #include "scene/Object.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -10,8 +9,6 @@ namespace game {
 void DailyLevel::AddLoop(engine::Object& screen) const { screen.Add<DailyLoop>(); }
 GoalLevel* DailyLevel::Goal() const { return &DailyChallenge::Get().Level(); }
 bool DailyLevel::IsLesson() const { return Goal()->IsFirstSteps(); }
-SecondChanceStrategy DailyLevel::SecondChance() const {
-  return *VantorConfig::Instance().LevelSystemSecondChanceStrategy();
-}
+SecondChanceRules DailyLevel::SecondChance() const { return *dailySecondChance; }
 
 }  // namespace game

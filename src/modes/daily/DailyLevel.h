@@ -11,7 +11,7 @@ class DailyLevel final : public GoalMode {
   void AddLoop(engine::Object& screen) const override;
   GoalLevel* Goal() const override;
   bool IsLesson() const override;
-  SecondChanceStrategy SecondChance() const override;
+  SecondChanceRules SecondChance() const override;
   bool CountsTime() const override { return false; }
   bool ShowsLevelUp() const override { return false; }
   float RiseSeconds() const override { return 0.15f; }

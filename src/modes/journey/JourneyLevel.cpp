@@ -5,7 +5,6 @@
 #include "base/Clock.h"
 #include "board/round/IceStoneBlocksManager.h"
 #include "board/round/StreamLightManager.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/journey/JourneyLoop.h"
 #include "scene/Object.h"
 #include "state/neighbours/Journey.h"
@@ -16,9 +15,7 @@ void JourneyLevel::AddLoop(engine::Object& screen) const { screen.Add<JourneyLoo
 void SlidleLevel::AddLoop(engine::Object& screen) const { screen.Add<SlidleLoop>(); }
 
 GoalLevel* JourneyLevel::Goal() const { return &Journey::Get().Level(); }
-SecondChanceStrategy JourneyLevel::SecondChance() const {
-  return *VantorConfig::Instance().JourneySecondChanceStrategy();
-}
+SecondChanceRules JourneyLevel::SecondChance() const { return *secondChanceOnJourney; }
 
 float JourneyLevel::SideGapRate() const {
   LevelRows* tuning = Goal()->Rows();

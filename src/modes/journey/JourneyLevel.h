@@ -10,7 +10,7 @@ class JourneyLevel : public GoalMode {
   std::string_view Section() const override { return "event"; }
   void AddLoop(engine::Object& screen) const override;
   GoalLevel* Goal() const override;
-  SecondChanceStrategy SecondChance() const override;
+  SecondChanceRules SecondChance() const override;
   bool CountsForGoal() const override { return true; }
   bool CollectsIce() const override { return true; }
   float SideGapRate() const override;
@@ -26,7 +26,7 @@ class JourneyLevel : public GoalMode {
 class SlidleLevel final : public JourneyLevel {
  public:
   void AddLoop(engine::Object& screen) const override;
-  SecondChanceStrategy SecondChance() const override { return {}; }
+  SecondChanceRules SecondChance() const override { return {}; }
   void PrepareRow(ReadyBlocksManager& /*waiting*/) const override {}
   bool RefillsStack() const override { return false; }
 };

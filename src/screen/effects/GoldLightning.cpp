@@ -3,9 +3,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "board/clears/GoldOffer.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/GoldOffer.h"
-#include "host/topics/VantorConfig.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/GamePlayDialog.h"
@@ -112,8 +111,7 @@ void GoldLightning::Withdraw(Answer done) {
   for (auto& light : bolts->lights)
     if (light) light->Part<Animator>().Play("back");
   Stage().After(backSeconds, [this, bolts] { End(*bolts); });
-  if (VantorConfig::Instance().GoldBlockTriggerConfig()->goldblock_noAD_animation_switch)
-    Stage().After(withdrawSeconds, [done] {});
+  if (goldOffer->hasLightning) Stage().After(withdrawSeconds, [done] {});
 }
 
 }  // namespace game

@@ -1,8 +1,8 @@
 #include "screen/guide/AdventureGuideEff.h"
 
 #include "board/model/CurrentBoard.h"
+#include "board/round/GuidePlan.h"
 #include "buses/MessageQueue.h"
-#include "host/topics/VantorConfig.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/guide/scripts/AdventureTutorial.h"
 #include "screen/guide/scripts/TutorialScriptFactory.h"
@@ -83,9 +83,8 @@ void AdventureGuideEff::Close() {
 void AdventureGuideEff::ReportRead() const {
   auto* adventure = dynamic_cast<AdventureTutorial*>(&TutorialScriptFactory::GetScript());
   int step = PlayerProfile::GuideStep() + (adventure ? adventure->PausePhase() : 0);
-  Reports::Get().Event(
-      "Guide_Step", engine::Json::Object({{"StepId", step},
-                                          {"GuideVersion", VantorConfig::Instance().GetTutorialStrategy()}}));
+  Reports::Get().Event("Guide_Step",
+                       engine::Json::Object({{"StepId", step}, {"GuideVersion", guidePlan->version}}));
 }
 
 }  // namespace game

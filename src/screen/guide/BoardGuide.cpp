@@ -2,10 +2,10 @@
 
 #include "base/Clock.h"
 #include "board/Requests.h"
+#include "board/round/GuidePlan.h"
 #include "board/round/GuidedRound.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
-#include "host/topics/VantorConfig.h"
 #include "scene/Object.h"
 #include "screen/effects/EffectStage.h"
 #include "screen/guide/GuideEffects.h"
@@ -42,7 +42,7 @@ void BoardGuide::CheckGuideStatus() {
 }
 
 void BoardGuide::ShowStep() {
-  if (VantorConfig::Instance().GetTutorialStrategy() != "adventure") return Effects().ShowGuideStep();
+  if (guidePlan->version != "adventure") return Effects().ShowGuideStep();
   Effects().ShowAdventureStep();
   if (!TutorialScriptFactory::GetScript().GetStepData(PlayerProfile::GuideStep())) Run(ShowPauseGuide());
 }

@@ -1,8 +1,8 @@
 #include "screen/guide/GuideEffects.h"
 
 #include "board/model/CurrentBoard.h"
+#include "board/round/GuidePlan.h"
 #include "board/rows/RowGeneration.h"
-#include "host/topics/VantorConfig.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
 #include "screen/effects/DeadWarning.h"
@@ -24,7 +24,7 @@ namespace {
 
 void ReportBegin() {
   if (PlayerProfile::GuideStep() != 0 || !PlayerProfile::IsFirstGame()) return;
-  std::string version = VantorConfig::Instance().GetTutorialStrategy();
+  std::string version = guidePlan->version;
   Reports::Get().Event("GuideStart", engine::Json::Object({{"GuideVersion", version}}));
 }
 

@@ -5,7 +5,6 @@
 #include "app/Lasting.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
 #include "state/records/GuideData.h"
@@ -40,7 +39,7 @@ int GuideProgress::GuideStep() { return My().guide->step; }
 
 void GuideProgress::AdvanceGuideStep() {
   ++My().guide->step;
-  std::string version = RemoteRules::Get().TutorialVersion();
+  std::string version = RoundRules::Get().TutorialVersion();
   int reported = GuideStep() + (version == "adventure" ? RoundRules::Get().GuideStepOffset() : 0);
   Reports::Get().Event("Guide_Step", engine::Json::Object({{"StepId", reported}, {"GuideVersion", version}}));
   My().guide.Store();
@@ -55,7 +54,7 @@ void GuideProgress::FinishGuideStep() {
   My().guide.Store();
   if (IsFirstGame()) {
     Reports::Get().Event("GuideEnd",
-                         engine::Json::Object({{"GuideVersion", RemoteRules::Get().TutorialVersion()}}));
+                         engine::Json::Object({{"GuideVersion", RoundRules::Get().TutorialVersion()}}));
   }
 }
 
@@ -87,7 +86,7 @@ int GuideProgress::FirstEliminateSlideNumber() { return My().firstEliminateSlide
 bool GuideProgress::ShouldShowIceTip() { return My().iceTip != 1; }
 bool GuideProgress::ShouldShowStoneTip() { return My().stoneTip != 1; }
 bool GuideProgress::ShouldShowSplitTip() {
-  return My().splitTip != 1 && RemoteRules::Get().ShouldShowGuide(splitTip);
+  return My().splitTip != 1 && RoundRules::Get().ShouldShowGuide(splitTip);
 }
 void GuideProgress::MarkIceTipShown() { My().iceTip.Set(1); }
 void GuideProgress::MarkStoneTipShown() { My().stoneTip.Set(1); }

@@ -5,7 +5,7 @@
 
 #include "app/FixedSizeList.h"
 #include "app/Lasting.h"
-#include "state/neighbours/RemoteRules.h"
+#include "state/neighbours/RoundRules.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -31,7 +31,7 @@ struct Scores {
 Scores& My() { return Lasting<Scores>(); }
 
 FixedSizeList& History() {
-  if (!My().history) My().history = FixedSizeList(RemoteRules::Get().HistoryRoundCount());
+  if (!My().history) My().history = FixedSizeList(RoundRules::Get().HistoryRoundCount());
   return *My().history;
 }
 
@@ -77,12 +77,12 @@ void PlayerScores::AddHistoryScore() {
   History().Add(CurScore());
   ManagerLocalData::SetTableData(historyKey, History());
 }
-double PlayerScores::HistoryScoreAverage() { return History().GetAverageDouble(); }
-int PlayerScores::HistoryScoreCount() { return History().Size(); }
+double PlayerScores::HistoryScoreAverage() { return My().history ? My().history->GetAverageDouble() : 0; }
+int PlayerScores::HistoryScoreCount() { return My().history ? My().history->Size() : 0; }
 
 void PlayerScores::LoadHistory() {
   My().history = ManagerLocalData::GetTableData<FixedSizeList>(historyKey);
-  if (My().history) My().history->ChangeMaxSize(RemoteRules::Get().HistoryRoundCount());
+  if (My().history) My().history->ChangeMaxSize(RoundRules::Get().HistoryRoundCount());
 }
 
 void PlayerScores::LoadScores() {

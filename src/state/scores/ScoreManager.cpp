@@ -6,7 +6,6 @@
 #include "buses/Announce.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
-#include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
 #include "state/player/PlayerScores.h"
@@ -23,7 +22,7 @@ std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
 ScoreManager::ScoreManager() : ScoreManager(GameGlobals::Round) {}
 
 void ScoreManager::EndOldPeriods() {
-  if (RemoteRules::Get().BestScores().isOn) _scoreModel.EndOldPeriods();
+  if (RoundRules::Get().BestScores().isOn) _scoreModel.EndOldPeriods();
 }
 
 void ScoreManager::InitScore(bool isContinueGame) {
@@ -42,12 +41,12 @@ void ScoreManager::InitScore(bool isContinueGame) {
 }
 
 ScoreModel::Goal ScoreManager::GoalOfNewRound() const {
-  return _scoreModel.GetGameStartBestScoreAndType(RemoteRules::Get().BestScores().maxGapToTarget);
+  return _scoreModel.GetGameStartBestScoreAndType(RoundRules::Get().BestScores().maxGapToTarget);
 }
 
 std::optional<ShowBestScoreGoal> ScoreManager::TakeGoalToShow() {
   auto [period, best] = GoalOfNewRound();
-  if (!RemoteRules::Get().BestScores().isOn || period == BestScoreType::None || !TakeBannerTurn()) {
+  if (!RoundRules::Get().BestScores().isOn || period == BestScoreType::None || !TakeBannerTurn()) {
     UpdateScore(false);
     return {};
   }
@@ -57,7 +56,7 @@ std::optional<ShowBestScoreGoal> ScoreManager::TakeGoalToShow() {
 }
 
 bool ScoreManager::TakeBannerTurn() {
-  std::string place = RemoteRules::Get().BestScores().bannerPlace;
+  std::string place = RoundRules::Get().BestScores().bannerPlace;
   if (place == "coldstart_1st_round") return std::exchange(_isColdStart, false);
   if (place == "daily_1st_round") {
     DayCounter banners("Score_Daily_Date", "MM/dd/yyyy HH:mm:ss");
@@ -140,7 +139,7 @@ void ScoreManager::BeatBestScore() {
 }
 
 bool ScoreManager::IsAllTimeBest() const {
-  if (!RemoteRules::Get().BestScores().isOn) return PlayerScores::IsNewBest();
+  if (!RoundRules::Get().BestScores().isOn) return PlayerScores::IsNewBest();
   return GetCurAchieveBestScoreType() == BestScoreType::all_time;
 }
 

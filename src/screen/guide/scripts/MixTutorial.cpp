@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-std::optional<Lesson> LessonOf(const GuideSceneListItem& scene) {
+std::optional<Lesson> LessonOf(const GuidePlan::Scene& scene) {
   switch (scene.id) {
     case 1:
       return lessons::DropIntoTheGap("110015");
@@ -19,7 +19,7 @@ std::optional<Lesson> LessonOf(const GuideSceneListItem& scene) {
                     .text = "110016",
                     .minStackHeight = 3};
     case 3:
-      if (scene.scene_type == "5lines_secondline_slide_combo2") return lessons::Cascade("110017");
+      if (scene.kind == "5lines_secondline_slide_combo2") return lessons::Cascade("110017");
       return Lesson{.rows = {"Pp.B....",  //
                              "G.BBbbRr",  //
                              "R.R.Yyyy",  //
@@ -43,16 +43,16 @@ std::optional<Lesson> LessonOf(const GuideSceneListItem& scene) {
   }
 }
 
-std::vector<Lesson> LessonsOf(std::span<const GuideSceneListItem> scenes) {
+std::vector<Lesson> LessonsOf(std::span<const GuidePlan::Scene> scenes) {
   std::vector<Lesson> lessons;
-  for (const GuideSceneListItem& scene : scenes)
+  for (const GuidePlan::Scene& scene : scenes)
     if (auto lesson = LessonOf(scene)) lessons.push_back(*std::move(lesson));
   return lessons;
 }
 
 }  // namespace
 
-MixTutorial::MixTutorial(std::span<const GuideSceneListItem> scenes)
+MixTutorial::MixTutorial(std::span<const GuidePlan::Scene> scenes)
     : TutorialScript(LessonsOf(scenes), {"Bbb..YBb",  //
                                          "..Gg.Ggg"}) {}
 

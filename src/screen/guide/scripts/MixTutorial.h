@@ -1,5 +1,5 @@
 #pragma once
-#include "host/beans/Guide.h"
+#include "board/round/GuidePlan.h"
 #include "screen/guide/scripts/TutorialScript.h"
 
 namespace game {
@@ -7,7 +7,7 @@ namespace game {
 // The remote configuration chooses the lessons and their order; Kip says in a few words what each is about.
 class MixTutorial : public TutorialScript {
  public:
-  explicit MixTutorial(std::span<const GuideSceneListItem> scenes);
+  explicit MixTutorial(std::span<const GuidePlan::Scene> scenes);
   bool NeedsIdleDelay() const override;
 };
 

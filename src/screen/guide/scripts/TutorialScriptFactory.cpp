@@ -4,8 +4,7 @@
 
 #include "app/Lasting.h"
 #include "board/neighbours/Tutorial.h"
-#include "host/beans/Guide.h"
-#include "host/topics/VantorConfig.h"
+#include "board/round/GuidePlan.h"
 #include "screen/guide/scripts/AdventureTutorial.h"
 #include "screen/guide/scripts/DefaultTutorial.h"
 #include "screen/guide/scripts/EventsTutorial.h"
@@ -16,10 +15,9 @@ namespace game {
 namespace {
 
 std::unique_ptr<TutorialScript> ChosenScript() {
-  const TutorialStrategy& strategy = *VantorConfig::Instance().TutorialStrategy();
-  if (strategy.tutorial_version == "mix") return std::make_unique<MixTutorial>(strategy.guide_scene_list);
-  if (strategy.tutorial_version == "adventure") return std::make_unique<AdventureTutorial>();
-  if (strategy.tutorial_version == "events") return std::make_unique<EventsTutorial>();
+  if (guidePlan->version == "mix") return std::make_unique<MixTutorial>(guidePlan->scenes);
+  if (guidePlan->version == "adventure") return std::make_unique<AdventureTutorial>();
+  if (guidePlan->version == "events") return std::make_unique<EventsTutorial>();
   return std::make_unique<DefaultTutorial>();
 }
 

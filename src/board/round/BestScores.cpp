@@ -1,0 +1,12 @@
+#include "board/round/BestScores.h"
+
+namespace game {
+
+BestScoreRules ReadBestScores(const Topic& topic) {
+  BestScoreRules rules{.isOn = topic.Flag("switch"), .group = static_cast<int>(topic.Number("case", 0))};
+  topic.Read("roundstart_goal/max_gap_to_target", rules.maxGapToTarget);
+  topic.Read("roundstart_goal/roundstart_banner_show_place", rules.bannerPlace);
+  return rules;
+}
+
+}  // namespace game
