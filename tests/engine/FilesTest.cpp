@@ -1,7 +1,20 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <atomic>
 
 #include "PlayerFolder.h"
 #include "assets/Files.h"
+
+// Whoever brings a file to the disk, or a folder with its names, comes through here.
+static std::atomic<int> foldersOnDisk = 0;
+extern "C" int fsync(int file) {
+  struct stat facts {};
+  if (fstat(file, &facts) == 0 && S_ISDIR(facts.st_mode)) ++foldersOnDisk;
+  return static_cast<int>(syscall(SYS_fsync, file));
+}
 
 using namespace engine;
 
@@ -58,4 +71,10 @@ TEST_F(FilesTest, NothingLeadsOutOfADownload) {
     EXPECT_FALSE(Files::At(place)) << place;
   EXPECT_FALSE(Files::At(home / "secret.txt"));
   for (auto address : {"../secret", "secret", "link"}) EXPECT_FALSE(Files::Find(address, ".txt")) << address;
+}
+
+TEST_F(FilesTest, AWrittenFileLastsWithItsName) {
+  foldersOnDisk = 0;
+  EXPECT_TRUE(Files::WriteFile(installed / "saved", "all of it"));
+  EXPECT_EQ(foldersOnDisk, 1) << "a power cut would leave the file without its name";
 }

@@ -189,6 +189,18 @@ std::optional<std::string> Files::ReadFile(const fs::path& file) {
   return text;
 }
 
+namespace {
+
+// A new name lasts through a power cut once its folder lies on the disk too. Not every system can tell.
+void KeepNames(const fs::path& folder) {
+  int names = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (names < 0) return;
+  ::fsync(names);
+  ::close(names);
+}
+
+}  // namespace
+
 bool Files::WriteFile(const fs::path& file, std::string_view text) {
   // One writer at a time for each file. A kill leaves at most one unfinished copy, which the next write
   // takes.
@@ -209,7 +221,10 @@ bool Files::WriteFile(const fs::path& file, std::string_view text) {
   if (written) written = ::fsync(out) == 0 || errno == EINVAL;
   if (out >= 0) written = ::close(out) == 0 && written;
   if (written) fs::rename(fresh, file, error);
-  if (written && !error) return true;
+  if (written && !error) {
+    KeepNames(file.parent_path());
+    return true;
+  }
   fs::remove(fresh, error);
   Log::Error("{}: cannot be written", file.string());
   return false;
