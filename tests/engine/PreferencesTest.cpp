@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "assets/Files.h"
+#include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "device/Preferences.h"
@@ -72,7 +73,7 @@ TEST_F(PreferencesTest, AnotherKindOfValueReadsAsMissing) {
 }
 
 TEST_F(PreferencesTest, ADamagedValueIsAsItWasOneSaveEarlier) {
-  for (auto damage : {"2\x01", "[2", "2, \"d\": 4"}) {
+  for (auto damage : {"2\x01", "[2", "23", "2, \"d\": 4"}) {
     for (auto [key, value] : {std::pair{"a", 1}, {"b", 11}, {"c", 3}, {"gone", 4}})
       Preferences::SetInt(key, value);
     Preferences::SaveNow();
@@ -98,8 +99,24 @@ TEST_F(PreferencesTest, ValuesOfANewerVersionAreKeptForIt) {
   Preferences::SetInt("score", 6);
   Preferences::SaveNow();
   newer.replace(newer.find('5'), 1, "6");
-  EXPECT_EQ(Files::ReadFile(file), newer);
+  EXPECT_EQ(Json::Parse(*Files::ReadFile(file)), Json::Parse(newer));
   EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(PreferencesTest, WhatBelongsTogetherComesBackTogether) {
+  for (int save : {1, 2}) {
+    for (auto key : {"board", "score", "volume"}) Preferences::SetInt(key, save);
+    Preferences::SetText("stars", "{\"days\":[" + std::to_string(save) + "]}");
+    Preferences::SaveNow();
+  }
+  Damage("board", "hoard");  // still a line that can be read
+  Preferences::Reunite({"board", "score"});
+  EXPECT_EQ(Preferences::GetInt("board"), 1);
+  EXPECT_EQ(Preferences::GetInt("score"), 1);
+  EXPECT_EQ(Preferences::GetInt("volume"), 2);
+  EXPECT_FALSE(Preferences::Has("hoard"));
+  Damage("[2]", "[7]");
+  EXPECT_EQ(Preferences::GetText("stars"), "{\"days\":[1]}");
 }
 
 TEST_F(PreferencesTest, WhatNobodyCanReadIsTakenBack) {

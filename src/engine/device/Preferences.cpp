@@ -1,5 +1,6 @@
 #include "device/Preferences.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cassert>
 #include <map>
@@ -24,10 +25,40 @@ namespace {
 using Value = std::variant<int32_t, float, std::string, Json>;
 using Values = std::map<std::string, Value, std::less<>>;
 
-// The file is a JSON object with one value on each line, so that a damaged line costs no other. The one
-// before it is kept beside it.
+// The file is a JSON object with one value on each line, so that a damaged line costs no other. Behind the
+// value stand blanks that nobody sees: spaces and tabs, the bits of the line's checksum. Older versions of
+// the game skip them, and write lines without any. The file before it is kept beside it.
 fs::path CurrentIn(const fs::path& folder) { return folder / "preferences.json"; }
 fs::path PreviousIn(const fs::path& folder) { return folder / "preferences.old.json"; }
+
+constexpr size_t sumBits = 16;
+constexpr std::string_view blanks = " \t";
+
+std::string SumOf(std::string_view line) {
+  uint32_t sum = 0xFFFF;
+  for (char c : line) {
+    sum ^= static_cast<uint32_t>(static_cast<uint8_t>(c)) << 8;
+    for (int bit = 0; bit < 8; ++bit) sum = (sum << 1) ^ (sum & 0x8000 ? 0x11021 : 0);
+  }
+  std::string bits;
+  for (size_t bit = 0; bit < sumBits; ++bit) bits += blanks[sum >> bit & 1];
+  return bits;
+}
+
+std::string WithSums(std::string_view text) {
+  std::string with;
+  with.reserve(text.size() * 5 / 4);
+  while (!text.empty()) {
+    std::string_view line = text.substr(0, text.find('\n'));
+    text.remove_prefix(line.size() + 1);
+    bool isFollowed = line.ends_with(',');
+    if (isFollowed) line.remove_suffix(1);
+    with += line;
+    if (line.starts_with('"')) with += SumOf(line);
+    with += isFollowed ? ",\n" : "\n";
+  }
+  return with;
+}
 
 // Brings the values to the disk while the game goes on. Of several states that wait the last one is enough.
 class Saving {
@@ -57,7 +88,7 @@ class Saving {
       fs::create_hard_link(current, previous, error);
       if (error) fs::rename(current, previous, error);  // not every disk has links
     }
-    _refused = !Files::WriteFile(current, text);
+    _refused = !Files::WriteFile(current, WithSums(text));
   }
 
   const fs::path _folder;
@@ -70,7 +101,8 @@ class Saving {
 struct Store {
   fs::path folder;
   Values values;
-  std::string previous;  // the file before the one that was loaded
+  std::string previous;                         // the file before the one that was loaded
+  std::set<std::string, std::less<>> restored;  // keys whose values come from there
   std::unique_ptr<Saving> saving;
   bool loaded = false;
   bool changed = false;
@@ -102,6 +134,9 @@ Value ToValue(const Json& json) {
 std::optional<std::string> ReadLine(std::string_view line, Values& into) {
   Json json;
   if (line.ends_with(',')) line.remove_suffix(1);
+  std::string_view sum = line.substr(line.find_last_not_of(blanks) + 1);
+  line.remove_suffix(sum.size());
+  if (!sum.empty() && sum != SumOf(line)) return {};
   if (!Json::TryParse("{" + std::string(line) + "}", json) || json.Size() != 1) return {};
   auto& [key, found] = json.All().front();
   into.insert_or_assign(key, ToValue(found));
@@ -134,14 +169,19 @@ std::optional<Content> Read(std::string_view text, const fs::path& file) {
 }
 
 // The lines are in order of their keys, so the neighbours tell which ones are missing.
-void FillGaps(Content& content, const Values& before) {
+std::set<std::string, std::less<>> FillGaps(Content& content, const Values& before) {
+  std::set<std::string, std::less<>> filled;
   Values found;
   for (auto& [key, value] : before) {
     auto next = content.values.upper_bound(key);
     std::string_view last = next == content.values.begin() ? "" : std::string_view(std::prev(next)->first);
-    if (last != key && content.beforeDamage.contains(std::string(last))) found.emplace(key, value);
+    if (last != key && content.beforeDamage.contains(std::string(last))) {
+      found.emplace(key, value);
+      filled.insert(key);
+    }
   }
   content.values.merge(found);
+  return filled;
 }
 
 Store& Loaded() {
@@ -155,7 +195,7 @@ Store& Loaded() {
   auto text = Files::ReadFile(current);
   auto content = Read(text.value_or(""), current);
   if (content && !content->beforeDamage.empty()) {
-    if (auto before = Read(store.previous, previous)) FillGaps(*content, before->values);
+    if (auto before = Read(store.previous, previous)) store.restored = FillGaps(*content, before->values);
   }
   if (!content) {
     // Out of the way, so that a save doesn't put it in the place of the good one.
@@ -252,6 +292,11 @@ bool Preferences::TakeBack(std::initializer_list<std::string_view> keys) {
     if (!before->values.contains(key)) return false;
   for (std::string_view key : keys) Set(key, before->values.find(key)->second);
   return true;
+}
+
+void Preferences::Reunite(std::initializer_list<std::string_view> keys) {
+  auto isRestored = [&](std::string_view key) { return Loaded().restored.contains(key); };
+  if (std::ranges::any_of(keys, isRestored)) TakeBack(keys);
 }
 
 void Preferences::Reset() {

@@ -38,6 +38,9 @@ class Preferences {
   // Sets these values back to what the save before the last one held, all or none of them: for whoever finds
   // one damaged when the game starts.
   static bool TakeBack(std::initializer_list<std::string_view> keys);
+  // For values that only fit each other, when they are read first: if one of them was damaged, and is as it
+  // was one save earlier, then so are all of them.
+  static void Reunite(std::initializer_list<std::string_view> keys);
   static void Reset();  // as after a restart: what wasn't saved is gone
 };
 

@@ -6,6 +6,7 @@
 
 #include "assets/Files.h"
 #include "base/Log.h"
+#include "device/Preferences.h"
 #include "host/topics/JourneyVantorConfig.h"
 #include "state/MiniGameFacts.h"
 
@@ -36,6 +37,7 @@ std::vector<std::string> TypesInTurn() {
 }  // namespace
 
 void InsertedLevels::Load() {
+  engine::Preferences::Reunite({_records.Key(), _places.Key(), _levels.Key()});
   _nextSlidle.Load();
   _nextRescue.Load();
 }

@@ -119,6 +119,7 @@ class StoredTable {
   T* operator->() { return &Get(); }
   void Store() { ManagerLocalData::SetTableData(_key, Get()); }
   void StoreAlways() { ManagerLocalData::SetTable(_key, Get()); }
+  std::string_view Key() const { return _key; }
   bool IsStored() const { return ManagerLocalData::HaveData(_key); }
 
  private:
