@@ -58,15 +58,23 @@ class Everywhere : public engine::Operator {
   }
 };
 
-// A full disk, a folder that can't be written: the player learns it once, before his progress is gone.
-void TellWhenNothingIsKept(double) {
+// A full disk, a folder that can't be written: the player learns it once, before his progress is gone. A disk
+// that was only busy elsewhere takes it with the next try.
+void TellWhenNothingIsKept(double seconds) {
+  constexpr double beforeNextTry = 3, beforeTold = 5;
+  static double refused = 0;
   static bool isTold = false;
   if (!engine::Preferences::IsRefused()) {
+    refused = 0;
     isTold = false;
-  } else if (!isTold && engine::Object::Find("CanvasDialogGroup")) {
-    isTold = true;
-    DialogController::Open("NothingKeptDialog");
+    return;
   }
+  bool isWaiting = refused < beforeNextTry;
+  refused += seconds;
+  if (isWaiting && refused >= beforeNextTry) engine::Preferences::Save();
+  if (refused < beforeTold || isTold || !engine::Object::Find("CanvasDialogGroup")) return;
+  isTold = true;
+  DialogController::Open("NothingKeptDialog");
 }
 
 }  // namespace

@@ -118,6 +118,7 @@ TEST_F(FileRecordQueueTest, ADamagedFileGivesWhatIsStillWhole) {
                          {"first slot outside", first, "\5"s, {}},
                          {"last slot below zero", last, "\xff\xff"s, {}},
                          {"more records than slots", count, "\6"s, {}},
+                         {"no records between first and last", count, "\0"s, {}},
                          {"a record too many", count, "\4"s, {"a", "five5", "b"}},
                          {"the last record never ends", firstSlot + 3 * 4, "beef"s, {"a", "five5"}},
                          {"no record ends", firstSlot, "the four slots ."s, {}}}) {

@@ -1,4 +1,6 @@
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 #include "base/Log.h"
 #include "canvas/Label.h"
@@ -85,12 +87,27 @@ TEST_F(Dialogs, WithoutASceneTheyOpenOnTheCanvasThatStays) {
   EXPECT_EQ(canvas.ChildCount(), 1u);
 }
 
+TEST_F(Dialogs, AWriteThatFailsOnceIsTriedAgain) {
+  ASSERT_TRUE(Files::WriteFile(folder / "full", "a file where a folder should be"));
+  Preferences::SetFolder(folder / "full");
+  ManagerLocalData::SetInt("SCORE_BEST", 1);
+  ASSERT_FALSE(ManagerLocalData::SaveDataNow());
+  std::filesystem::remove(folder / "full");
+  World::Pass(4);
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));  // the disk has its own time
+  World::Pass(4);
+  EXPECT_FALSE(DialogController::IsOpen("NothingKeptDialog"));
+  EXPECT_TRUE(std::filesystem::exists(folder / "full" / "preferences.json"));
+}
+
 TEST_F(Dialogs, ThePlayerLearnsOnceThatNothingIsKept) {
   ASSERT_TRUE(Files::WriteFile(folder / "full", "a file where a folder should be"));
   Preferences::SetFolder(folder / "full");
   ManagerLocalData::SetInt("SCORE_BEST", 1);
   ASSERT_FALSE(ManagerLocalData::SaveDataNow());
-  World::Frame(World::longestFrame);
+  World::Pass(4);
+  EXPECT_FALSE(DialogController::IsOpen("NothingKeptDialog")) << "it may have been a moment";
+  World::Pass(2);
   EXPECT_TRUE(DialogController::IsOpen("NothingKeptDialog"));
   DialogController::Close("NothingKeptDialog");
   ManagerLocalData::SaveDataNow();

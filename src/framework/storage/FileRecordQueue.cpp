@@ -93,7 +93,10 @@ void FileRecordQueue::Repair() {
     Log::Error("{}: damaged; starting with an empty queue", _fileName.string());
     return Clear();
   }
-  if (header.recCount == 0) return;
+  if (header.recCount == 0) {
+    if (header.recFirst != header.recLast) Clear();  // else the next record would never be found
+    return;
+  }
 
   int left = header.recLast - header.recFirst;
   if (left <= 0) left += header.recMax;
