@@ -121,6 +121,24 @@ TEST_F(JourneyTest, JourneysOpenAndCloseByTheCalendar) {
   EXPECT_EQ(My().SecondsLeft(), (2 * 24 + 16) * 3600) << "until four o'clock after the last day";
 }
 
+TEST_F(JourneyTest, AClockThatIsYearsAheadIsBelievedOnItsSecondDay) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  My().JumpTo(3);
+  auto isOpenAt = [](int year, int month, int day) {
+    At(year, month, day);
+    My().CloseWhenOver();
+    return My().IsOpen() && My().SecondsLeft() > 0;
+  };
+  EXPECT_TRUE(isOpenAt(2036, 1, 1));
+  KillAndStartAgain();
+  EXPECT_TRUE(isOpenAt(2036, 1, 1));
+  EXPECT_TRUE(isOpenAt(2026, 6, 2)) << "somebody has set it right";
+  EXPECT_EQ(My().CurLevel(), 3);
+  EXPECT_TRUE(isOpenAt(2044, 1, 1)) << "another year, another doubt";
+  EXPECT_FALSE(isOpenAt(2044, 1, 2));
+}
+
 TEST_F(JourneyTest, AttemptsAndStreaksChangeHowHardALevelIs) {
   Configure("topic-8qfuiyo42/single_lv_control", R"({"base_fuuu_target_adjust_add": [0, 2, 5]})");
   Configure("topic-8qfuhudv1/micro_control", R"({

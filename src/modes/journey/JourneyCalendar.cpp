@@ -17,6 +17,7 @@ namespace {
 
 constexpr int64_t day = TimeSpan::perDay / TimeSpan::perMilli;
 constexpr int usualDays = 3;
+constexpr int daysOfDoubt = 365;
 constexpr int firstHour = 9;   // nobody is woken for it
 constexpr int fewestDays = 3;  // that the first dated journey must still have
 
@@ -45,7 +46,19 @@ JourneyStatus JourneyCalendar::Status() const {
   return _isCompleted != 0 ? JourneyStatus::Completed : JourneyStatus::Locked;
 }
 
+bool JourneyCalendar::IsClockDoubtful() const {
+  if (Now() - _begin - _length < daysOfDoubt * day) return false;
+  int since = _farAhead.DaysSince();
+  return since <= 0 || since >= daysOfDoubt;
+}
+
+void JourneyCalendar::NoteDay() {
+  if (IsClockDoubtful() && _farAhead.Today() == 0) _farAhead.Add();
+}
+
 int JourneyCalendar::SecondsLeft() const {
+  if (IsClockDoubtful())
+    return static_cast<int>((DateTime::Today().AddDays(1) - DateTime::Now()).Seconds()) + 1;
   return static_cast<int>(std::clamp<int64_t>((_begin + _length - Now()) / 1000, 0, INT32_MAX));
 }
 

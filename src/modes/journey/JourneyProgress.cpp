@@ -155,6 +155,7 @@ void JourneyProgress::Close(bool isCompleted) {
 }
 
 void JourneyProgress::CloseWhenOver() {
+  if (IsOpen()) calendar.NoteDay();
   if (SecondsLeft() <= 0) Close(false);
 }
 
