@@ -82,7 +82,6 @@ inline constexpr EventsOfFile allEvents[] = {
     {"board/round/RoundSteps", "round_start game_start_choose"},
     {"board/round/ClearTipManager", "FirstHint"},
     {"board/round/GuidedRound", "enter_game"},
-    {"board/round/MiniGameNoticeManager", "First_Time_Customised customised_action_popup"},
     {"board/round/PlayerTags",
      "series_fit_count series_fit_lines round_over round_gold_activate_num round_gold_chance_num "
      "round_gold_reward_num round_split_activate_num round_split_chance_num round_eliminate "
@@ -105,8 +104,6 @@ inline constexpr EventsOfFile allEvents[] = {
     {"host/NativeCall", "Current_Session_Consent"},
     {"host/ShortcutsManager", "mini_game_click feedback_click new_game_click highlight_click"},
     {"host/VantorRemoteController", "customised_vt_inform Minigames_Topic_Vt"},
-    {"host/topics/GoalModeTopics", "events_get_vt_unlock_config"},
-    {"host/topics/SwitchRecords", "minigames_unlock_vt_state_change DC_Unlock_VT_State_Change"},
     {"menus/calendar/CalendarDialog", "Reward_Video_Entrance Not_Ready_Show_Reward Ready_Show_Reward_Video"},
     {"menus/calendar/DailyDialogs", "interstitial_chance dc_interstitial_display"},
     {"menus/chat/ChatPanel", "feedback_content"},
@@ -177,6 +174,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"modes/daily/DailyReports",
      "DC_Tutorial DC_Level_* dc_level_start dc_level_* dc_pass_space_line_num dc_*_miss_target_num "
      "dc_level_*_time dc_level_*_step dc_level_over_duration dc_level_over"},
+    {"modes/daily/DailyRules", "DC_Unlock_VT_State_Change"},
     {"modes/journey/InsertedRound",
      "Event_Level_Start journey_level_start_slidle journey_level_win_minigame journey_level_win_slidle "
      "journey_level_skip_minigame journey_level_skip_slidle journey_level_fail Ready_Show_Reward_Video "
@@ -190,11 +188,14 @@ inline constexpr EventsOfFile allEvents[] = {
      "journey_1st_level_start journey_level_start journey_1st_level_win journey_level_fail journey_level_win "
      "journey_total_time_per_round journey_total_slide_per_round journey_level_pass_time "
      "journey_level_pass_step"},
+    {"modes/journey/JourneyRules", "events_get_vt_unlock_config"},
     {"modes/journey/PlayedJourneyLevel",
      "Event_Level_Win Event_Level_Fail Event_Level_Replay Event_Level_Quit Event_Level_Skip "
      "events_golden_block_fit_generate Event_Fragment_Insert"},
     {"modes/minigames/MiniGameHub",
      "chapter_unlock mg_*_chapter_unlock Minigame_Bundle_Download_Success mg_interstitial_display_*"},
+    {"modes/minigames/MiniGameNotices", "First_Time_Customised customised_action_popup"},
+    {"modes/minigames/MiniGamePlan", "minigames_unlock_vt_state_change"},
     {"modes/minigames/MiniGameReports",
      "chapter_start minigames_roundover chapter_quit mg_chapter_quit_time minigame_quit "
      "mini_game_duration mg_chapter_quit mg_*_chapter_quit mg_*_chapter_time mg_*_chapter_eliminate "

@@ -2,7 +2,6 @@
 
 #include "board/round/SecondChanceRules.h"
 #include "host/PlatformBridge.h"
-#include "host/topics/VantorConfig.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
@@ -13,8 +12,8 @@ namespace game {
 PlayerFigures PlayerFigures::Now() {
   DailyChallenge& daily = DailyChallenge::Get();
   Journey& journey = Journey::Get();
-  const VantorConfig& config = VantorConfig::Instance();
   const SecondChanceRules* secondChance = secondChanceOnJourney.IfRead();
+  JourneyGroups groups = journey.Groups();
   return {
       .isDebug = PlatformBridge::isDebug(),
       .mayNotify = PlayerProfile::NotifyPermission,
@@ -35,13 +34,13 @@ PlayerFigures PlayerFigures::Now() {
       .journeys = journey.ActiveJourneys(),
       .journeyWon = journey.LevelsWon(),
       .experiments = {.growth = GameStrategyManager::GroupOfPlayer(),
-                      .dailyUnlock = config.GetLevelSystemVTCaseId(),
-                      .journeyUnlock = config.GetJourneyVTCaseId(),
-                      .journeyBase = config.GetJourneyLevelBaseDifficultyBeanCaseId(),
-                      .journeyMultiple = config.GetJourneyMultipleLvDifficultyBeanCaseId(),
-                      .journeySingle = config.GetJourneySingleLvDifficultyBeanCaseId(),
-                      .journeyScript = config.GetJourneyFuuuStrategyCaseId(),
-                      .journeySpecials = config.GetJourneySpecialBlockStrategyCaseId(),
+                      .dailyUnlock = daily.Group(),
+                      .journeyUnlock = groups.rules,
+                      .journeyBase = groups.rows,
+                      .journeyMultiple = groups.maps,
+                      .journeySingle = groups.attempts,
+                      .journeyScript = groups.scripts,
+                      .journeySpecials = groups.gold,
                       .journeyRevive = secondChance ? secondChance->group : 0},
   };
 }

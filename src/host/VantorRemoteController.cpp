@@ -2,9 +2,9 @@
 
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
+#include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/AdPlan.h"
@@ -27,21 +27,14 @@ void VantorRemoteController::BroadcastRemoteConfigFetch(bool isFirstFetch) {
   }
   _haveFetchRemoteConfig = true;
   ManagerLocalData::SetInt(REMOTE_CONFIG_RESULT, 1);
-  VantorConfig::Instance().UpdateMiniGameListStrategy();
   MiniGames::Get().ConfigChanged();
   Reports::Get().TriggersChanged();
 }
 
 void VantorRemoteController::UpdateVantorConfig(std::string_view topicId) {
+  if (topicId == "topic-8lk9ijstx") Journey::Get().ReportUnlockStep(JourneyUnlockStep::VtUpdateAvailable);
   AnyRemoteRecord::TopicFetched(topicId);
-  auto& config = VantorConfig::Instance();
-  if (topicId == "topic-8c4cu59nz") {
-    AdPlan::Load();
-  } else if (topicId == "topic-8kiwr54pb") {
-    config.UpdateLevelSystemVTConfig();
-  } else if (topicId == "topic-8lk9ijstx") {
-    config.UpdateJourneyGeneralSettingsVtConfig();
-  }
+  if (topicId == "topic-8c4cu59nz") AdPlan::Load();
 }
 
 }  // namespace game

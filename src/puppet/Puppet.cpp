@@ -27,7 +27,7 @@
 #include "canvas/Stage.h"
 #include "controls/Button.h"
 #include "device/Preferences.h"
-#include "host/topics/ConfigText.h"
+#include "host/topics/RemoteRecord.h"
 #include "input/Touches.h"
 #include "puppet/TextFit.h"
 #include "scene/Template.h"
@@ -493,7 +493,7 @@ std::string Puppet::Tree(Words words) {
 // A record of the remote configuration as the game sees it, or what the phone answers.
 std::string Puppet::Ask(Words words) {
   NeedsStart();
-  if (auto record = ConfigText(words[0])) return *record;
+  if (auto record = AnyRemoteRecord::Print(words[0])) return *record;
   return _house->Phone().Call(words[0], words.subspan(1));
 }
 

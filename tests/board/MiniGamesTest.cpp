@@ -2,9 +2,7 @@
 #include "board/loops/BonusGameLoop.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/MiniGame.h"
-#include "board/round/MiniGameNoticeManager.h"
 #include "board/rows/ReadyBlocksManager.h"
-#include "host/VantorRemoteController.h"
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/MiniGames.h"
@@ -95,33 +93,4 @@ TEST_F(MiniGameBoard, InDepthAnEmptyBoardGetsRowsUntilThereIsSomethingToSlide) {
   HeadlessGame::Start<GlassGame>();
   ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
   EXPECT_GT(CurrentBoard::StackHeight(), 0);
-}
-
-TEST_F(RoundFixture, MiniGamesAreAnnouncedOnceAndThenAtEveryThirdRound) {
-  phone.Set("topic-8i8anz65e/switch", R"({"function_switch":"on"})");
-  phone.Set("topic-8i8anz65e/whatsnew_popup",
-            R"({"function_switch":"on","popup_time_strategy":{"organic_user":{
-      "first_popup_time":{"steps_after_tutorial":2},
-      "follow_up_popup_time":{"each_num_round_start_1_step":3,"daily_show_max_times":1}}}})");
-  HeadlessGame::Start();
-  VantorRemoteController::Instance().BroadcastRemoteConfigFetch(true);
-  ListenToScreen();
-  auto slide = [&] {
-    heard.clear();
-    Lay("aa......"
-        "bbb.cc..");
-    HeadlessGame::Slide({1, 0, 8});
-    World::Frame(0.01);
-    return Heard("ShowMiniGameNoticeDialog");
-  };
-  EXPECT_FALSE(slide());
-  EXPECT_TRUE(slide()) << "after two slides";
-  EXPECT_FALSE(slide());
-
-  std::string shown;
-  for (int round = 1; round <= 6; ++round) {
-    MiniGameNoticeManager::Instance().PopUpByRoundStart(round);
-    shown += slide() ? 'x' : '.';
-  }
-  EXPECT_EQ(shown, "..x...") << "once a day";
 }

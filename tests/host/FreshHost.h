@@ -8,7 +8,6 @@
 #include "framework/FreshGame.h"
 #include "host/HostRoom.h"
 #include "host/LocalHost.h"
-#include "host/topics/VantorConfig.h"
 
 namespace game {
 
@@ -37,7 +36,6 @@ struct FreshHost : FreshGame, PlayerFolder {
   }
 
   static void SetTime(std::string_view time) { engine::Clock::SetLocal(*engine::DateTime::Parse(time)); }
-  static VantorConfig& Config() { return VantorConfig::Instance(); }
 
   // What the phone was told since the last question, one call a line, without the times.
   std::vector<std::string> Told(std::string_view method = "") {

@@ -1,8 +1,5 @@
 #include "host/FreshHost.h"
 #include "host/Vibrations.h"
-#include "host/beans/DailyChallenge.h"
-#include "host/beans/Journey.h"
-#include "host/beans/MiniGameList.h"
 #include "host/topics/Topic.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/RemoteRules.h"
@@ -13,6 +10,18 @@ using engine::Json;
 namespace {
 
 struct Topics : FreshHost {};
+
+struct Places {
+  struct Turn {
+    int count = 0;
+    Fields(count)
+  };
+  int first = 1;
+  std::vector<int> intervals;
+  std::vector<Turn> turns;
+  Fields(As(first, "first_show_events"), As(intervals, "level_interval"),
+         As(turns, "game_type_interval_cycle"))
+};
 
 // Remembers which keys of which topics the game asks for.
 struct CuriousHost : LocalHost {
@@ -87,70 +96,11 @@ TEST_F(Topics, AWholeRecordIsReadCompletelyOrNotAtAll) {
                         {R"("[1,")", {}, 1},
                         {"[]", {}, 1}};
   for (auto& one : cases) {
-    RestartWithTopic("topic-8yyx9xk5o", fmt::format(R"({{"minigame_show_strategy":{}}})", one.value));
-    auto shown = VantorManager::GeJourneyMultiGamePlayStrategy().MiniGameShowStrategy;
-    EXPECT_EQ(shown.LevelInterval, one.interval) << one.value;
-    EXPECT_EQ(shown.FirstShowEvents, one.first) << one.value;
+    RestartWithTopic("topic-a", fmt::format(R"({{"places":{}}})", one.value));
+    auto places = Topic("topic-a").Whole<Places>("places");
+    EXPECT_EQ(places.intervals, one.interval) << one.value;
+    EXPECT_EQ(places.first, one.first) << one.value;
   }
-}
-
-TEST_F(Topics, AMapsHardnessMustBeExactlyAsLongAsTheMap) {
-  for (size_t length : {39u, 40u, 41u}) {
-    RestartWithTopic("topic-8qfuhudv1", fmt::format(R"({{"macro_control":{{"lv_fuuu_target_2":[{}]}}}})",
-                                                    fmt::join(std::vector<int>(length, 9), ",")));
-    auto hardness = VantorManager::GetJourneyMultipleLvDifficultyBean().MacroControl.LvFuuuTarget2;
-    EXPECT_EQ(hardness.size(), 40u);
-    EXPECT_EQ(hardness.front(), length == 40 ? 9 : -6);
-  }
-}
-
-// --- what was once on stays on ---
-
-TEST_F(Topics, TheJourneyKeepsTheConditionsUnderWhichThePlayerFirstSawIt) {
-  auto read = [&](std::string_view isOn, int rounds) {
-    RestartWithTopic("topic-8lk9ijstx",
-                     fmt::format(R"({{"events_switch":{},"events_unlock_condition":{{"unlock_condition":
-                     {{"main_game_round_count":{}}}}}}})",
-                                 isOn, rounds));
-    auto config = VantorManager::GetJourneyGeneralSettingsVtConfig();
-    return std::pair(config.events_switch, config.main_game_round_count);
-  };
-  EXPECT_EQ(read("false", 3), std::pair(false, 3));
-  EXPECT_EQ(read("true", 4), std::pair(true, 4));
-  EXPECT_EQ(Told("logVantorEvent"), Lines{"logVantorEvent(events_get_vt_unlock_config, False, )"});
-  EXPECT_EQ(read("false", 5), std::pair(true, 4));
-  EXPECT_EQ(Told("logVantorEvent"), Lines{});
-}
-
-TEST_F(Topics, ThePhoneHearsTheDailyChallengesSwitchAsItStandsNow) {
-  auto read = [&](std::string_view isOn) {
-    RestartWithTopic("topic-8kiwr54pb", fmt::format(R"({{"dc_switch":{{"dc_switch":"{}"}}}})", isOn));
-    auto config = VantorManager::GetLevelSystemVTConfig();
-    ManagerLocalData::SaveData();
-    return config.daily_challenge_switch;
-  };
-  EXPECT_EQ(read("off"), "off");
-  EXPECT_EQ(Told(), Lines{"setDailyChallengeSwitch(false)"});
-  EXPECT_EQ(read("on"), "on");
-  EXPECT_EQ(Told(), (Lines{R"(report(DC_Unlock_VT_State_Change, {"StateChangeTo":"on","Index":1}))",
-                           "setDailyChallengeSwitch(true)"}));
-  EXPECT_EQ(read("off"), "on");
-  EXPECT_EQ(Told(), (Lines{R"(report(DC_Unlock_VT_State_Change, {"StateChangeTo":"off","Index":2}))",
-                           "setDailyChallengeSwitch(false)"}));
-}
-
-TEST_F(Topics, AnotherUnitBeginsTheWayToTheNextMiniGameAnew) {
-  auto read = [&](std::string_view unit) {
-    RestartWithTopic("topic-8i8anz65e",
-                     fmt::format(R"({{"chapter_notice_unlock":{{"unit_type":"{}"}}}})", unit));
-    VantorManager::GetMiniGameListStrategy();
-    return ManagerLocalData::GetIntData("cycle_total_eliminate_lines");
-  };
-  read("score");
-  ManagerLocalData::SetInt("cycle_total_eliminate_lines", 12);
-  ManagerLocalData::SaveData();
-  EXPECT_EQ(read("score"), 12);
-  EXPECT_EQ(read("total_lines"), 0);
 }
 
 // --- what the phone itself decides ---

@@ -4,8 +4,9 @@
 #include "board/tools/ToolChestPlan.h"
 #include "host/FreshHost.h"
 #include "host/Vibrations.h"
-#include "host/topics/ConfigText.h"
+#include "host/topics/RemoteRecord.h"
 #include "house/House.h"
+#include "modes/minigames/MiniGameLevels.h"
 #include "services/phone/ReminderPlan.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/RemoteRules.h"
@@ -55,7 +56,7 @@ struct CuriousHost : LocalHost {
 
 TEST_F(Settings, AnEmptySettingsFileGivesTheBuiltInDefaults) {
   for (auto& [name, expected] : Defaults().All())
-    EXPECT_EQ(Json::Parse(ConfigText(name).value_or("null")).Pretty(), expected.Pretty()) << name;
+    EXPECT_EQ(Json::Parse(AnyRemoteRecord::Print(name).value_or("null")).Pretty(), expected.Pretty()) << name;
   for (const std::string& name : AnyRemoteRecord::Names()) EXPECT_TRUE(Defaults().Find(name)) << name;
 }
 
@@ -63,14 +64,14 @@ TEST_F(Settings, EachMemberOfTheLargeRecordsHasItsPlaceInTheTopic) {
   Json members = Read("tests/house/members.json");
   Restart(members.Text());
   for (auto& [name, expected] : members["records"].All())
-    ExpectMembers(Json::Parse(*ConfigText(name)), expected, name);
+    ExpectMembers(Json::Parse(*AnyRemoteRecord::Print(name)), expected, name);
 }
 
 TEST_F(Settings, TheShippedSettingsSwitchOnWhatThereIs) {
   Json settings = Read("content/host/settings.json");
   CuriousHost curious(settings);
   Host::Use(&curious);
-  for (auto& [name, unused] : Defaults().All()) ConfigText(name);
+  for (auto& [name, unused] : Defaults().All()) AnyRemoteRecord::Print(name);
   EXPECT_TRUE(RemoteRules::Get().HintSwitch());
   EXPECT_TRUE(RemoteRules::Get().HintIntroductionSwitch());
   GameStrategyManager::Instance().GameStart(false);
@@ -78,7 +79,7 @@ TEST_F(Settings, TheShippedSettingsSwitchOnWhatThereIs) {
   EXPECT_TRUE(secondChance->isOn);
   EXPECT_TRUE(toolChestPlan->isOn);
   EXPECT_FALSE(toolChestPlan->rules.empty());
-  EXPECT_TRUE(VantorManager::GetChapterRewardStrategySwitch());
+  EXPECT_TRUE(MiniGameLevels::HasGifts());
   // This device can neither remind nor vibrate.
   EXPECT_FALSE(reminderPlan->isOn);
   EXPECT_FALSE(vibrations->AreOn());
@@ -117,7 +118,7 @@ TEST_F(Settings, AShortLadderOfAdUnitsLeavesItsLastRungsOut) {
 TEST_F(Settings, ThePlayerHearsOfNoConnectionOnlyAfterTheWordTrue) {
   auto isOn = [&](std::string_view value) {
     RestartWithTopic("topic-8j3wewm38", fmt::format(R"({{"enable":{{"enable":{}}}}})", value));
-    return Json::Parse(*ConfigText("ConnectionRules"))["isOn"].AsBool();
+    return Json::Parse(*AnyRemoteRecord::Print("ConnectionRules"))["isOn"].AsBool();
   };
   EXPECT_FALSE(isOn("true"));
   EXPECT_TRUE(isOn(R"("true")"));

@@ -6,7 +6,6 @@
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "controls/Button.h"
-#include "host/topics/MiniGameVantorConfig.h"
 #include "input/Touches.h"
 #include "menus/MenusRoom.h"
 #include "minigames/MiniGamesRoom.h"
@@ -48,7 +47,7 @@ struct Glass : FreshServices {
   void Open(int rows, int seconds = 60) {
     phone.Set("topic-8mptkc2oa/new_chapter_difficulty",
               fmt::format(R"({{"chapter_difficulty":{{"goal_lines":{},"total_time":{}}}}})", rows, seconds));
-    MiniGameVantorConfig::Instance().Release();
+    glassPlan.Drop();
     World::Load("GameScene3D");
     World::Pass(0.1);
     PassUntil([] { return GameLoopHelper::UserCanMove(); });

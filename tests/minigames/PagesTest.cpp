@@ -246,7 +246,7 @@ TEST_F(MiniGamePages, TestersTryOutOtherNumbers) {
   LeverDifficulty tried(Toilet, 0, 1);
   EXPECT_EQ(tried.WalkSeconds(), 7);
   EXPECT_FLOAT_EQ(tried.SinkSpeed(0.7f, 0, 1), 0.4f);
-  EXPECT_EQ(MiniGameTrials::Instance().Of(Toilet).numbers.upward_speed_strategy.size(), 1u);
+  EXPECT_EQ(MiniGameTrials::Instance().Of(Toilet).numbers.speeds.size(), 1u);
   Hub().lever.stack.Load(Toilet, 1);
   EXPECT_EQ(Hub().lever.stack.Id(), 31001);
   phone.Set("isDebug", "false");

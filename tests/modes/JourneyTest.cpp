@@ -4,14 +4,15 @@
 #include "board/headless/HeadlessGame.h"
 #include "board/model/CurrentBoard.h"
 #include "host/FreshHost.h"
-#include "host/topics/JourneyVantorConfig.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/ModesRoom.h"
+#include "modes/journey/HardnessPlan.h"
+#include "modes/journey/InsertedLevelPlan.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyLevel.h"
 #include "modes/journey/JourneyLoop.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyRound.h"
+#include "modes/journey/JourneyRules.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Collections.h"
@@ -62,7 +63,7 @@ struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
   }
   void Configure(std::string_view key, std::string_view value) {
     phone->Set(std::string(key), std::string(value));
-    VantorConfig::Instance().JourneyGeneralSettingsVtConfig.Refresh();
+    journeyRules.Refresh();
   }
   static void At(int year, int month, int day, int hour = 12) {
     engine::Clock::SetLocal(DateTime(year, month, day, hour));
@@ -144,8 +145,8 @@ TEST_F(JourneyTest, AttemptsAndStreaksChangeHowHardALevelIs) {
   Configure("topic-8qfuhudv1/micro_control", R"({
     "continue_pass": {"continue_pass_times": 3, "continue_pass_fuuu_target_adjust_add": [10, 20]},
     "continue_fail": {"continue_fail_times": 2, "continue_fail_fuuu_target_adjust_add": [-10, -30]}})");
-  VantorConfig::Instance().JourneySingleLvDifficultyBean.Refresh();
-  VantorConfig::Instance().JourneyMultipleLvDifficultyBean.Refresh();
+  attemptHardness.Refresh();
+  mapHardness.Refresh();
   JourneyHardness hardness;
   constexpr int noMap = 7;  // a length without a list of its own
   std::vector<int> attempts{hardness.Next(1, noMap, true, false)};
@@ -228,7 +229,7 @@ TEST_F(JourneyTest, WhoeverLeavesAfterTheLastWinComesBackToTheMap) {
 
 TEST_F(JourneyTest, ARescueIsPlayedAsHardAsItsLevelSays) {
   Configure("topic-8yyx9xk5o/minigame_unlocked_type", R"({"minigame_type": ["rescue"]})");
-  JourneyVantorConfig::Instance().JourneyMultiGamePlayStrategy.Refresh();
+  insertedLevelPlan.Refresh();
   struct : MiniGames {
     std::vector<MiniGameType> entered;
     void Enter(MiniGameType game) override { entered.push_back(game); }

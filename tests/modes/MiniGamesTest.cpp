@@ -20,6 +20,7 @@
 #include "board/rules/Rules.h"
 #include "buses/MessageQueue.h"
 #include "host/LocalHost.h"
+#include "host/VantorRemoteController.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/RoundClock.h"
 #include "scene/World.h"
@@ -128,6 +129,37 @@ TEST_F(MiniGamesTest, EachUnlocksLaterThanTheOneBefore) {
     Start();
     for (int place = -1; const int unlock : c.unlocks) EXPECT_EQ(Hub().UnlockNumber(place++), unlock);
   }
+}
+
+TEST_F(MiniGamesTest, ThePlayerIsToldOfThemOnceAndThenAtEveryThirdRound) {
+  phone->Set("topic-8i8anz65e/whatsnew_popup",
+             R"({"function_switch":"on","popup_time_strategy":{"organic_user":{
+      "first_popup_time":{"steps_after_tutorial":2},
+      "follow_up_popup_time":{"each_num_round_start_1_step":3,"daily_show_max_times":1}}}})");
+  Start();
+  VantorRemoteController::Instance().BroadcastRemoteConfigFetch(true);
+  HeadlessGame::Start();
+  PlayerProfile::SkipGuide();
+  int heard = 0;
+  MessageQueue::Subscribe<GameMessage>(
+      [&](const Message& message) { heard += message.name == "ShowMiniGameNoticeDialog"; });
+  auto isToldAfterSlide = [&] {
+    int before = heard;
+    PlayerProfile::AddAfterGuideSlide();
+    Hub().SlideIsOver();
+    engine::World::Frame(0.01);
+    return heard > before;
+  };
+  EXPECT_FALSE(isToldAfterSlide());
+  EXPECT_TRUE(isToldAfterSlide()) << "after two slides";
+  EXPECT_FALSE(isToldAfterSlide());
+
+  std::string told;  // the second round is the next
+  for (int round = 2; round <= 7; ++round) {
+    Hub().RoundBegins();
+    told += isToldAfterSlide() ? 'x' : '.';
+  }
+  EXPECT_EQ(told, ".x....") << "once a day";
 }
 
 TEST_F(MiniGamesTest, WhatUnlocksDependsOnWhatIsCounted) {

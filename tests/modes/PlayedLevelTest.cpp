@@ -7,12 +7,15 @@ namespace game {
 namespace {
 
 struct RichLevel final : PlayedLevel {
-  std::unique_ptr<AddAndFitBlockManager> MakeRows() override {
-    struct Plenty : AddAndFitBlockManager {
-      int GetMaxGemCount() override { return 9; }
-      int GetGemGenerateProbability() override { return 100; }
+  std::unique_ptr<GoalRows> MakeRows() override {
+    struct Plenty : GoalRows {
+      using GoalRows::GoalRows;
+      int LowestStack() const override { return 4; }
+      int MostItems() const override { return 9; }
+      int ItemChance() const override { return 100; }
+      std::optional<int> UsualHelpChance() const override { return {}; }
     };
-    return std::make_unique<Plenty>();
+    return std::make_unique<Plenty>(std::vector<LevelScript>(), GoldRowPlan());
   }
 };
 

@@ -1,7 +1,6 @@
 #include "LevelTrial.h"
 
 #include "app/Resets.h"
-#include "board/goals/JourneyAddAndFitManager.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GoalMode.h"
@@ -9,7 +8,8 @@
 #include "board/rows/LevelMap.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/LocalHost.h"
-#include "host/topics/VantorConfig.h"
+#include "modes/daily/DailyRows.h"
+#include "modes/journey/JourneyRows.h"
 #include "modes/level/LevelLoop.h"
 #include "modes/level/PlayedLevel.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -44,14 +44,9 @@ class TriedLevel final : public PlayedLevel, public DailyChallenge {
   }
 
  protected:
-  std::unique_ptr<AddAndFitBlockManager> MakeRows() override {
-    if (mode == LevelTrial::Mode::Daily)
-      return std::make_unique<AddAndFitBlockManager>(EGameType::DailyChallenge);
-    const JourneyTargetTypePara& tuning =
-        VantorConfig::Instance().JourneyLevelBaseDifficultyBean()->LvBaseDifficulty.TargetConfig;
-    const JourneyTargetTypeParaItem* byType[] = {&tuning.Gem, &tuning.Stone, &tuning.Ice, &tuning.Score,
-                                                 &tuning.Line};
-    return std::make_unique<JourneyAddAndFitManager>(*byType[static_cast<size_t>(Goal().type)]);
+  std::unique_ptr<GoalRows> MakeRows() override {
+    if (mode == LevelTrial::Mode::Daily) return std::make_unique<DailyRows>(DailyTuning::Of());
+    return std::make_unique<JourneyRows>(journeyTuning->ItemsOf(Goal().type));
   }
   int ChooseScript() override { return script; }
 };

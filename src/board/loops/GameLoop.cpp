@@ -13,7 +13,6 @@
 #include "board/round/BestScores.h"
 #include "board/round/Growth.h"
 #include "board/round/GuidedRound.h"
-#include "board/round/MiniGameNoticeManager.h"
 #include "board/round/RecordPlace.h"
 #include "board/round/RoundEnd.h"
 #include "board/round/SavedRound.h"
@@ -60,7 +59,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
 
   co_await FallAndEliminate();
   if (!isContinue) {
-    MiniGameNoticeManager::Instance().CountRoundStart();
+    MiniGames::Get().RoundBegins();
     co_await InitStartBlocks();
   }
   // A record that begins in mid-round brings its waiting rows along: they rise after its slides, not before.
@@ -118,7 +117,7 @@ Task<> GameLoop::MoveEndAction() {
   if (!GameGlobals::IsMovieModeRunning) co_await AddBlocks();
   co_await Recover();
 
-  MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
+  MiniGames::Get().SlideIsOver();
   AddEliminateCount();
   EliminateManager::Instance().SaveFirstRoundEliminateCount();
   if (CurrentBoard::IsFull()) {
@@ -206,7 +205,7 @@ Task<> GameLoop::UseTool() {
     if (!GameGlobals::IsMovieModeRunning) co_await AddBlocks();
     co_await Recover();
   }
-  MiniGameNoticeManager::Instance().DealWithMiniGameNotice();
+  MiniGames::Get().SlideIsOver();
   if (_isEliminated) ++counts.clearingSlides;
   if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
   if (CurrentBoard::FreeRows() == 1) ++counts.emergencies;

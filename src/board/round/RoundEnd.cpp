@@ -16,7 +16,6 @@
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "host/VTAsyncEventManger.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -154,11 +153,8 @@ void RoundEnd::FinishRound() {
   ManagerLocalData::SaveData();
 }
 
-void RoundEnd::JourneyGameOver() {
-  auto [isAllowed, reason] =
-      VantorConfig::Instance().TakeInterstitialTurn(eJourneyInterstitalEntrance::LevelEnd, false);
-  ShowAfterAd({isAllowed, reason}, "LevelEnd", AdPlace::JourneyLevelFailed,
-              [] { Tell(ShowJourneyResult{}); });
+void RoundEnd::JourneyGameOver(const Ads::Permission& ad) {
+  ShowAfterAd(ad, "LevelEnd", AdPlace::JourneyLevelFailed, [] { Tell(ShowJourneyResult{}); });
 }
 
 void RoundEnd::GameWin() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "board/round/RoundResult.h"
+#include "state/neighbours/Ads.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ class RoundEnd {
   static bool HasResultOfItsOwn();  // its own mode shows and counts it
 
   // --- other boards ---
-  static void JourneyGameOver();
+  static void JourneyGameOver(const Ads::Permission& ad);
   static void GameWin();
 
   // --- what these have in common ---

@@ -5,9 +5,9 @@
 #include "app/Tools.h"
 #include "assets/Pictures.h"
 #include "controls/Button.h"
-#include "host/beans/MiniGameList.h"
-#include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/minigames/MiniGamePlan.h"
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -53,7 +53,7 @@ void JourneyCard::Refresh() {
 
   _status = isOpen ? "unlock_playable" : isCompleted ? "unlock_unplayable" : "lock";
   if (auto button = Owner().Get<engine::Button>())
-    button->SetUsable(isOpen || (!isCompleted && VantorConfig::Instance().GetJourneyToastShow()));
+    button->SetUsable(isOpen || (!isCompleted && JourneyProgress::Instance().IsPromised()));
   if (!isOpen) return;
   ShowProgress();
   EachFrame(0);
@@ -89,9 +89,7 @@ void JourneyCard::EachFrame(double) {
 void MiniGamesCard::Prefer() {
   InstallSource& source = InstallSource::Get();
   source.CompleteConversion();
-  if (!source.IsNonOrganic() ||
-      VantorConfig::Instance().MiniGameCustomisedStrategy()->customised_switch != "on")
-    return;
+  if (!source.IsNonOrganic() || !advertisedUnlocks->AreOn()) return;
   if (auto game = MiniGameNamed(source.GetMatchedMiniGame())) MiniGames::Get().MoveToFront(*game);
 }
 

@@ -7,7 +7,6 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/StreamLightManager.h"
 #include "buses/Announce.h"
-#include "host/topics/VantorConfig.h"
 #include "menus/Announcements.h"
 #include "modes/Announcements.h"
 #include "modes/journey/InsertedRound.h"
@@ -94,7 +93,7 @@ void JourneyHeader::CountRound() {
 
 void JourneyHeader::Leave() {
   CountRound();
-  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelQuit, false, [] {
+  JourneyRound::ShowAd(JourneyAdMoment::LevelLeft, false, [] {
     StreamLightManager::Instance().StopShowStreamLight();
     Round().played.End(LevelEnd::Quit);
     My().OpenMap("from_event_level");
@@ -103,7 +102,7 @@ void JourneyHeader::Leave() {
 
 void JourneyHeader::Replay() {
   CountRound();
-  JourneyRound::ShowAd(eJourneyInterstitalEntrance::Replay, false, [self = Ref(this)] {
+  JourneyRound::ShowAd(JourneyAdMoment::Replay, false, [self = Ref(this)] {
     if (self) self->GiveUp();
   });
 }

@@ -24,7 +24,7 @@ bool LevelTuning::Operate(std::string_view operation, std::string_view) {
 
 std::string LevelTuning::Figures() {
   auto level = dynamic_cast<PlayedLevel*>(GameMode::Current().Goal());
-  auto rows = level ? dynamic_cast<AddAndFitBlockManager*>(level->Rows()) : nullptr;
+  auto rows = level ? dynamic_cast<GoalRows*>(level->Rows()) : nullptr;
   if (!rows) return "";
   const LevelFigures& figures = level->figures;
   const PlayedLevel::Progress& way = level->HowFar();
@@ -35,7 +35,7 @@ std::string LevelTuning::Figures() {
       CurrentBoard::FreeRows(), figures.escapes,
       figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
       fmt::join(figures.hardFragments, ", "), figures.helpingRows - figures.rescues, figures.rescues,
-      PlayerProfile::AudienceAbilityGrade(), rows->GetMinLines(), rows->GetFitProbability(0),
+      PlayerProfile::AudienceAbilityGrade(), rows->LowestStack(), rows->HelpChance(0),
       fmt::join(rows->GetBlockWeightStage(), ", "));
 }
 

@@ -3,10 +3,10 @@
 #include "base/Strings.h"
 #include "board/Requests.h"
 #include "board/loops/BaseGameLoop.h"
-#include "board/round/MiniGameNoticeManager.h"
 #include "buses/MessageQueue.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "scene/Object.h"
 #include "scene/Template.h"
 #include "screen/start/HomeVisit.h"
@@ -85,15 +85,14 @@ void BoardWays::TellOfMiniGames() {
   if (!engine::Templates::Exists(page)) return;
   int times = ManagerLocalData::GetIntData(timesKey);
   ManagerLocalData::SetInt(timesKey, times + 1);
-  MiniGameNoticeManager& notices = MiniGameNoticeManager::Instance();
-  First_popup_time first = notices.GetCurStepAfterTutorialAndNumLevel();
+  const MiniGameNotices& notices = MiniGameHub::Instance().notices;
+  const MiniGamePlan::Notices& plan = MiniGameNotices::Plan();
   Json values = Json::Object({{"LtPopUpTime", times + 1},
-                              {"StepsAfterTutorial", first.steps_after_tutorial},
-                              {"NumLevel", first.num_level},
-                              {"DailyMaxTimes", notices.GetCurDailyMaxTimes()},
+                              {"StepsAfterTutorial", plan.first.slides},
+                              {"NumLevel", plan.first.level},
+                              {"DailyMaxTimes", plan.later.mostPerDay},
                               {"LtSumRound", PlayerProfile::TotalRound()}});
-  if (times != 0 && !notices.DialogEntrance().empty())
-    values.Set(notices.DialogEntrance(), notices.EachNumber());
+  if (times != 0 && !notices.Cause().empty()) values.Set(notices.Cause(), notices.Interval());
   Reports::Get().Event("Whatsnew_Pop_Up", values);
   DialogController::Open(page);
 }

@@ -7,7 +7,6 @@
 #include "base/Clock.h"
 #include "board/loops/GameLoopHelper.h"
 #include "buses/MessageQueue.h"
-#include "host/topics/VantorConfig.h"
 #include "minigames/lever/Lever.h"
 #include "minigames/lever/LeverScreen.h"
 #include "minigames/lever/SinkingWorld.h"
@@ -198,7 +197,7 @@ void LeverStory::Leave() {
   if (_wantsOut || !Decide(Ending::Left)) return;
   Round().stack.Clear();
   if (!InsertedRound::Instance().IsOn()) return GoBack(Seconds() - _left);
-  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelQuit, false, [] {
+  JourneyRound::ShowAd(JourneyAdMoment::LevelLeft, false, [] {
     JourneyProgress::Instance().ShowMapNext();
     InsertedRound::Left();
     engine::World::Load("GameScene3");

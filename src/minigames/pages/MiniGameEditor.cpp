@@ -20,16 +20,16 @@ namespace game {
 struct MiniGameEditor::Line {
   std::array<std::string, 5> texts;
 
-  static Line Of(const Upward_speed_strategyItem& stretch, const RangeItem& range) {
+  static Line Of(const LeverNumbers::Speeds& stretch, const LeverNumbers::Speed& range) {
     Line line;
-    for (size_t i = 0; i < 2 && stretch.time_progress.size() == 2; ++i)
-      line.texts[i] = fmt::format("{:g}", stretch.time_progress[i]);
-    for (size_t i = 0; i < 2 && range.row_between_bridge.size() == 2; ++i)
-      line.texts[2 + i] = fmt::to_string(range.row_between_bridge[i]);
-    line.texts[4] = fmt::format("{:g}", range.upward_speed);
+    for (size_t i = 0; i < 2 && stretch.time.size() == 2; ++i)
+      line.texts[i] = fmt::format("{:g}", stretch.time[i]);
+    for (size_t i = 0; i < 2 && range.rows.size() == 2; ++i)
+      line.texts[2 + i] = fmt::to_string(range.rows[i]);
+    line.texts[4] = fmt::format("{:g}", range.speed);
     return line;
   }
-  Upward_speed_strategyItem Read() const {
+  LeverNumbers::Speeds Read() const {
     return {{Tools::ParseFloat(texts[0]), Tools::ParseFloat(texts[1])},
             {{{Tools::ParseInt(texts[2]), Tools::ParseInt(texts[3])}, Tools::ParseFloat(texts[4])}}};
   }
@@ -40,12 +40,12 @@ void MiniGameEditor::Opened(std::string_view game) {
   const MiniGameTrials::Trial& trial = MiniGameTrials::Instance().Of(_game);
   title->SayWords(FactsOf(_game).title);
   isOn->Set(trial.isOn);
-  stamina->SetText(fmt::format("{:g}", trial.numbers.bob_hp_time));
-  recovery->SetText(fmt::format("{:g}", trial.numbers.recover_hp_time));
+  stamina->SetText(fmt::format("{:g}", trial.numbers.staminaSeconds));
+  recovery->SetText(fmt::format("{:g}", trial.numbers.recoverySeconds));
   stack->SetText(trial.stack);
   while (lines->ChildCount() > 0) lines->ChildAt(0)->Destroy();
-  for (const Upward_speed_strategyItem& stretch : trial.numbers.upward_speed_strategy)
-    for (const RangeItem& range : stretch.range) AddLine(Line::Of(stretch, range));
+  for (const LeverNumbers::Speeds& stretch : trial.numbers.speeds)
+    for (const LeverNumbers::Speed& range : stretch.speeds) AddLine(Line::Of(stretch, range));
 }
 
 void MiniGameEditor::AddLine(const Line& line) {
@@ -57,17 +57,17 @@ void MiniGameEditor::AddLine(const Line& line) {
 // A line whose time or rows end before they begin is left out.
 void MiniGameEditor::Confirm() {
   MiniGameTrials::Trial trial{.isOn = isOn->on, .stack = stack->Text()};
-  trial.numbers.bob_hp_time = static_cast<float>(Tools::ParseInt(stamina->Text()));
-  trial.numbers.recover_hp_time = static_cast<float>(Tools::ParseInt(recovery->Text()));
-  if (FactsOf(_game).isWalk) trial.numbers.bob_walking_time = trial.numbers.bob_hp_time;
+  trial.numbers.staminaSeconds = static_cast<float>(Tools::ParseInt(stamina->Text()));
+  trial.numbers.recoverySeconds = static_cast<float>(Tools::ParseInt(recovery->Text()));
+  if (FactsOf(_game).isWalk) trial.numbers.walkSeconds = trial.numbers.staminaSeconds;
   for (auto& written : lines->Children()) {
     Line line;
     for (size_t i = 0; i < line.texts.size(); ++i)
       line.texts[i] = written->Part<TextField>(fmt::to_string(i)).Text();
-    Upward_speed_strategyItem stretch = line.Read();
-    const std::vector<float>& time = stretch.time_progress;
-    const std::vector<int>& rows = stretch.range[0].row_between_bridge;
-    if (time[0] < time[1] && rows[0] < rows[1]) trial.numbers.upward_speed_strategy.push_back(stretch);
+    LeverNumbers::Speeds stretch = line.Read();
+    const std::vector<float>& time = stretch.time;
+    const std::vector<int>& rows = stretch.speeds[0].rows;
+    if (time[0] < time[1] && rows[0] < rows[1]) trial.numbers.speeds.push_back(stretch);
   }
   MiniGameTrials::Instance().Of(_game) = trial;
 }

@@ -8,8 +8,8 @@
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/Announcements.h"
+#include "modes/daily/DailyRules.h"
 #include "scene/World.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
@@ -24,6 +24,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view calendarDialog = "LevelSystemMainDialog";
+constexpr int noLevel = -1;
 
 // What an earlier version of the daily challenge had stored.
 constexpr std::string_view oldMark = "CurLevelID";
@@ -48,12 +49,10 @@ constexpr std::string_view oldKeys[] = {"lastOpenTime",
                                         "Rush_Setting_Tips",
                                         "isComingSoon"};
 
-const LevelSystemVTConfig& Config() { return *VantorConfig::Instance().LevelSystemVTConfig(); }
-
 }  // namespace
 
-bool DailyProgress::IsSwitchedOn() { return Config().daily_challenge_switch == "on"; }
-bool DailyProgress::MayPlayEarlierDays() const { return Config().play_expired_challenge == "on"; }
+bool DailyProgress::IsSwitchedOn() { return dailyRules->IsOn(); }
+bool DailyProgress::MayPlayEarlierDays() const { return dailyRules->hasEarlierDays == "on"; }
 
 // --- the game starts ---
 
@@ -118,8 +117,8 @@ void DailyProgress::BeginAnew() {
 // --- the way there ---
 
 bool DailyProgress::IsUnlocked() {
-  return IsSwitchedOn() && PlayerProfile::BestScore() >= Config().main_game_bestscore &&
-         PlayerProfile::TotalRound() >= Config().main_game_round_count;
+  return IsSwitchedOn() && PlayerProfile::BestScore() >= dailyRules->bestScore &&
+         PlayerProfile::TotalRound() >= dailyRules->rounds;
 }
 
 DailyState DailyProgress::State() {
@@ -193,9 +192,11 @@ int DailyProgress::TakeLevel() {
     _days.Add(1);
     _countedDay.Set(day);
   }
-  if (_days > 0 && _days <= Config().NewUserLevelStrategy.fixed_level_num &&
-      _firstLevels->try_emplace(day, VantorConfig::Instance().GetNewUserLevelByIndex(_days - 1)).second)
-    _firstLevels.StoreAlways();
+  const DailyRules::FirstDays& first = dailyRules->firstDays;
+  if (_days > 0 && _days <= first.count) {
+    int level = _days <= std::ssize(first.levels) ? first.levels[static_cast<size_t>(_days) - 1] : noLevel;
+    if (_firstLevels->try_emplace(day, level).second) _firstLevels.StoreAlways();
+  }
   CountTry(IsLesson() ? DailyLibrary::lesson : IdOf(Day()));
   int place = _library.PlaceOf(_levelId);
   if (place < 0) engine::Log::Error("DailyGetLevel GetCurLevelIndex: {}", _levelId.Get());
@@ -226,9 +227,7 @@ void DailyProgress::Begin(int place) {
   if (!item) engine::Log::Error("data_level 配置表为null");
   LevelGoal goal;
   if (item) goal.items = LevelGoal::ReadItems(item->win_condition_data);
-  float more = VantorConfig::Instance()
-                   .GetAudienceBaseDifficultyListItem(EGameType::DailyChallenge)
-                   .target_count_adjust;
+  float more = Tuning().moreToDo;
   for (auto& [kind, count] : goal.items) count = LevelGoal::Adjusted(count, more);
   _level.SetGoal(std::move(goal));
   if (item) _level.QueueRows(item->map_data_above, item->map_data_below);
@@ -238,6 +237,10 @@ void DailyProgress::Begin(int place) {
   _rhythm.TryBegins();
   ManagerLocalData::SaveData();
 }
+
+DailyTuning DailyProgress::Tuning() const { return DailyTuning::Of(_testerDifficulty); }
+
+int DailyProgress::Group() { return dailyRules.IfRead() ? dailyRules->group : 0; }
 
 int DailyProgress::ChooseScript() {
   return _rhythm.ChooseScript({.day = Day(),

@@ -8,6 +8,7 @@
 #include "modes/daily/DailyPuzzle.h"
 #include "modes/daily/DailyReports.h"
 #include "modes/daily/DailyRhythm.h"
+#include "modes/daily/DailyRows.h"
 #include "state/neighbours/DailyChallenge.h"
 
 namespace game {
@@ -51,6 +52,7 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   void Begin(int place);
   void Begun();
   int ChooseScript();
+  DailyTuning Tuning() const;  // how its rows are made for this player
   engine::DateTime PlayedDay() const { return DayOf(_playedDay); }
   void Won();
   void EndLesson();
@@ -68,10 +70,10 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   void CollectedInGuide() override { _reports.Took(DailyReports::Step::tutorial_collect_1); }
   int LevelsPlayed() override { return _levelsEntered; }
   int DaysPlayed() override { return _daysPlayed; }
+  int Group() override;
   void AdPaid(double revenue) override;
 
   // --- for testers ---
-  int TesterDifficulty() override { return _testerDifficulty; }
   void NextDifficulty() { _testerDifficulty = _testerDifficulty % 3 + 1; }
   void BeginAnew();
 

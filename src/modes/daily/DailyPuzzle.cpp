@@ -7,9 +7,7 @@ namespace game {
 
 bool DailyPuzzle::IsFirstSteps() { return _progress.IsLesson(); }
 
-std::unique_ptr<AddAndFitBlockManager> DailyPuzzle::MakeRows() {
-  return std::make_unique<AddAndFitBlockManager>(EGameType::DailyChallenge);
-}
+std::unique_ptr<GoalRows> DailyPuzzle::MakeRows() { return std::make_unique<DailyRows>(_progress.Tuning()); }
 int DailyPuzzle::ChooseScript() { return _progress.ChooseScript(); }
 
 bool DailyPuzzle::IsNeedInsertGoldenBlock() {

@@ -16,7 +16,7 @@ class DailyPuzzle final : public PlayedLevel {
   void BoardRests() override;
 
  protected:
-  std::unique_ptr<AddAndFitBlockManager> MakeRows() override;
+  std::unique_ptr<GoalRows> MakeRows() override;
   int ChooseScript() override;
 
  private:

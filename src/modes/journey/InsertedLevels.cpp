@@ -7,7 +7,7 @@
 #include "assets/Files.h"
 #include "base/Log.h"
 #include "device/Preferences.h"
-#include "host/topics/JourneyVantorConfig.h"
+#include "modes/journey/InsertedLevelPlan.h"
 #include "state/MiniGameFacts.h"
 
 namespace game {
@@ -17,21 +17,42 @@ namespace {
 constexpr std::string_view slidle = "slidle", rescue = "rescue", mayStandKey = "MultiGamePlayIsCanInsertKey";
 constexpr int entriesOfFile = 200, levelsOfFirstJourney = 20;
 
-const JourneyMultiGamePlayStrategy& Rules() {
-  return *JourneyVantorConfig::Instance().JourneyMultiGamePlayStrategy();
-}
-
-bool IsUnlocked(std::string_view type) {
-  return std::ranges::count(Rules().MiniGameUnlockedType.MiniGameType, type) > 0;
-}
-
 // The types in the order in which they come, again and again.
 std::vector<std::string> TypesInTurn() {
   std::vector<std::string> types;
-  for (auto& item : Rules().MiniGameShowStrategy.GameTypeIntervalCycle)
-    if (IsUnlocked(item.Type))
-      types.insert(types.end(), static_cast<size_t>(std::max(0, item.Count)), item.Type);
+  for (auto& turn : insertedLevelPlan->places.turns)
+    if (insertedLevelPlan->HasType(turn.type))
+      types.insert(types.end(), static_cast<size_t>(std::max(0, turn.count)), turn.type);
   return types;
+}
+
+// Whichever games they bring.
+AssetBundles::Groups GamesOfAnyJourney() {
+  AssetBundles::Groups groups;
+  if (insertedLevelPlan->HasType(rescue)) {
+    for (MiniGameType game : everyMiniGame)
+      if (!FactsOf(game).onJourney.empty()) groups.emplace_back(FactsOf(game).group);
+    groups.emplace_back("minigame_common");
+  }
+  if (insertedLevelPlan->HasType(slidle)) groups.emplace_back("slidle_common");
+  return groups;
+}
+
+AssetBundles::Groups GamesIn(const std::map<int, JourneyMultiGameLevelData>& levels) {
+  AssetBundles::Groups groups;
+  bool hasSlidle = false;
+  for (auto& [id, level] : levels) {
+    std::string group(FactsOf(MiniGameOnJourney(level.MiniGameType)).group);
+    if (level.GameType == slidle) {
+      hasSlidle = true;
+    } else if (!group.empty() && std::ranges::count(groups, group) == 0) {
+      groups.push_back(group);
+    }
+  }
+  bool hasRescue = !groups.empty();
+  if (hasSlidle) groups.emplace_back("slidle_common");
+  if (hasRescue) groups.emplace_back("minigame_common");
+  return groups;
 }
 
 }  // namespace
@@ -44,36 +65,37 @@ void InsertedLevels::Load() {
 
 // --- a journey opens ---
 
-bool InsertedLevels::MayStand() { return Rules().MiniGameSwitch && ManagerLocalData::HaveData(mayStandKey); }
+bool InsertedLevels::MayStand() { return insertedLevelPlan->isOn && ManagerLocalData::HaveData(mayStandKey); }
 
 void InsertedLevels::Plan(int journey, int levelCount) {
   ManagerLocalData::SetInt(mayStandKey, 1);
   _records.Get().clear();
   _records.StoreAlways();
-  bool hasAny = journey >= Rules().MiniGameShowStrategy.FirstShowEvents && MayStand();
-  _places.Get() = hasAny ? Fill(levelCount) : std::vector<int>();
+  bool hasAny = journey >= insertedLevelPlan->places.firstJourney && MayStand();
+  Layout layout = hasAny ? LayOut(levelCount) : Layout();
+  _places.Get() = std::move(layout.places);
   _places.StoreAlways();
+  _levels.Get() = std::move(layout.levels);
+  _levels.StoreAlways();
 }
 
 // They stand behind these levels of the journey, never behind its last.
-std::vector<int> InsertedLevels::Fill(int levelCount) {
-  auto& levels = _levels.Get();
-  levels.clear();
-  std::vector<int> places;
-  const std::vector<int>& intervals = Rules().MiniGameShowStrategy.LevelInterval;
+InsertedLevels::Layout InsertedLevels::LayOut(int levelCount) {
+  Layout layout;
+  const InsertedLevelPlan::Places& plan = insertedLevelPlan->places;
+  const std::vector<int>& between = plan.levelsBetween;
   std::vector<std::string> types = TypesInTurn();
   int nextSlidle = _nextSlidle, nextRescue = _nextRescue;
-  int place = Rules().MiniGameShowStrategy.FirstShowAfterLevel;
-  for (size_t i = 0; !intervals.empty() && !types.empty() && place < levelCount; ++i) {
+  int place = plan.firstLevel;
+  for (size_t i = 0; !between.empty() && !types.empty() && place < levelCount; ++i) {
     const std::string& type = types[i % types.size()];
     const JourneyMultiGameLevelData* level = Read(type, type == rescue ? nextRescue++ : nextSlidle++);
     if (!level) break;
-    places.push_back(place);
-    levels[static_cast<int>(places.size())] = *level;
-    place += std::max(1, intervals[std::min(i, intervals.size() - 1)]);
+    layout.places.push_back(place);
+    layout.levels[static_cast<int>(layout.places.size())] = *level;
+    place += std::max(1, between[std::min(i, between.size() - 1)]);
   }
-  _levels.StoreAlways();
-  return places;
+  return layout;
 }
 
 const JourneyMultiGameLevelData* InsertedLevels::Read(const std::string& type, int entry) {
@@ -93,35 +115,17 @@ const JourneyMultiGameLevelData* InsertedLevels::Read(const std::string& type, i
 
 // The first journey needs only the games that it has; they are known before it opens.
 AssetBundles::Groups InsertedLevels::GamesOf(int journey) {
-  AssetBundles::Groups groups;
-  if (!Rules().MiniGameSwitch || journey < 1) return groups;
-  if (journey > 1) {
-    if (IsUnlocked(rescue)) {
-      for (MiniGameType game : everyMiniGame)
-        if (!FactsOf(game).onJourney.empty()) groups.emplace_back(FactsOf(game).group);
-      groups.emplace_back("minigame_common");
-    }
-    if (IsUnlocked(slidle)) groups.emplace_back("slidle_common");
-    return groups;
-  }
-  if (Rules().MiniGameShowStrategy.FirstShowEvents != 1) return groups;
-  if (_gamesOfFirst.IsStored()) return _gamesOfFirst.Get();
-  Fill(levelsOfFirstJourney);
-  bool hasSlidle = false;
-  for (auto& [id, level] : _levels.Get()) {
-    std::string group(FactsOf(MiniGameOnJourney(level.MiniGameType)).group);
-    if (level.GameType == slidle) {
-      hasSlidle = true;
-    } else if (!group.empty() && std::ranges::count(groups, group) == 0) {
-      groups.push_back(group);
-    }
-  }
-  bool hasRescue = !groups.empty();
-  if (hasSlidle) groups.emplace_back("slidle_common");
-  if (hasRescue) groups.emplace_back("minigame_common");
-  _gamesOfFirst.Get() = groups;
+  if (!insertedLevelPlan->isOn || journey < 1) return {};
+  if (journey > 1) return GamesOfAnyJourney();
+  if (insertedLevelPlan->places.firstJourney != 1) return {};
+  return _gamesOfFirst.IsStored() ? _gamesOfFirst.Get() : GamesIn(LayOut(levelsOfFirstJourney).levels);
+}
+
+void InsertedLevels::ChooseGames(int journey) {
+  if (journey != 1 || _gamesOfFirst.IsStored()) return;
+  if (!insertedLevelPlan->isOn || insertedLevelPlan->places.firstJourney != 1) return;
+  _gamesOfFirst.Get() = GamesOf(journey);
   _gamesOfFirst.StoreAlways();
-  return groups;
 }
 
 // --- where they stand ---
@@ -198,9 +202,9 @@ int InsertedLevels::Attempts() {
 }
 
 bool InsertedLevels::MaySkip(int id) {
-  const JourneyGeneralPlayStrategy& rules = Rules().GeneralPlayStrategy;
-  int needed = IsMiniGame(id) ? rules.RoundToSkipRescue : rules.RoundToSkipSlidle;
-  return rules.SkippAble && IsWaiting(id) && RecordOf(id)->FailedCount >= needed;
+  const InsertedLevelPlan::Skips& skips = insertedLevelPlan->skips;
+  int needed = IsMiniGame(id) ? skips.failuresInMiniGame : skips.failuresWithFewMoves;
+  return skips.areAllowed && IsWaiting(id) && RecordOf(id)->FailedCount >= needed;
 }
 
 int InsertedLevels::TakeMadeUpFor() {

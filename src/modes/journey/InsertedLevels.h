@@ -23,6 +23,7 @@ class InsertedLevels {
   // --- a journey opens ---
   void Plan(int journey, int levelCount);
   AssetBundles::Groups GamesOf(int journey);  // what they need on the phone
+  void ChooseGames(int journey);              // those stay, whatever is planned later
   static bool MayStand();                     // in any journey, by now
 
   // --- where they stand ---
@@ -53,7 +54,11 @@ class InsertedLevels {
     int FailedCount = 0, PlayCount = 0;
     Fields(IsMustPlay, State, FailedCount, PlayCount)
   };
-  std::vector<int> Fill(int levelCount);
+  struct Layout {
+    std::vector<int> places;
+    std::map<int, JourneyMultiGameLevelData> levels;
+  };
+  Layout LayOut(int levelCount);  // as the next journey would have them
   const JourneyMultiGameLevelData* Read(const std::string& type, int entry);
   Record* RecordOf(int id);
 

@@ -8,9 +8,8 @@
 #include "base/Log.h"
 #include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
-#include "host/topics/JourneyVantorConfig.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/Announcements.h"
+#include "modes/journey/InsertedLevelPlan.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRound.h"
@@ -86,7 +85,7 @@ void InsertedRound::ShowGoal() {
 }
 
 void InsertedRound::ShowResult(bool isWin, int secondsLeft) {
-  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelEnd, isWin, [isWin, secondsLeft] {
+  JourneyRound::ShowAd(JourneyAdMoment::LevelEnd, isWin, [isWin, secondsLeft] {
     Screens::Get().Open(miniGameResult, fmt::format("{} {}", isWin ? "won" : "lost", secondsLeft));
   });
 }
@@ -144,11 +143,7 @@ void InsertedRound::Skip(int id) {
 }
 void InsertedRound::Skip() { Skip(Levels().Current()); }
 
-bool InsertedRound::SkipNeedsVideo() {
-  return JourneyVantorConfig::Instance()
-      .JourneyMultiGamePlayStrategy()
-      ->GeneralPlayStrategy.RewardVideoToSkip;
-}
+bool InsertedRound::SkipNeedsVideo() { return insertedLevelPlan->skips.needVideo; }
 
 bool InsertedRound::MaySkip(int id) {
   return Levels().MaySkip(id) && (!SkipNeedsVideo() || Ads::Get().IsVideoReady());

@@ -6,7 +6,7 @@
 #include "base/DateTime.h"
 #include "base/Failure.h"
 #include "base/Log.h"
-#include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyRules.h"
 
 using engine::DateTime;
 using engine::TimeSpan;
@@ -63,9 +63,7 @@ int JourneyCalendar::SecondsLeft() const {
 }
 
 // Else each follows the one before it.
-bool JourneyCalendar::HasDates() {
-  return VantorConfig::Instance().GetJourneyUnlockMode() != "relative_time";
-}
+bool JourneyCalendar::HasDates() { return journeyRules->HasDates(); }
 
 bool JourneyCalendar::IsNextDue() const {
   if (IsOpen()) return false;

@@ -1,6 +1,8 @@
 #include "modes/journey/JourneyHardness.h"
 
-#include "host/topics/VantorConfig.h"
+#include <algorithm>
+
+#include "modes/journey/HardnessPlan.h"
 
 namespace game {
 
@@ -10,7 +12,7 @@ int LastPlace(const std::vector<int>& list) { return static_cast<int>(list.size(
 bool HasPlace(const std::vector<int>& list, int place) { return place >= 0 && place <= LastPlace(list); }
 
 int OfPlaceOnMap(int level, int levelCount) {
-  std::vector<int> levels = VantorConfig::Instance().GetLevelFuuuTargetByLevelCount(levelCount);
+  const std::vector<int>& levels = mapHardness->Of(levelCount);
   return HasPlace(levels, level - 1) ? levels[static_cast<size_t>(level) - 1] : 0;
 }
 
@@ -29,7 +31,7 @@ int JourneyHardness::OfAttempt(int level, int levelCount, bool isNewLevel, bool 
   int attempt = _attempt;
   if (isNewLevel) {
     attempt = 0;
-    _attempts.Get() = VantorConfig::Instance().GetFuuuTargetAdjustAddListByLevelId(level, levelCount);
+    _attempts.Get() = attemptHardness->Of(level, levelCount);
     _attempts.StoreAlways();
   }
   if (isReplay) ++attempt;
@@ -40,14 +42,14 @@ int JourneyHardness::OfAttempt(int level, int levelCount, bool isNewLevel, bool 
 }
 
 int JourneyHardness::OfStreak(bool isNewLevel, bool isReplay) {
-  auto [losses, easier] = VantorConfig::Instance().GetContinueFailStrategy();
+  const auto& [losses, easier] = mapHardness->streaks.losses;
   if (_losses >= losses && !easier.empty()) {
     if (!HasPlace(easier, _easier)) _easier.Set(LastPlace(easier));
     int change = easier[static_cast<size_t>(_easier.Get())];
     if (isReplay) _easier.Add(1);
     return change;
   }
-  auto [wins, harder] = VantorConfig::Instance().GetContinuePassStrategy();
+  const auto& [wins, harder] = mapHardness->streaks.wins;
   if (_wins < wins || harder.empty()) return 0;
   if (isNewLevel) _harder.Add(1);
   if (!HasPlace(harder, _harder - 1)) _harder.Set(LastPlace(harder) + 1);

@@ -6,8 +6,7 @@
 
 #include "assets/Files.h"
 #include "base/Log.h"
-#include "host/beans/Journey.h"
-#include "host/topics/VantorConfig.h"
+#include "modes/journey/JourneyRows.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ std::string JourneyLevels::PathOf(int journey, int version) {
 }
 
 bool JourneyLevels::Load(int journey) {
-  int version = VantorConfig::Instance().JourneyLevelBaseDifficultyBean()->LvConfigVersion;
+  int version = journeyTuning->version;
   auto file = engine::Files::At(PathOf(journey, version));
   if (!file) file = engine::Files::At(PathOf(journey, 0));
   std::optional<std::string> text = file ? engine::Files::ReadFile(*file) : std::nullopt;

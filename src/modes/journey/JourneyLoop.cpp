@@ -3,7 +3,6 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/RoundEnd.h"
 #include "buses/Announce.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/Announcements.h"
 #include "modes/journey/JourneyRequests.h"
 
@@ -49,7 +48,7 @@ void JourneyLoop::Begun(bool) { JourneyRound::Instance().isGoalShown = true; }
 
 Task<> JourneyLoop::Won() {
   LevelWon();
-  JourneyRound::ShowAd(eJourneyInterstitalEntrance::LevelEnd, true, [] { Tell(ShowJourneyWin{}); });
+  JourneyRound::ShowAd(JourneyAdMoment::LevelEnd, true, [] { Tell(ShowJourneyWin{}); });
   co_return;
 }
 
@@ -59,7 +58,7 @@ Task<> JourneyLoop::Lost() {
 }
 
 void JourneyLoop::GameOverEnd() {
-  RoundEnd::JourneyGameOver();
+  RoundEnd::JourneyGameOver(JourneyRound::TakeAdTurn(JourneyAdMoment::LevelEnd, false));
   LevelLoop::GameOverEnd();
 }
 

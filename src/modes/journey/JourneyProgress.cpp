@@ -9,10 +9,12 @@
 #include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
-#include "host/topics/VantorConfig.h"
+#include "modes/journey/HardnessPlan.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRound.h"
+#include "modes/journey/JourneyRows.h"
+#include "modes/journey/JourneyRules.h"
 #include "state/Announcements.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
@@ -89,8 +91,12 @@ void JourneyProgress::ReportStep(JourneyStep step) {
 
 // --- a journey opens ---
 
+bool JourneyProgress::IsPromised() {
+  return CurJourneyId() == 0 && journeyRules->isOn && journeyRules->rounds > 0;
+}
+
 bool JourneyProgress::MayOpenNext() {
-  bool isKnown = CurJourneyId() > 0 || VantorConfig::Instance().GetJourneySwitch();
+  bool isKnown = CurJourneyId() > 0 || journeyRules->AreMet();
   return !PlayerProfile::IsInGuide() && isKnown && calendar.IsNextDue() && !IsHandoverDue();
 }
 
@@ -185,19 +191,18 @@ void JourneyProgress::ShowAfterColdStart() {
 
 // Whoever has left the map again and again without a level is spared it for a while.
 bool JourneyProgress::IsMapWelcome() const {
-  VantorConfig& config = VantorConfig::Instance();
-  return config.IsColdStartShowJourney() && (!config.IsHaveDisLikeEnterMapStrategy() || _quietStarts <= 0);
+  return journeyRules->OpensMap() && (!journeyRules->manners.dislike || _quietStarts <= 0);
 }
 
 void JourneyProgress::CountColdStart() {
-  VantorConfig& config = VantorConfig::Instance();
-  if (!config.IsColdStartShowJourney() || !config.IsHaveDisLikeEnterMapStrategy()) return;
+  const std::optional<MapDislike>& dislike = journeyRules->manners.dislike;
+  if (!journeyRules->OpensMap() || !dislike) return;
   if (_quietStarts > 0) {
     _quietStarts.Add(-1);
     return Reports::Get().RuleEvent("journey_coldstart_not_enter_map");
   }
   _idleStarts.Add(1);
-  if (_idleStarts >= config.GetNotPlaySessionCount()) _quietStarts.Set(config.GetNotOpenMapCd());
+  if (_idleStarts >= dislike->idleStarts) _quietStarts.Set(dislike->quietStarts);
 }
 
 void JourneyProgress::Introduce(JourneyGuideStep firstStep) {
@@ -304,6 +309,11 @@ bool JourneyProgress::IsOnPhone(int journey) {
   return _bundles.AreHere(journey, inserted.GamesOf(journey), InsertedLevels::MayStand());
 }
 
+void JourneyProgress::FetchGames(int journey) {
+  inserted.ChooseGames(journey);
+  _bundles.FetchGames(inserted.GamesOf(journey));
+}
+
 void JourneyProgress::Fetch(int journey) {
   FetchGames(journey);
   _bundles.Fetch(journey, [this] { ReadNewest(); });
@@ -341,5 +351,15 @@ int JourneyProgress::SlidesInLevel() { return JourneyRound::Instance().played.fi
 int JourneyProgress::DaysPlayed() { return JourneyRound::Instance().DaysPlayed(); }
 int JourneyProgress::LevelsWon() { return JourneyRound::Instance().LevelsWon(); }
 int JourneyProgress::ActiveJourneys() { return JourneyRound::Instance().JourneysPlayed(); }
+
+JourneyGroups JourneyProgress::Groups() {
+  auto of = [](const auto& record) { return record.IfRead() ? record.IfRead()->group : 0; };
+  return {.rules = of(journeyRules),
+          .rows = of(journeyTuning),
+          .maps = of(mapHardness),
+          .attempts = of(attemptHardness),
+          .scripts = JourneyRows::ScriptGroup(),
+          .gold = JourneyRows::GoldGroup()};
+}
 
 }  // namespace game

@@ -58,6 +58,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   int SecondsLeft() override { return IsOpen() ? calendar.SecondsLeft() : 0; }
   bool IsOnPhone(int journey) override;
   void Download() override { Fetch(CurJourneyId()); }
+  bool IsPromised();   // there will be one for this player, if he only plays on
   bool MayOpenNext();  // it is due, whether it is on the phone or not
   bool OpenNext() override;
   void ShowNew(std::string_view entrance) override;
@@ -93,6 +94,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   int LevelsUnlocked() override { return calendar.OpenedCount(); }
   int LevelsWon() override;
   int ActiveJourneys() override;
+  JourneyGroups Groups() override;
 
  private:
   void Open();
@@ -102,7 +104,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   bool IsMapWelcome() const;  // after a cold start
   void CountColdStart();
   bool IsHandoverDue();  // the last level is won, and the player hasn't been on the map since then
-  void FetchGames(int journey) { _bundles.FetchGames(inserted.GamesOf(journey)); }
+  void FetchGames(int journey);
   void Fetch(int journey);
   void Enter(std::function<void()> open);  // a page of the present journey
   void ReadNewest();                       // there may be other texts and levels now

@@ -5,15 +5,17 @@
 #include <algorithm>
 
 #include "app/Tools.h"
+#include "base/DateTime.h"
 #include "base/Log.h"
 #include "board/round/AdBreak.h"
 #include "board/round/StreamLightManager.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/journey/JourneyRules.h"
+#include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
@@ -27,10 +29,16 @@ namespace {
 
 JourneyProgress& Way() { return JourneyProgress::Instance(); }
 
-AdPlace PlaceOf(eJourneyInterstitalEntrance entrance, bool isWon) {
-  if (entrance == eJourneyInterstitalEntrance::LevelQuit) return AdPlace::JourneyLevelLeft;
-  if (entrance == eJourneyInterstitalEntrance::Replay) return AdPlace::JourneyLevelReplay;
+AdPlace PlaceOf(JourneyAdMoment moment, bool isWon) {
+  if (moment == JourneyAdMoment::LevelLeft) return AdPlace::JourneyLevelLeft;
+  if (moment == JourneyAdMoment::Replay) return AdPlace::JourneyLevelReplay;
   return isWon ? AdPlace::JourneyLevelPassed : AdPlace::JourneyLevelFailed;
+}
+
+bool MayComeThen(const JourneyRules::AdPlaces& places, JourneyAdMoment moment, bool isWon) {
+  if (moment == JourneyAdMoment::LevelLeft) return places.left == "on";
+  if (moment == JourneyAdMoment::Replay) return places.replay == "on";
+  return (isWon ? places.won : places.lost) == "on";
 }
 
 }  // namespace
@@ -136,9 +144,25 @@ void JourneyRound::Report(bool isWon) const {
   reports.RuleEvent("journey_level_pass_step", slides);
 }
 
-void JourneyRound::ShowAd(eJourneyInterstitalEntrance entrance, bool isWon, std::function<void()> over) {
-  auto [isAllowed, reason] = VantorConfig::Instance().TakeInterstitialTurn(entrance, isWon);
-  AdBreak::Before({isAllowed, reason}, PlaceOf(entrance, isWon), "events", std::move(over));
+Ads::Permission JourneyRound::TakeAdTurn(JourneyAdMoment moment, bool isWon) {
+  const JourneyRules::AdPlan& plan = journeyRules->ads.plan;
+  int level = Way().CurLevel() - (isWon ? 1 : 0);  // after a won one the player already stands on the next
+  bool hasStarted = Way().CurJourneyId() != 1 || level >= plan.firstLevel;
+  int64_t now = engine::DateTime::Now().Stamp();
+  bool isCool = (now - PlayerProfile::JourneyInterstitialCoolTime()) / 1000 > plan.pause;
+  bool isPlanned = MayComeThen(plan.places, moment, isWon);
+  LogHelper::LogFormat("TakeInterstitialTurn coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}", isCool,
+                       hasStarted, isPlanned);
+
+  if (!isPlanned) return {false, "switch_off"};
+  if (!hasStarted) return {false, "new_protect"};
+  if (!isCool) return {false, "cool_time"};
+  PlayerProfile::SetJourneyInterstitialCoolTime(now);
+  return {true, "probability"};
+}
+
+void JourneyRound::ShowAd(JourneyAdMoment moment, bool isWon, std::function<void()> over) {
+  AdBreak::Before(TakeAdTurn(moment, isWon), PlaceOf(moment, isWon), "events", std::move(over));
 }
 
 }  // namespace game

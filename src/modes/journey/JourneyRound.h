@@ -5,11 +5,13 @@
 #include "app/Singleton.h"
 #include "modes/journey/JourneyHardness.h"
 #include "modes/journey/PlayedJourneyLevel.h"
+#include "state/neighbours/Ads.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
 
-enum class eJourneyInterstitalEntrance;
+// Where an ad may come between two screens.
+enum class JourneyAdMoment { LevelEnd, Replay, LevelLeft };
 
 // Hints that the player has already had.
 struct GoalTips {
@@ -35,8 +37,10 @@ class JourneyRound final : public Singleton<JourneyRound> {
   void Won();
   void Lost();
   void GivenUp();  // to try it again
+  // Whether an ad may come now. It then counts as shown: the pause before the next one begins.
+  static Ads::Permission TakeAdTurn(JourneyAdMoment moment, bool isWon);
   // An ad when one is due; `over` is called in any case.
-  static void ShowAd(eJourneyInterstitalEntrance entrance, bool isWon, std::function<void()> over);
+  static void ShowAd(JourneyAdMoment moment, bool isWon, std::function<void()> over);
 
   int DaysPlayed() const { return _daysPlayed; }
   int LevelsWon() const { return _won; }

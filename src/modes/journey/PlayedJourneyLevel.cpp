@@ -5,13 +5,11 @@
 #include "app/Tools.h"
 #include "base/Log.h"
 #include "base/Strings.h"
-#include "board/goals/JourneyAddAndFitManager.h"
-#include "host/beans/Journey.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRound.h"
+#include "modes/journey/JourneyRows.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -28,31 +26,10 @@ std::optional<T> ReadName(std::string_view text, std::span<const std::string_vie
   return {};
 }
 
-const LvBaseDifficulty& Tuning() {
-  return VantorConfig::Instance().JourneyLevelBaseDifficultyBean()->LvBaseDifficulty;
-}
-
 // Scores are round numbers.
 int AdjustScore(int score, float change) {
   auto whole = static_cast<float>(score);
   return static_cast<int>(whole * change + whole) / 10 * 10;
-}
-
-JourneyTargetTypeParaItem TuningOf(LevelType type) {
-  const JourneyTargetTypePara& types = Tuning().TargetConfig;
-  switch (type) {
-    case LevelType::Gem:
-      return types.Gem;
-    case LevelType::Stone:
-      return types.Stone;
-    case LevelType::Ice:
-      return types.Ice;
-    case LevelType::Score:
-      return types.Score;
-    case LevelType::Line:
-      return types.Line;
-  }
-  return {};
 }
 
 }  // namespace
@@ -72,7 +49,7 @@ std::optional<LevelGoal> PlayedJourneyLevel::GoalOf(const JourneyMapDataItem& le
                        level.targetType);
     return {};
   }
-  float change = Tuning().TargetCountAdjust;
+  float change = journeyTuning->moreToDo;
   LevelGoal goal{.condition = *condition, .type = *type};
   if (condition == WinCondition::Score) goal.score = AdjustScore(Tools::ParseInt(level.target), change);
   if (condition == WinCondition::Line) goal.rows = LevelGoal::Adjusted(Tools::ParseInt(level.target), change);
@@ -91,8 +68,8 @@ void PlayedJourneyLevel::Begin(LevelGoal goal, bool isNewLevel, bool isReplay) {
   BoardRests();
 }
 
-std::unique_ptr<AddAndFitBlockManager> PlayedJourneyLevel::MakeRows() {
-  return std::make_unique<JourneyAddAndFitManager>(TuningOf(Goal().type));
+std::unique_ptr<GoalRows> PlayedJourneyLevel::MakeRows() {
+  return std::make_unique<JourneyRows>(journeyTuning->ItemsOf(Goal().type));
 }
 
 int PlayedJourneyLevel::ChooseScript() {

@@ -28,7 +28,7 @@ class PlayedJourneyLevel final : public PlayedLevel {
   bool IsFirstSteps() override;
 
  protected:
-  std::unique_ptr<AddAndFitBlockManager> MakeRows() override;
+  std::unique_ptr<GoalRows> MakeRows() override;
   int ChooseScript() override;
   void FragmentEnded(const FragmentDeadItem& fragment, bool isLost) override;
 

@@ -66,10 +66,8 @@ void PlayedLevel::SetGoal(LevelGoal goal) {
 void PlayedLevel::PlanRows() {
   _rows = MakeRows();
   _script = ChooseScript();
-  _rows->InitDiffFragmentData(_script);
+  _rows->Begin(_script);
   DropFragment();
-  _rows->InitGoldenMaxStage();
-  _rows->ResetData();
 }
 
 void PlayedLevel::QueueRows(std::string_view picture, std::string_view below) {
@@ -111,7 +109,7 @@ void PlayedLevel::BoardRests() {
       _progress = {Sum(_missing), Sum(_goal.items)};
       break;
   }
-  if (_rows) _rows->SetCurProgress(_progress.total - _progress.missing, std::max(1, _progress.total));
+  if (_rows) _rows->Progressed(_progress.total - _progress.missing, std::max(1, _progress.total));
 }
 
 void PlayedLevel::SlideIsOver() {
@@ -125,7 +123,7 @@ void PlayedLevel::SlideIsOver() {
   }
 }
 
-int PlayedLevel::LowestStack() { return _rows ? _rows->GetMinLines() : 0; }
+int PlayedLevel::LowestStack() { return _rows ? _rows->LowestStack() : 0; }
 
 void PlayedLevel::KeepIceInMind() {
   _newIce.clear();
@@ -136,28 +134,25 @@ void PlayedLevel::KeepIceInMind() {
 // --- what the board asks: rows ---
 
 bool PlayedLevel::AddBlockCanFit() {
-  if (!_rows ||
-      Random::Shared().Int(0, 99) >= _rows->GetFitProbability(static_cast<int>(_fragmentRows.size())))
+  if (!_rows || Random::Shared().Int(0, 99) >= _rows->HelpChance(static_cast<int>(_fragmentRows.size())))
     return false;
-  _rows->SetRescueFitTimes(figures.rescues);
+  _rows->Helped(figures.rescues);
   ++figures.helpingRows;
   return true;
 }
 
-bool PlayedLevel::IsNeedInsertGoldenBlock() {
-  return _rows && _rows->IsNeedInsertGoldenBlock(figures.blocks);
-}
+bool PlayedLevel::IsNeedInsertGoldenBlock() { return _rows && _rows->IsGoldDue(figures.blocks); }
 void PlayedLevel::AddFitGoldBlockCount() {
-  if (_rows) _rows->AddFitGoldBlock(figures.blocks);
+  if (_rows) _rows->GoldRowMade(figures.blocks);
 }
 
 // One row of the fragment at a time, the highest first.
 void PlayedLevel::InsertFragmentBlocks() {
   if (!_rows || _waitingRows > 0) return;
   if (_fragmentRows.empty()) {
-    if (!_rows->NeedInsertData()) return;
+    if (!_rows->TakeFragmentTurn()) return;
     NextFragment();
-    _rows->SetMinReadyCount();
+    _rows->FragmentBegins();
   }
   if (_fragmentRows.empty()) return;
   Row row = std::move(_fragmentRows.back());
@@ -171,7 +166,7 @@ void PlayedLevel::InsertFragmentBlocks() {
 }
 
 void PlayedLevel::NextFragment() {
-  std::optional<FragmentDeadItem> next = _rows->GetFragmentData();
+  std::optional<FragmentDeadItem> next = _rows->DrawFragment();
   if (!next) return;
   _fragmentRows = next->Rows();
   if (_fragmentRows.empty()) return;
@@ -187,13 +182,13 @@ void PlayedLevel::DropFragment() {
 
 void PlayedLevel::AdjustFragmentCd(int rows) {
   if (!_rows) return;
-  _rows->AdjustFragmentCdLines(rows);
+  _rows->WaitLonger(rows);
   DropFragment();
 }
 
 void PlayedLevel::GoldRewarded() {
   ++figures.goldRewards;
-  if (std::optional<int> rows = _rows ? _rows->GetAdjustFragmentCd() : std::nullopt) AdjustFragmentCd(*rows);
+  if (std::optional<int> rows = _rows ? _rows->WaitAfterGold() : std::nullopt) AdjustFragmentCd(*rows);
 }
 
 // --- what the board asks: items ---
@@ -206,8 +201,8 @@ bool PlayedLevel::IsNeeded(SpecialKind kind) const {
 SpecialKind PlayedLevel::DrawItem() {
   int onBoard = 0;
   for (auto& [kind, count] : _missing) onBoard += CountOnBoard(kind);
-  if (!_rows || onBoard >= _rows->GetMaxGemCount()) return SpecialKind::Plain;
-  int chance = onBoard > 0 ? _rows->GetGemGenerateProbability() : 100;
+  if (!_rows || onBoard >= _rows->MostItems()) return SpecialKind::Plain;
+  int chance = onBoard > 0 ? _rows->ItemChance() : 100;
   if (Random::Shared().Int(0, 99) >= chance) return SpecialKind::Plain;
   return _deck.Draw(_goal.items, [this](SpecialKind kind) { return IsNeeded(kind); });
 }

@@ -4,8 +4,9 @@
 #include <string_view>
 #include <vector>
 
-#include "board/goals/AddAndFitBlockManager.h"
+#include "board/fragments/Fragments.h"
 #include "modes/level/GoalDeck.h"
+#include "modes/level/GoalRows.h"
 #include "modes/level/LevelFigures.h"
 #include "modes/level/LevelGoal.h"
 #include "state/neighbours/GoalLevel.h"
@@ -82,7 +83,7 @@ class PlayedLevel : public GoalLevel {
 
  protected:
   // --- what each kind of level decides ---
-  virtual std::unique_ptr<AddAndFitBlockManager> MakeRows() = 0;
+  virtual std::unique_ptr<GoalRows> MakeRows() = 0;
   virtual int ChooseScript() { return 0; }  // the number of the difficulty script
   // A prepared piece of board has risen completely, or the player lost on it.
   virtual void FragmentEnded(const FragmentDeadItem& /*fragment*/, bool /*isLost*/) {}
@@ -104,7 +105,7 @@ class PlayedLevel : public GoalLevel {
   LevelGoal::Items _missing;
   Progress _progress;
   GoalDeck _deck;
-  std::unique_ptr<AddAndFitBlockManager> _rows;
+  std::unique_ptr<GoalRows> _rows;
   int _script = 3;
   int _pictureRows = 0, _waitingRows = 0, _rowsBelow = 0;
   std::vector<int> _newIce;

@@ -10,18 +10,11 @@
 #include "base/Log.h"
 #include "board/rows/LevelMap.h"
 #include "board/rows/ReadyBlocksManager.h"
-#include "host/topics/MiniGameVantorConfig.h"
-#include "host/topics/VantorConfig.h"
 #include "state/GameGlobals.h"
 
 namespace game {
 
 namespace {
-
-const Between_difficulty& Rhythms() { return *VantorConfig::Instance().Between_difficulty_3d(); }
-const Chapter_difficulty& Rules() {
-  return MiniGameVantorConfig::Instance().New_chapter_difficulty_3d()->chapter_difficulty;
-}
 
 std::vector<Row> ReadRows(int difficulty) {
   std::string address = fmt::format("minigames/game3d/glass-{}", difficulty);
@@ -32,14 +25,26 @@ std::vector<Row> ReadRows(int difficulty) {
 
 }  // namespace
 
-int GlassRound::Seconds() { return Rules().total_time > 0 ? Rules().total_time : 60; }
-int GlassRound::Goal() { return Rules().goal_lines; }
+GlassPlan GlassPlan::Read(const Topic& topic) {
+  GlassPlan plan;
+  topic.Read("between_difficulty/rhythm_list", plan.rhythms.lists);
+  topic.Read("between_difficulty/rhythm_weight", plan.rhythms.weights);
+  topic.Read("save_strategy/continue_die_strategy/continue_die_times", plan.losses);
+  topic.Read("save_strategy/continue_die_strategy/nextRound_difficulty", plan.afterLosses);
+  topic.Read("new_chapter_difficulty/chapter_difficulty/goal_lines", plan.rows);
+  topic.Read("new_chapter_difficulty/chapter_difficulty/total_time", plan.seconds);
+  if (plan.seconds <= 0) plan.seconds = GlassPlan().seconds;
+  return plan;
+}
+
+int GlassRound::Seconds() { return glassPlan->seconds; }
+int GlassRound::Goal() { return glassPlan->rows; }
 bool GlassRound::IsWon() { return GameGlobals::MiniGameClearedLines >= Goal(); }
 
 void GlassRound::Begin() {
   StopClock();
   _clock.reset();
-  int difficulty = _rhythm.Begin(Rhythms());
+  int difficulty = _rhythm.Begin(glassPlan->rhythms);
   _levelId = difficulty * 1000 + 1;
   _rows = ReadRows(difficulty);
 }
@@ -72,13 +77,12 @@ bool GlassRound::Rest() {
 }
 
 void GlassRound::Won() {
-  _rhythm.Won(Rhythms());
+  _rhythm.Won(glassPlan->rhythms);
   StopClock();
 }
 
 void GlassRound::Lost() {
-  const SaveContinue_die_strategy& help = VantorConfig::Instance().Save_strategy_3d()->continue_die_strategy;
-  if (_rhythm.Lost() >= help.continue_die_times) _rhythm.GoBackTo(help.nextRound_difficulty);
+  if (_rhythm.Lost() >= glassPlan->losses) _rhythm.GoBackTo(glassPlan->afterLosses);
   StopClock();
 }
 

@@ -5,9 +5,20 @@
 
 #include "app/timers/Timer.h"
 #include "board/rules/Block.h"
+#include "host/topics/RemoteRecord.h"
 #include "modes/minigames/MiniGameRhythm.h"
 
 namespace game {
+
+// How hard the game in depth is.
+struct GlassPlan {
+  Rhythms rhythms{.lists = {{1, 2, 3, 4}}, .weights = {100}};
+  int rows = 12, seconds = 60;
+  int losses = 2, afterLosses = 1;  // after so many in a row the next round is so hard
+  Fields(rhythms, rows, seconds, losses, afterLosses)
+  static GlassPlan Read(const Topic& topic);
+};
+inline RemoteRecord<GlassPlan> glassPlan{"topic-8mptkc2oa"};
 
 // A round of the game in depth: so many rows must be cleared before the time is up. Who loses again and again
 // gets an easier level.

@@ -7,11 +7,9 @@
 #include <vector>
 
 #include "app/tools/NumberText.h"
-#include "host/beans/MiniGameLevels.h"
-#include "host/topics/JourneyVantorConfig.h"
-#include "host/topics/MiniGameVantorConfig.h"
-#include "host/topics/RemoteRecord.h"
 #include "modes/journey/InsertedRound.h"
+#include "modes/minigames/LeverGrowth.h"
+#include "modes/minigames/LeverNumbers.h"
 #include "modes/minigames/MiniGameTrials.h"
 #include "state/LogHelper.h"
 #include "state/MiniGameFacts.h"
@@ -20,21 +18,6 @@
 namespace game {
 
 namespace {
-
-MiniGameVantorConfig& Config() { return MiniGameVantorConfig::Instance(); }
-
-// Between the journey's levels the games grow in a way of their own.
-const MiniGameChapterGrowthDifficulty& PlaceGrowth() {
-  return InsertedRound::Instance().IsOn()
-             ? *JourneyVantorConfig::Instance().JourneyMiniGameChapterGrowthDifficulty()
-             : *Config().GetMiniGameChapterGrowthDifficulty();
-}
-const Time_factor_strategy_chapter_adjustItem& TimesByPlace() {
-  return PlaceGrowth().time_factor_strategy_chapter_adjust;
-}
-const Time_factor_strategy_lv_adjustItem& TimesByLevel() {
-  return LeverDifficulty::LevelGrowth().time_factor_strategy_lv_adjust;
-}
 
 // The configuration has lists with two entries: for games in which only the lever counts, and for those in
 // which the player collects blocks. One that is missing has its defaults.
@@ -46,12 +29,12 @@ const T& OfMode(MiniGameType game, const std::vector<T>& list) {
 }
 
 // What the configuration says of one game alone; it may be nothing.
-DifficultyFactorStrategyItem ReadOwn(const Topic& topic) {
-  auto games = topic.Whole<MiniGameDifficultyStrategy>("lv_difficulty").difficulty_factor_strategy_base;
-  return games.empty() ? DifficultyFactorStrategyItem() : std::move(games.front());
+LeverNumbers ReadOwn(const Topic& topic) {
+  auto games = topic.Whole<LeverNumbersList>("lv_difficulty").games;
+  return games.empty() ? LeverNumbers() : std::move(games.front());
 }
 const auto ownNumbers = [] {
-  std::map<MiniGameType, RemoteRecord<DifficultyFactorStrategyItem>> records;
+  std::map<MiniGameType, RemoteRecord<LeverNumbers>> records;
   for (MiniGameType game : everyMiniGame)
     if (FactsOf(game).hasLever) records.try_emplace(game, FactsOf(game).numbers, &ReadOwn);
   return records;
@@ -68,21 +51,21 @@ bool IsFrom(const std::vector<float>& band, float value) {
   return band.size() == 2 && band[0] <= value && value < band[1];
 }
 
-float ConfiguredSpeed(const DifficultyFactorStrategyItem& game, float timePassed, float rows) {
-  for (const Upward_speed_strategyItem& stretch : game.upward_speed_strategy) {
-    if (!IsAbove(stretch.time_progress, timePassed)) continue;
-    for (const RangeItem& range : stretch.range)
-      if (IsAbove(range.row_between_bridge, rows)) return range.upward_speed;
+float ConfiguredSpeed(const LeverNumbers& game, float timePassed, float rows) {
+  for (const LeverNumbers::Speeds& stretch : game.speeds) {
+    if (!IsAbove(stretch.time, timePassed)) continue;
+    for (const LeverNumbers::Speed& range : stretch.speeds)
+      if (IsAbove(range.rows, rows)) return range.speed;
   }
   return 0;
 }
 
-float ConfiguredShare(const DifficultyFactorStrategyItem& game, float timePassed) {
-  if (game.special_block_strategy.empty()) return 0;
-  for (const Distribution_strategyItem& stretch : game.special_block_strategy[0].distribution_strategy) {
-    if (!IsFrom(stretch.time_progress, timePassed)) continue;
-    const std::vector<float>& shares = stretch.distribution;
-    if (shares.size() == 2 && shares[0] > 0) return shares[1] / shares[0];
+float ConfiguredShare(const LeverNumbers& game, float timePassed) {
+  if (game.specials.empty()) return 0;
+  for (const LeverNumbers::Share& stretch : game.specials[0].shares) {
+    if (!IsFrom(stretch.time, timePassed)) continue;
+    const std::vector<float>& blocks = stretch.blocks;
+    if (blocks.size() == 2 && blocks[0] > 0) return blocks[1] / blocks[0];
     LogHelper::LogError("minigame config error:a distribution needs two numbers, the first above 0");
     return 0;
   }
@@ -90,6 +73,13 @@ float ConfiguredShare(const DifficultyFactorStrategyItem& game, float timePassed
 }
 
 }  // namespace
+
+LeverCommon LeverCommon::Read(const Topic& topic) {
+  LeverCommon common{.players = topic.Whole<ForPlayers>("lv_difficulty_common_adjust")};
+  if (!topic.Read("lv_difficulty_common_base", common.numbers))
+    LogHelper::Log("Vantor TutorialStrategy get MiniGame DifficultyFactorStrategyItem error");
+  return common;
+}
 
 // How a number changes step by step: what it is multiplied with, and its limits.
 struct LeverDifficulty::Growth {
@@ -115,23 +105,17 @@ LeverDifficulty::LeverDifficulty(MiniGameType game, int place, int level)
       _place(std::max(place, 0)),
       _level((InsertedRound::Instance().IsOn() ? InsertedRound::Difficulty() : level) - 1) {}
 
-const MiniGameLvGrowthDifficulty& LeverDifficulty::LevelGrowth() {
-  return InsertedRound::Instance().IsOn()
-             ? *JourneyVantorConfig::Instance().JourneyMiniGameLvGrowthDifficulty()
-             : *Config().GetLvGrowth();
-}
-
-const DifficultyFactorStrategyItem& LeverDifficulty::Configured() const {
+const LeverNumbers& LeverDifficulty::Configured() const {
   if (const auto* trial = MiniGameTrials::Running(_game)) return trial->numbers;
-  const DifficultyFactorStrategyItem& own = *ownNumbers.at(_game);
-  if (!own.game_mode.empty()) return own;
-  const auto& common = Config().MiniGameDifficultyCommonStrategy()->difficulty_factor_strategy_base;
+  const LeverNumbers& own = *ownNumbers.at(_game);
+  if (!own.mode.empty()) return own;
+  const std::vector<LeverNumbers>& common = leverCommon->numbers.games;
   if (common.empty()) LogHelper::LogError("mini game config MiniGameLvDifficultyCommon error");
   return OfMode(_game, common);
 }
 
-const Difficulty_adjustItem& LeverDifficulty::Player() const {
-  return OfMode(_game, Config().LvDifficultCommonAdjust()->action).difficulty_adjust;
+const PlayerFactors& LeverDifficulty::Player() const {
+  return OfMode(_game, leverCommon->players.games).factors;
 }
 
 float LeverDifficulty::Grow(std::string_view what, float configured, float forPlayer, const Growth& byPlace,
@@ -145,65 +129,53 @@ float LeverDifficulty::Grow(std::string_view what, float configured, float forPl
 }
 
 int LeverDifficulty::RoundSeconds() const {
-  const auto& places = TimesByPlace();
-  const auto& levels = TimesByLevel();
-  return NumberText::CutOff<int>(
-      Grow("countdown", static_cast<float>(Configured().countdown_time), Player().countdown_time_adjust,
-           {places.countdown_time_ratio, 0, static_cast<float>(places.countdown_max), true},
-           {levels.countdown_time_ratio, 0, static_cast<float>(levels.countdown_max), true}));
+  const TimeGrowth &places = PlaceGrowth::Now().times, &levels = LevelGrowth::Now().times;
+  return NumberText::CutOff<int>(Grow("countdown", static_cast<float>(Configured().seconds), Player().seconds,
+                                      {places.seconds, 0, static_cast<float>(places.mostSeconds), true},
+                                      {levels.seconds, 0, static_cast<float>(levels.mostSeconds), true}));
 }
 
 float LeverDifficulty::StaminaSeconds() const {
-  const auto& places = TimesByPlace();
-  const auto& levels = TimesByLevel();
-  return Grow("stamina", Configured().bob_hp_time, Player().bob_hp_time_adjust,
-              {places.bob_hp_time_ratio, places.bob_hp_time_min},
-              {levels.bob_hp_time_ratio, levels.bob_hp_time_min});
+  const TimeGrowth &places = PlaceGrowth::Now().times, &levels = LevelGrowth::Now().times;
+  return Grow("stamina", Configured().staminaSeconds, Player().stamina, {places.stamina, places.leastStamina},
+              {levels.stamina, levels.leastStamina});
 }
 
 float LeverDifficulty::WalkSeconds() const {
-  const auto& places = TimesByPlace();
-  const auto& levels = TimesByLevel();
-  return Grow("walk", Configured().bob_walking_time, Player().bob_walking_time_adjust,
-              {places.bob_walking_time_ratio, 0, static_cast<float>(places.bob_walking_time_max)},
-              {levels.bob_walking_time_ratio, 0, levels.bob_walking_time_max});
+  const TimeGrowth &places = PlaceGrowth::Now().times, &levels = LevelGrowth::Now().times;
+  return Grow("walk", Configured().walkSeconds, Player().walk, {places.walk, 0, places.mostWalk},
+              {levels.walk, 0, levels.mostWalk});
 }
 
 float LeverDifficulty::RecoverySeconds() const {
-  const auto& places = TimesByPlace();
-  const auto& levels = TimesByLevel();
-  return Grow("recovery", Configured().recover_hp_time, Player().recover_hp_time_adjust,
-              {places.recover_hp_time_radio, static_cast<float>(places.recover_hp_time_min)},
-              {levels.recover_hp_time_radio, levels.recover_hp_time_min});
+  const TimeGrowth &places = PlaceGrowth::Now().times, &levels = LevelGrowth::Now().times;
+  return Grow("recovery", Configured().recoverySeconds, Player().recovery,
+              {places.recovery, places.leastRecovery}, {levels.recovery, levels.leastRecovery});
 }
 
-int LeverDifficulty::FirstRows() const { return Configured().initial_position; }
+int LeverDifficulty::FirstRows() const { return Configured().firstRows; }
 
 SpecialKind LeverDifficulty::Special() const {
-  const auto& specials = Configured().special_block_strategy;
+  const auto& specials = Configured().specials;
   if (specials.empty()) return SpecialKind::Plain;
-  if (specials[0].special_block_type == "water_block") return SpecialKind::MiniGameWater;
-  return specials[0].special_block_type == "stone_block" ? SpecialKind::Stone : SpecialKind::Plain;
+  if (specials[0].kind == "water_block") return SpecialKind::MiniGameWater;
+  return specials[0].kind == "stone_block" ? SpecialKind::Stone : SpecialKind::Plain;
 }
 
 float LeverDifficulty::SinkSpeed(float timePassed, float rows, float streak) const {
-  const auto& places =
-      OfMode(_game, PlaceGrowth().game_mode_chapter_adjust).upward_speed_strategy_chapter_adjust;
-  const auto& levels = OfMode(_game, LevelGrowth().game_mode_lv_adjust).upward_speed_strategy_lv_adjust;
-  float speed = Grow("speed", ConfiguredSpeed(Configured(), timePassed, rows), Player().upward_speed_adjust,
-                     {places.upward_speed_ratio, 0, places.upward_speed_max},
-                     {levels.upward_speed_ratio, 0, levels.upward_speed_max});
-  return AtMost(levels.upward_speed_max, speed * streak);
+  const SpeedGrowth& places = OfMode(_game, PlaceGrowth::Now().modes).speed;
+  const SpeedGrowth& levels = OfMode(_game, LevelGrowth::Now().modes).speed;
+  float speed = Grow("speed", ConfiguredSpeed(Configured(), timePassed, rows), Player().speed,
+                     {places.ratios, 0, places.most}, {levels.ratios, 0, levels.most});
+  return AtMost(levels.most, speed * streak);
 }
 
 float LeverDifficulty::SpecialShare(float timePassed, float streak) const {
-  const auto& places =
-      OfMode(_game, PlaceGrowth().game_mode_chapter_adjust).special_block_strategy_chapter_adjust;
-  const auto& levels = OfMode(_game, LevelGrowth().game_mode_lv_adjust).special_block_strategy_lv_adjust;
-  float share = Grow("specials", ConfiguredShare(Configured(), timePassed), Player().distribution_adjust,
-                     {places.distribution_ratio, 0, places.distribution_max},
-                     {levels.distribution_ratio, 0, levels.distribution_max});
-  return AtMost(levels.distribution_max, share * streak);
+  const SpecialsGrowth& places = OfMode(_game, PlaceGrowth::Now().modes).specials;
+  const SpecialsGrowth& levels = OfMode(_game, LevelGrowth::Now().modes).specials;
+  float share = Grow("specials", ConfiguredShare(Configured(), timePassed), Player().specials,
+                     {places.ratios, 0, places.most}, {levels.ratios, 0, levels.most});
+  return AtMost(levels.most, share * streak);
 }
 
 }  // namespace game

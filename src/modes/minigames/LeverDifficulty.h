@@ -7,9 +7,8 @@ namespace game {
 
 enum class SpecialKind;
 
-struct DifficultyFactorStrategyItem;
-struct Difficulty_adjustItem;
-struct MiniGameLvGrowthDifficulty;
+struct LeverNumbers;
+struct PlayerFactors;
 
 // How hard a round with a lever is: how long it lasts, how strong the character is, how fast the world sinks
 // onto the stack. Each number is configured for the game, then changed for players of this kind, for the
@@ -30,15 +29,12 @@ class LeverDifficulty {
   float SinkSpeed(float timePassed, float rows, float streak) const;
   float SpecialShare(float timePassed, float streak) const;
 
-  // How the games with a lever grow from level to level, also how many levels they have.
-  static const MiniGameLvGrowthDifficulty& LevelGrowth();
-
  private:
   struct Growth;
   float Grow(std::string_view what, float configured, float forPlayer, const Growth& byPlace,
              const Growth& byLevel) const;
-  const DifficultyFactorStrategyItem& Configured() const;
-  const Difficulty_adjustItem& Player() const;
+  const LeverNumbers& Configured() const;
+  const PlayerFactors& Player() const;
 
   MiniGameType _game;
   int _place, _level;  // both from 0

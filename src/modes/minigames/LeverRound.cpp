@@ -6,7 +6,7 @@
 
 #include "assets/Files.h"
 #include "base/Strings.h"
-#include "host/topics/MiniGameVantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "state/MiniGameFacts.h"
 #include "state/store/StoredValue.h"
@@ -15,7 +15,9 @@ namespace game {
 
 namespace {
 
-const Between_difficulty& Rhythms() { return *MiniGameVantorConfig::Instance().GetBetweenDifficulty(); }
+const RemoteRecord<Rhythms> rhythms{"topic-8ukp3qchb", [](const Topic& topic) {
+                                      return topic.Whole<Rhythms>("content_strategy/single_lv_rhythm");
+                                    }};
 
 std::string_view NameOfMode(const MiniGameFacts& game) {
   if (game.isCollecting) return "CollectSurvival";
@@ -34,7 +36,7 @@ std::vector<MiniGameSkillDescriptionData> ReadHints() {
 
 void LeverRound::Begin(MiniGameType game) {
   figures = {};
-  stack.Load(game, _rhythm.Begin(Rhythms()));
+  stack.Load(game, _rhythm.Begin(*rhythms));
   int level = levels.Level(game);
   SetLevel(game, level == 1 && MiniGameUnlocks::IsPassed(game) ? 2 : level);
   _hints = ReadHints();
@@ -47,7 +49,7 @@ void LeverRound::SetLevel(MiniGameType game, int level) {
 }
 
 void LeverRound::Won(MiniGameType game) {
-  _rhythm.Won(Rhythms());
+  _rhythm.Won(*rhythms);
   SetLevel(game, CountOn(levels.Level(game)));
 }
 

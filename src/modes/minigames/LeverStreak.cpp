@@ -8,8 +8,7 @@
 #include "app/Tools.h"
 #include "assets/Files.h"
 #include "base/Strings.h"
-#include "host/beans/MiniGameLevels.h"
-#include "host/topics/MiniGameVantorConfig.h"
+#include "host/topics/RemoteRecord.h"
 #include "state/LogHelper.h"
 
 namespace game {
@@ -18,27 +17,48 @@ using engine::Json;
 
 namespace {
 
+// The number of the table that belongs to each level, for games with so many levels.
+struct StreakTables {
+  std::vector<int> of3, of4, of5, of6, of7, of8, of9, of10;
+  Fields(As(of3, "lv_fuuu_target_3"), As(of4, "lv_fuuu_target_4"), As(of5, "lv_fuuu_target_5"),
+         As(of6, "lv_fuuu_target_6"), As(of7, "lv_fuuu_target_7"), As(of8, "lv_fuuu_target_8"),
+         As(of9, "lv_fuuu_target_9"), As(of10, "lv_fuuu_target_10"))
+  static StreakTables Read(const Topic& topic) { return topic.Whole<StreakTables>("lv_growth_adjust"); }
+};
+const RemoteRecord<StreakTables> tablesOfLevels{"topic-8ujbo7629"};
+
+// How many tables further the player gets after so many losses. Some levels have steps of their own; the last
+// one of a game is level -1.
+struct StreakSteps {
+  struct Special {
+    std::vector<int> levels, steps;
+    Fields(As(levels, "lv_id"), As(steps, "fuuu_target_adjust_overwrite"))
+  };
+  std::vector<int> usual;
+  std::vector<Special> special;
+  Fields(As(usual, "base_fuuu_target_adjust_add"), As(special, "special_fuuu_target_adjust_add"))
+  static StreakSteps Read(const Topic& topic) { return topic.Whole<StreakSteps>("single_lv_control"); }
+};
+const RemoteRecord<StreakSteps> stepsAfterLosses{"topic-8ukp3qchb"};
+
 // 0: none belongs to that level.
 int TableOfLevel(int level, int levelCount) {
-  const MiniGameLvFuuTarget& all = *MiniGameVantorConfig::Instance().GetGetMiniGameLvFuuTarget();
+  const StreakTables& all = *tablesOfLevels;
   constexpr int fewest = 3;
-  const std::vector<int>* byCount[] = {&all.lv_fuuu_target_3, &all.lv_fuuu_target_4, &all.lv_fuuu_target_5,
-                                       &all.lv_fuuu_target_6, &all.lv_fuuu_target_7, &all.lv_fuuu_target_8,
-                                       &all.lv_fuuu_target_9, &all.lv_fuuu_target_10};
+  const std::vector<int>* byCount[] = {&all.of3, &all.of4, &all.of5, &all.of6,
+                                       &all.of7, &all.of8, &all.of9, &all.of10};
   if (levelCount < fewest || levelCount >= fewest + static_cast<int>(std::size(byCount))) return 0;
   const std::vector<int>& tables = *byCount[levelCount - fewest];
   auto place = static_cast<size_t>(std::clamp(level, 1, levelCount)) - 1;
   return place < tables.size() ? tables[place] : 0;
 }
 
-// The last level may have steps of its own.
 int StepsAfter(int losses, bool isLastLevel) {
-  const FuuTargetAdjustData& rules = *MiniGameVantorConfig::Instance().GetFuuTargetAdjustData();
-  const std::vector<int>* steps = &rules.base_fuuu_target_adjust_add;
-  auto own = std::ranges::find_if(rules.special_fuuu_target_adjust_add, [&](const auto& special) {
-    return std::ranges::count(special.lv_id, isLastLevel ? -1 : 0) > 0;
+  const std::vector<int>* steps = &stepsAfterLosses->usual;
+  auto own = std::ranges::find_if(stepsAfterLosses->special, [&](const StreakSteps::Special& special) {
+    return std::ranges::count(special.levels, isLastLevel ? -1 : 0) > 0;
   });
-  if (own != rules.special_fuuu_target_adjust_add.end()) steps = &own->fuuu_target_adjust_overwrite;
+  if (own != stepsAfterLosses->special.end()) steps = &own->steps;
   if (steps->empty()) return 0;
   return (*steps)[std::min(static_cast<size_t>(std::max(losses, 0)), steps->size() - 1)];
 }

@@ -6,11 +6,9 @@
 
 #include "base/Clock.h"
 #include "board/round/AdBreak.h"
-#include "board/round/MiniGameNoticeManager.h"
-#include "host/beans/MiniGameList.h"
 #include "host/neighbours/Screens.h"
-#include "host/topics/VantorConfig.h"
 #include "modes/journey/InsertedRound.h"
+#include "modes/minigames/MiniGamePlan.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/MiniGameFacts.h"
@@ -85,9 +83,7 @@ bool MiniGameHub::IsFirstNoticeDue(int rows, int score) {
   return IsOpen() && reached >= NoticeNumber(0);
 }
 
-void MiniGameHub::ConfigChanged() { MiniGameNoticeManager::Instance().VtRemoteCallback(); }
-void MiniGameHub::OpenedWarm(int times) { MiniGameNoticeManager::Instance().PopUpByWarmStart(times); }
-void MiniGameHub::OpenedCold(int times) { MiniGameNoticeManager::Instance().PopUpByCoolStart(times); }
+void MiniGameHub::ConfigChanged() { MiniGamePlan::Renew(); }
 
 // --- the way there and back ---
 
@@ -158,9 +154,9 @@ void MiniGameHub::ReturnToPage() {
 }
 
 void MiniGameHub::ShowAd(AdPlace place, std::function<void()> then) {
-  const auto& rules = VantorConfig::Instance().GetMiniGameListStrategy()->minigames_interstitial_strategy;
-  if (!(place == AdPlace::MiniGameLeft ? rules.quit_button : rules.minigame_finish)) return then();
-  bool isAllowed = (DateTime::Now() - _lastAd).Seconds() > rules.cooldown_time;
+  const MiniGamePlan::AdRules& rules = MiniGamePlan::Now().ads;
+  if (!(place == AdPlace::MiniGameLeft ? rules.afterLeaving : rules.afterRound)) return then();
+  bool isAllowed = (DateTime::Now() - _lastAd).Seconds() > rules.pause;
   if (isAllowed && Ads::Get().IsAdReady()) {
     std::string_view end = NameOf(place);  // "minigames_quit"
     end.remove_prefix(end.find('_') + 1);

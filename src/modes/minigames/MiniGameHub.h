@@ -10,6 +10,7 @@
 #include "base/DateTime.h"
 #include "modes/minigames/GlassRound.h"
 #include "modes/minigames/LeverRound.h"
+#include "modes/minigames/MiniGameNotices.h"
 #include "modes/minigames/MiniGameOrder.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "state/neighbours/AssetBundles.h"
@@ -27,6 +28,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   MiniGameUnlocks unlocks{order};
   LeverRound lever{order};
   GlassRound glass;
+  MiniGameNotices notices;
 
   // --- the way there ---
   bool IsOpen() override { return MiniGameUnlocks::AreOn(); }
@@ -53,8 +55,10 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
     return !IsHere(game) && AssetBundles::Get().IsFetching(GroupsOf(game));
   }
   float Arrived(MiniGameType game) override;
-  void OpenedWarm(int times) override;
-  void OpenedCold(int times) override;
+  void OpenedWarm(int times) override { notices.OpenedWarm(times); }
+  void OpenedCold(int times) override { notices.OpenedCold(times); }
+  void RoundBegins() override { notices.RoundBegins(); }
+  void SlideIsOver() override { notices.SlideIsOver(); }
   static AssetBundles::Groups GroupsOf(MiniGameType game);  // what has to be on the phone
 
   // --- what unlocks them ---

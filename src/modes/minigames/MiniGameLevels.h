@@ -20,6 +20,7 @@ class MiniGameLevels {
   int Shown(MiniGameType game);     // -1: behind the last one
   int Reported(MiniGameType game);  // from 0, or -1
 
+  static bool HasGifts();  // levels may have any
   std::vector<int> WithGifts(MiniGameType game) const;
   bool HasGift(MiniGameType game);  // the one that the player is at
   // The next gift, which counts as given from now on; "" when all have been.

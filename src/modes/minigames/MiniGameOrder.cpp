@@ -8,8 +8,7 @@
 #include "base/Strings.h"
 #include "host/Host.h"
 #include "host/PlatformBridge.h"
-#include "host/beans/MiniGameList.h"
-#include "host/topics/VantorConfig.h"
+#include "modes/minigames/MiniGamePlan.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/MiniGameFacts.h"
@@ -73,9 +72,7 @@ MiniGameOrder::MiniGameOrder() {
   Read(PlatformBridge::getConfigList("Application.MiniGame.default_chapter.settings_list"), _inSettings);
 
   InstallSource& source = InstallSource::Get();
-  if (!source.IsNonOrganic() ||
-      VantorConfig::Instance().MiniGameCustomisedStrategy()->customised_switch != "on")
-    return;
+  if (!source.IsNonOrganic() || !advertisedUnlocks->AreOn()) return;
   if (auto game = MiniGameNamed(source.GetMatchedMiniGame())) MoveToFront(*game);
 }
 

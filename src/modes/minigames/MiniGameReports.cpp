@@ -5,7 +5,6 @@
 #include "app/FixedSizeList.h"
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
-#include "host/topics/VantorManager.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "state/GameGlobals.h"
@@ -67,7 +66,7 @@ void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType g
   values.Set("content_diff", "abandon");
   values.Set("content_diff_num", hasLever ? lever.LastDifficulty() : glass.LastDifficulty());
   values.Set("content_id", hasLever ? lever.stack.Id() : glass.LevelId());
-  values.Set("minigame_reward_switch", VantorManager::GetChapterRewardStrategySwitch() ? "True" : "False");
+  values.Set("minigame_reward_switch", MiniGameLevels::HasGifts() ? "True" : "False");
   Report(event, values);
 }
 

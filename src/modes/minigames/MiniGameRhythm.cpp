@@ -43,17 +43,17 @@ void MiniGameRhythm::Write(std::string_view name, int value) const {
 }
 
 // The configuration may have other lists by now than when this one was drawn.
-std::vector<int> MiniGameRhythm::Followed(const Between_difficulty& rhythms) const {
+std::vector<int> MiniGameRhythm::Followed(const Rhythms& rhythms) const {
   std::vector<int> followed;
-  if (int last = LastPlace(rhythms.rhythm_list); last >= 0)
-    followed = rhythms.rhythm_list[static_cast<size_t>(std::clamp(Read(listName), 0, last))];
+  if (int last = LastPlace(rhythms.lists); last >= 0)
+    followed = rhythms.lists[static_cast<size_t>(std::clamp(Read(listName), 0, last))];
   if (followed.empty()) followed = {1, 2, 3, 4};
   return followed;
 }
 
-int MiniGameRhythm::Begin(const Between_difficulty& rhythms) {
+int MiniGameRhythm::Begin(const Rhythms& rhythms) {
   if (Read(nextName) == 0) {
-    Write(listName, std::clamp(Draw(rhythms.rhythm_weight), 0, std::max(LastPlace(rhythms.rhythm_list), 0)));
+    Write(listName, std::clamp(Draw(rhythms.weights), 0, std::max(LastPlace(rhythms.lists), 0)));
     Write(nextName, Followed(rhythms).front());
   }
   int difficulty = std::clamp(Read(nextName), easiest, hardest);
@@ -61,7 +61,7 @@ int MiniGameRhythm::Begin(const Between_difficulty& rhythms) {
   return difficulty;
 }
 
-void MiniGameRhythm::Won(const Between_difficulty& rhythms) {
+void MiniGameRhythm::Won(const Rhythms& rhythms) {
   Write(lossesName, 0);
   std::vector<int> followed = Followed(rhythms);
   auto place = static_cast<size_t>(std::clamp(Read(placeName), 0, LastPlace(followed)));

@@ -3,9 +3,16 @@
 #include <string_view>
 #include <vector>
 
-#include "host/beans/MiniGameLevels.h"
+#include "base/Fields.h"
 
 namespace game {
+
+// Lists of numbers from 1 to 4, how hard each round is, and how likely a player gets each of them.
+struct Rhythms {
+  std::vector<std::vector<int>> lists;
+  std::vector<int> weights;
+  Fields(As(lists, "rhythm_list"), As(weights, "rhythm_weight"))
+};
 
 // How hard the next round of a mini game is, from 1 to 4. The player follows a list of such numbers, drawn
 // when he first plays it, and goes one place on with each win. Whoever was sent back to something easier
@@ -18,8 +25,8 @@ class MiniGameRhythm {
   };
   explicit MiniGameRhythm(Keys keys) : _keys(keys) {}
 
-  int Begin(const Between_difficulty& rhythms);  // a round; tells how hard it is
-  void Won(const Between_difficulty& rhythms);
+  int Begin(const Rhythms& rhythms);  // a round; tells how hard it is
+  void Won(const Rhythms& rhythms);
   int Lost();  // how many times in a row, this one included
   void GoBackTo(int difficulty);
 
@@ -30,7 +37,7 @@ class MiniGameRhythm {
   std::string Key(std::string_view name) const;
   int Read(std::string_view name) const;
   void Write(std::string_view name, int value) const;
-  std::vector<int> Followed(const Between_difficulty& rhythms) const;
+  std::vector<int> Followed(const Rhythms& rhythms) const;
 
   Keys _keys;
 };

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "app/Singleton.h"
-#include "host/beans/MiniGameLevels.h"
+#include "modes/minigames/LeverNumbers.h"
 #include "state/neighbours/MiniGames.h"
 
 namespace game {
@@ -14,7 +14,7 @@ class MiniGameTrials : public Singleton<MiniGameTrials> {
  public:
   struct Trial {
     bool isOn = false;
-    DifficultyFactorStrategyItem numbers;
+    LeverNumbers numbers;
     std::string stack;  // its id; "": whichever comes
   };
   Trial& Of(MiniGameType game) { return _trials[game]; }

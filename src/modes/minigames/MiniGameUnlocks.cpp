@@ -7,8 +7,7 @@
 
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
-#include "host/beans/MiniGameList.h"
-#include "host/topics/VantorConfig.h"
+#include "modes/minigames/MiniGamePlan.h"
 #include "state/ManagerLocalData.h"
 #include "state/MiniGameFacts.h"
 #include "state/player/MiniGameProgress.h"
@@ -19,9 +18,7 @@ namespace {
 
 constexpr std::string_view statusKey = "mini_game_status";
 
-const Chapter_notice_unlock& Rules() {
-  return VantorConfig::Instance().GetMiniGameListStrategy()->chapter_notice_unlock;
-}
+const MiniGamePlan::Unlocks& Rules() { return MiniGamePlan::Now().unlocks; }
 
 // The first three numbers are given; from there on each is so many times the one before.
 int NumberAt(const std::vector<int>& given, std::string_view ratioText, int place) {
@@ -42,12 +39,10 @@ int NumberAt(const std::vector<int>& given, std::string_view ratioText, int plac
 
 }  // namespace
 
-bool MiniGameUnlocks::AreOn() {
-  return VantorConfig::Instance().GetMiniGameListStrategy()->function_switch != "off";
-}
+bool MiniGameUnlocks::AreOn() { return MiniGamePlan::Now().state != "off"; }
 
 MiniGameUnlocks::Unit MiniGameUnlocks::CountedIn() {
-  const std::string& unit = Rules().unit_type;
+  const std::string& unit = Rules().unit;
   if (unit == "total_lines") return Unit::Rows;
   return unit == "cyclic_lines" ? Unit::RowsSinceLast : Unit::Score;
 }
@@ -58,12 +53,8 @@ int MiniGameUnlocks::Counted() {
   return unit == Unit::Rows ? MiniGameProgress::Rows() : MiniGameProgress::RowsSinceUnlock();
 }
 
-int MiniGameUnlocks::NoticeNumber(int place) {
-  return NumberAt(Rules().notice_num, Rules().default_add_notice_ratio, place);
-}
-int MiniGameUnlocks::UnlockNumber(int place) {
-  return NumberAt(Rules().unlock_num, Rules().default_add_unlock_radio, place);
-}
+int MiniGameUnlocks::NoticeNumber(int place) { return NumberAt(Rules().notices, Rules().noticeRatio, place); }
+int MiniGameUnlocks::UnlockNumber(int place) { return NumberAt(Rules().unlocks, Rules().unlockRatio, place); }
 
 MiniGameStatus MiniGameUnlocks::StatusOf(MiniGameType game) {
   return static_cast<MiniGameStatus>(ManagerLocalData::GetIntData(KeyOf(statusKey, game)));

@@ -33,7 +33,6 @@ class DailyChallenge : public Neighbour<DailyChallenge> {
   virtual bool IsPlaying() { return false; }
   virtual GoalLevel& Level() { return GoalLevel::None(); }
   virtual int CurLevelId() { return 0; }
-  virtual int TesterDifficulty() { return 0; }  // chosen by a tester, from 1; 0: none
   virtual void CollectedInGuide() {}
 
   // --- what it remembers ---
@@ -41,6 +40,7 @@ class DailyChallenge : public Neighbour<DailyChallenge> {
   virtual void LoadCalendar() {}
   virtual int LevelsPlayed() { return 0; }
   virtual int DaysPlayed() { return 0; }
+  virtual int Group() { return 0; }  // of the experiment with its rules; 0: it hasn't touched the player
   virtual void AdPaid(double /*revenue*/) {}  // an ad after one of its levels
 };
 

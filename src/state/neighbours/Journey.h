@@ -21,6 +21,11 @@ enum class JourneyUnlockStep {
 // Completed: all its levels are won, and the next journey hasn't opened yet. None: this game has no journeys.
 enum class JourneyStatus { Locked, Open, Completed, None };
 
+// The groups of the experiments with it that the player is in; 0 while one hasn't touched him.
+struct JourneyGroups {
+  int rules = 0, rows = 0, maps = 0, attempts = 0, scripts = 0, gold = 0;
+};
+
 // The journey: levels with a goal on a map, open for some weeks. Between them the player may come to a mini
 // game, the inserted level.
 class Journey : public Neighbour<Journey> {
@@ -66,6 +71,7 @@ class Journey : public Neighbour<Journey> {
   virtual int LevelsUnlocked() { return 0; }
   virtual int LevelsWon() { return 0; }
   virtual int ActiveJourneys() { return 0; }
+  virtual JourneyGroups Groups() { return {}; }
 };
 
 }  // namespace game

@@ -43,6 +43,9 @@ class MiniGames : public Neighbour<MiniGames> {
   virtual float Arrived(MiniGameType) { return 0; }  // the part of it that has, up to 1
   virtual void OpenedWarm(int /*times*/) {}
   virtual void OpenedCold(int /*times*/) {}
+  // In the main game, where the player is told of them now and then.
+  virtual void RoundBegins() {}
+  virtual void SlideIsOver() {}
 
   // --- what unlocks them: a score, or cleared rows ---
   struct NextUnlock {

@@ -13,7 +13,7 @@ namespace game {
 //   auto chest = ConfigManager::GetInstance().GetNumericalConfig<Chest>(3);
 //
 // The first question opens the tables that came with the game and looks for newer ones. This game's settings
-// come from the phone instead (VantorConfig), so it never asks. Any thread may, one at a time.
+// come from the phone instead (RemoteRecord), so it never asks. Any thread may, one at a time.
 class ConfigManager {
  public:
   static ConfigManager& GetInstance() { return Get("defaults"); }
