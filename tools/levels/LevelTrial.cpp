@@ -75,7 +75,7 @@ class TrialMode final : public GoalMode {
  public:
   void AddLoop(engine::Object& screen) const override { screen.Add<TrialLoop>(); }
   GoalLevel* Goal() const override { return &TriedLevel::Current(); }
-  SecondChanceStrategy SecondChance() const override { return {}; }
+  SecondChanceRules SecondChance() const override { return {}; }
   bool CountsForGoal() const override { return true; }
   bool CollectsIce() const override { return true; }
   Task<> Freeze(const RoundSteps& /*steps*/) const override {
