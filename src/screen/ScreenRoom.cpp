@@ -20,12 +20,13 @@
 #include "screen/decor/BlockBadge.h"
 #include "screen/decor/BlockNote.h"
 #include "screen/decor/CalendarLeaf.h"
+#include "screen/decor/Gaze.h"
 #include "screen/decor/LevelBackground.h"
 #include "screen/decor/LoneShootingStar.h"
 #include "screen/decor/Mascot.h"
 #include "screen/decor/RedPoint.h"
 #include "screen/decor/ShootingStars.h"
-#include "screen/decor/SitsHigher.h"
+#include "screen/decor/SitsLower.h"
 #include "screen/decor/TurningMoon.h"
 #include "screen/decor/WideView.h"
 #include "screen/effects/EffectController.h"
@@ -40,7 +41,7 @@ void ScreenRoom::Open() {
   GuideRoom::Open();
   ComponentKind::Add<Backdrop, BlockBadge, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem,
                      DragLights, EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine,
-                     LongBlockRescue, Mascot, LoneShootingStar, ShootingStars, SitsHigher, TurningMoon,
+                     LongBlockRescue, Mascot, Gaze, LoneShootingStar, ShootingStars, SitsLower, TurningMoon,
                      PictureTint, ReadyGroup, RedPoint, SceneInit, SkeletalAnimationPlayer, TestersOnly,
                      Treasure, UIAcceptor, ClipPlayer, WeaponFigures, WideView>();
 }

@@ -97,6 +97,8 @@ void Skeleton::Pose() {
   for (size_t i = 0; i < _order.size(); ++i) _order[i] = static_cast<int>(i);
   if (_entry)
     for (const auto& track : _entry->animation->tracks) Apply(track, ShownTime(*_entry));
+  for (auto& [bone, held] : _held)
+    _bones[bone].at = Mix(_bones[bone].at, _data->bones[bone].at + held.away, held.share);
   for (size_t i = 0; i < _bones.size(); ++i) {
     Transform place = InParent(_bones[i]);
     _places[i] = _bones[i].parent < 0 ? place : _places[static_cast<size_t>(_bones[i].parent)] * place;
@@ -177,6 +179,13 @@ void Skeleton::Draw(Painter& painter, const Transform& at, float alpha) {
     }
   }
   if (clipped >= 0) painter.EndMask();
+}
+
+void Skeleton::Hold(std::string_view name, Vec2 away, float share) {
+  int bone = _data ? _data->FindBone(name) : -1;
+  if (bone < 0) return;
+  _held[static_cast<size_t>(bone)] = {away, share};
+  _posed = false;
 }
 
 Transform Skeleton::BonePlace(std::string_view name) {

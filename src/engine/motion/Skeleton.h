@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -45,6 +46,8 @@ class Skeleton : public Graphic {
 
   std::function<void(const std::string&animation)> onStart, onComplete;
 
+  // Draws a bone away from where it rests, against its animation; `share` 1 leaves that nothing to say.
+  void Hold(std::string_view bone, Vec2 away, float share);
   // Where a bone is now, in the object's own space.
   Transform BonePlace(std::string_view name);
   // The first shape that clips in the slots' order, in the object's own space; empty when there is none.
@@ -80,6 +83,11 @@ class Skeleton : public Graphic {
   std::vector<SlotPose> _slots;
   std::vector<Found> _found;
   std::vector<int> _order;
+  struct Held {
+    Vec2 away;
+    float share = 0;
+  };
+  std::map<size_t, Held> _held;  // by bone
 };
 
 // Keeps its object on a bone of a skeleton, turned with it when it `turns`.

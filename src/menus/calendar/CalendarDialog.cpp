@@ -36,6 +36,12 @@ int MonthsBetween(DateTime from, DateTime to) {
   return (to.Year() - from.Year()) * 12 + to.Month() - from.Month();
 }
 
+// An arrow that leads nowhere stays, pale: a single one would look like the way back.
+void LetTurn(engine::Object& arrow, bool isOn) {
+  arrow.Get<engine::Button>()->SetUsable(isOn);
+  arrow.alpha = isOn ? 1 : 0.4f;
+}
+
 void ReportVideo(std::string_view event) {
   Reports::Get().AdEvent(event, Json::Object({{"Entrance", NameOf(VideoReward::EarlierDailyLevel)}}));
 }
@@ -70,8 +76,8 @@ void CalendarDialog::ShowMonth(DateTime month, bool choosesDay) {
   monthPicture->SetSprite(picture);
   medalPicture->SetSprite(picture);
   int ago = MonthsBetween(month, _today);
-  earlier->Show(ago < mostMonths - 1 && month > Progress().Calendar().FirstMonth());
-  later->Show(ago > 0);
+  LetTurn(*earlier, ago < mostMonths - 1 && month > Progress().Calendar().FirstMonth());
+  LetTurn(*later, ago > 0);
   if (choosesDay && Progress().MayPlayEarlierDays()) ChooseOpenDay();
   ShowDays();
   ShowPlayButton();

@@ -14,7 +14,8 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view excited = "xinfen1";
-constexpr int rareIdle = 10;  // the tenth time he does something else, once
+constexpr int rareIdle = 10;   // the tenth time he does something else, once
+constexpr int usualIdles = 3;  // breaths, until he looks around again
 constexpr float laughDelay = 0.2f, laughVolume = 0.4f;
 
 }  // namespace
@@ -31,7 +32,7 @@ void Mascot::StartShow() {
 
 void Mascot::ShowIdle() {
   if (CurrentBoard::IsAtTop()) return ShowWorried();
-  int kind = ++_idles == rareIdle ? 4 : _dice.Int(2, 3);
+  int kind = ++_idles == rareIdle ? 4 : _dice.Int(0, usualIdles) == 0 ? 3 : 2;
   Play(fmt::format("daiji{}", kind));
 }
 

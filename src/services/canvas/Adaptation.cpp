@@ -5,10 +5,14 @@
 
 namespace game {
 
-void Adaptation::Created() {
+float Adaptation::CoveredPixels() {
   constexpr float notchPixels = 47;
-  if (panelRectTransform && PlatformBridge::HasNotch())
-    panelRectTransform->place.anchorMax.y -= notchPixels / engine::Stage::Pixels().y;
+  return PlatformBridge::HasNotch() ? notchPixels : 0;
+}
+
+void Adaptation::Created() {
+  if (panelRectTransform)
+    panelRectTransform->place.anchorMax.y -= CoveredPixels() / engine::Stage::Pixels().y;
 }
 
 }  // namespace game

@@ -10,6 +10,9 @@ class Adaptation : public engine::Component {
   engine::Ref<engine::Object> panelRectTransform;
   Fields(panelRectTransform)
   void Created() override;
+
+  // How much of the screen's upper edge can't be used.
+  static float CoveredPixels();
 };
 
 }  // namespace game
