@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <string>
 #include <string_view>
 
@@ -27,15 +26,6 @@ class GameGlobals : public BoardLayout, public GameConfig {
   inline static float RiseDuration = 0.2f;   // seconds that a row takes to rise
   inline static float FallDuration = 0.16f;  // and a block to fall
 
-  // --- the guided demonstration: a prepared board on which one slide clears everything ---
-  inline static bool IsMovieModeShowed = false;
-  static void MarkMovieModeShown();  // once in a player's life
-  inline static bool IsMovieModeRunning = false;
-  inline static bool IsSpecialGoldShowedAfterMovie = false;
-  static void MarkGoldShownAfterMovie();
-  inline static bool HasMovieRowsPending = false;
-  inline static bool IsReadyRowHeld = false;
-
   // --- what covers the board ---
   inline static bool IsHomeMainPageShowing = false;
   // From the moment the game has loaded until its first home page is gone: the first round waits for that.
@@ -47,10 +37,7 @@ class GameGlobals : public BoardLayout, public GameConfig {
   inline static bool HintSuspended = false;  // until the next slide
 
   // --- how rows are made ---
-  // For 1, 2 and 3 empty cells in a row: from and to which drawn percentage.
-  inline static std::array<std::array<int, 2>, 3> BlankCountTable{};
   inline static std::string LengthTableName = "data_length_6";
-  inline static std::string LongBlockSplitRatio = "2:1";
 
   static void Load();  // once, while the game starts
 
@@ -76,10 +63,8 @@ class GameGlobals : public BoardLayout, public GameConfig {
  public:
   Fields(Round, HasGameStarted, HasRoundEnded, SessionRoundCount, IsReplaying, SlideStep,
          MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration, RiseDuration, FallDuration,
-         IsMovieModeShowed, IsMovieModeRunning, IsSpecialGoldShowedAfterMovie, HasMovieRowsPending,
-         IsReadyRowHeld, IsHomeMainPageShowing, IsColdStartHomeMainPage, IsResourceLoaded, RemoteHintSwitch,
-         RemoteHintIntroductionSwitch, HintSuspended, BlankCountTable, LengthTableName, LongBlockSplitRatio,
-         _playObject, _effectObject)
+         IsHomeMainPageShowing, IsColdStartHomeMainPage, IsResourceLoaded, RemoteHintSwitch,
+         RemoteHintIntroductionSwitch, HintSuspended, LengthTableName, _playObject, _effectObject)
 };
 
 inline const bool globalsAreRemembered = FirstValues<BoardLayout>::Remember() &&

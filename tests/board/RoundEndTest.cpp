@@ -32,7 +32,7 @@ TEST_F(RoundFixture, TheResultComesAfterTheAdOrAtOnce) {
     ads.isAllowed = c.isAllowed;
     ads.isLoaded = c.isLoaded;
     ListenToScreen();
-    RoundEnd::GameOver();
+    RoundEnd::GameOver(GameGlobals::Round);
     engine::World::Frame(0.01);
     EXPECT_EQ(Heard("ShowGameOverDialog"), !c.hasAd);
   }
@@ -45,9 +45,9 @@ TEST_F(RoundFixture, TheResultComesAfterTheAdOrAtOnce) {
 TEST_F(RoundFixture, PlayersAreTaggedByTheRowsTheyClear) {
   auto noon = [](int day) { engine::Clock::SetLocal(engine::DateTime(2026, 6, day, 12).UnixMillis()); };
   auto finishRound = [&](int rows) {
-    GameGlobals::Round.clearedRows = rows;
+    RoundStatus status{.clearedRows = rows};
     phone.ClearLog();
-    PlayerTags::ReportRound();
+    PlayerTags::ReportRound(status);
     for (const LocalHost::Told& told : phone.Log())
       if (told.arguments.size() > 1 && told.arguments[0] == "play_tag") return told.arguments[1];
     return std::string("nothing");

@@ -175,9 +175,9 @@ TEST_F(Round, RowsAreAddedWhileTheStackIsTooLow) {
                         {"nothing fits any more", tower, 0, false, classic, false}}) {
     Lay(c.board);
     GameGlobals::Round.rescues.freeSlides = c.freeSteps;
-    GameGlobals::IsMovieModeRunning = c.isDemonstration;
+    Demonstration::Current().isRunning = c.isDemonstration;
     ModeOfPlay::Enter(c.mode);
-    EXPECT_EQ(RowGeneration::IsStackLow(CurrentBoard::GetBoard(), GameGlobals::Round), c.isNeeded) << c.what;
+    EXPECT_EQ(RowGeneration::IsStackLow(PlayedRound::Current()), c.isNeeded) << c.what;
   }
 }
 
@@ -203,20 +203,20 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
     Host::Use(&phone);
     LineStrategy::Register(hasStrategy ? &strategy : nullptr);
     HeadlessGame::Start();
-    while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+    while (!Demonstration::Current().isRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
     ASSERT_TRUE(RowGeneration::MovieSlide()) << Drawn(CurrentBoard::GetBoard());
     EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
     int rows = GameGlobals::Round.clearedRows;
     EXPECT_TRUE(HeadlessGame::Slide(*RowGeneration::MovieSlide()));
     EXPECT_GE(GameGlobals::Round.clearedRows, rows + 2) << "the cut blocks fill further rows";
-    EXPECT_FALSE(GameGlobals::IsMovieModeRunning);
+    EXPECT_FALSE(Demonstration::Current().isRunning);
   }
 }
 
 TEST_F(Round, ARestartCutsTheDemonstrationShort) {
   phone.Set("topic-8dkv1wgs3/mode", R"({"mode":"new_mode"})");
   HeadlessGame::Start();
-  while (!GameGlobals::IsMovieModeRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+  while (!Demonstration::Current().isRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
   HeadlessGame::StartRound();
   int rows = GameGlobals::Round.risenRows;
   EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));

@@ -65,7 +65,7 @@ TEST_F(Specials, GoldTakesTheMostCommonColourUnlessItsOfferIsRefused) {
       ".GGbbbcc";
   int row = 1 + 2 * 2 + 3 + 2;
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row + 3) << "without offers it just does";
-  GameGlobals::SpecialGoldAdClear = true;
+  GameGlobals::Specials.goldAsksForVideo = true;
   PlayerProfile::SetCurScore(0);
   HeadlessGame::Screen().takesGoldOffer = false;
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row);

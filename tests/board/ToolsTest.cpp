@@ -7,6 +7,7 @@
 #include "board/Requests.h"
 #include "board/RoundFixture.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/Demonstration.h"
 #include "board/round/IdleStep.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/ToolRules.h"
@@ -202,9 +203,10 @@ TEST_F(ToolsInRound, RoundsFullOfSpecialBlocksNeverStandStill) {
                                    SpecialKind::Bronze,  SpecialKind::Gold};
   constexpr std::array<std::string_view, 3> tools{"bomber", "hammer", "shuffle"};
   const char* more = getenv("ROUNDS");
-  GameGlobals::SpecialGoldAdClear = GameGlobals::IceBlockSwitch = GameGlobals::StoneSwitch = true;
-  GameGlobals::StoneGenerateHang = 1;
-  GameGlobals::MarkMovieModeShown();
+  SpecialSettings& specials = GameGlobals::Specials;
+  specials.goldAsksForVideo = specials.hasIce = specials.hasStones = true;
+  specials.rowsBetweenStones = 1;
+  Demonstration::Current().MarkShown();
   Random& luck = Random::Shared();
   for (int round = 0; round < (more ? atoi(more) : rounds); ++round) {
     for (int slide = 0; slide < slides && !HeadlessGame::IsRoundOver(); ++slide) {

@@ -20,7 +20,7 @@ using Commands = std::vector<std::string>;
 struct Result : FreshMenus {
   void End(int score) {
     PlayerProfile::SetCurScore(score);
-    RoundEnd::FinishRound();
+    RoundEnd::FinishRound(GameGlobals::Round);
     DialogController::Open("GameOverDialog");
   }
 };

@@ -66,20 +66,20 @@ TEST_F(GoalRowsTest, TheScriptComesToTheRescueSoManyTimes) {
 }
 
 TEST_F(GoalRowsTest, GoldKeepsItsDistance) {
-  EXPECT_FALSE(PlainRows({}, {}).IsGoldDue(50)) << "nothing is configured";
+  EXPECT_FALSE(PlainRows({}, {}).DrawGold(50)) << "nothing is configured";
 
   PlainRows level({}, {.rows = {.part = {0.2f, 0.8f}, .chances = {1, 1, 0}, .blocksBetween = 10, .most = 9}});
   level.Progressed(1, 10);
-  EXPECT_FALSE(level.IsGoldDue(30)) << "too early in the level";
+  EXPECT_FALSE(level.DrawGold(30)) << "too early in the level";
   level.Progressed(5, 10);
-  EXPECT_TRUE(level.IsGoldDue(30));
+  EXPECT_TRUE(level.DrawGold(30));
   level.GoldRowMade(30);
-  EXPECT_FALSE(level.IsGoldDue(39));
-  EXPECT_TRUE(level.IsGoldDue(40));
+  EXPECT_FALSE(level.DrawGold(39));
+  EXPECT_TRUE(level.DrawGold(40));
   level.GoldRowMade(40);
-  EXPECT_FALSE(level.IsGoldDue(90)) << "the third has no chance";
+  EXPECT_FALSE(level.DrawGold(90)) << "the third has no chance";
   level.GoldRowMade(90);
-  EXPECT_TRUE(level.IsGoldDue(120)) << "the chances take turns";
+  EXPECT_TRUE(level.DrawGold(120)) << "the chances take turns";
 }
 
 TEST_F(GoalRowsTest, AfterGoldFragmentsWaitLongerForTheRestOfTheLevel) {

@@ -41,8 +41,8 @@ class Fidget {
     Do(R"(host topic-8i8anz65e/switch {"function_switch":"off"})");
     Do("start");
     Do("until Idle");
-    GameGlobals::StoneSwitch = GameGlobals::IceBlockSwitch = true;
-    GameGlobals::StoneGenerateHang = 1;
+    GameGlobals::Specials.hasStones = GameGlobals::Specials.hasIce = true;
+    GameGlobals::Specials.rowsBetweenStones = 1;
     _listener = engine::Log::Listen([this](engine::LogKind, std::string_view line) {
       wrongBoards += line.starts_with("The player saw another board");
     });

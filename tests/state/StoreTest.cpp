@@ -49,12 +49,12 @@ TEST_F(StoreTest, StreaksOfSlides) {
 TEST_F(StoreTest, TheRemoteConfigurationChangesWhatItNames) {
   GameGlobals::ReadGameConfig(
       R"({"specialGoldSwitch":true,"stoneMaxCount":"two","specialGoldClearTime":1,"gameModeUnlockOrder":["dc"]})");
-  EXPECT_TRUE(GameGlobals::SpecialGoldSwitch);
-  EXPECT_EQ(GameGlobals::StoneMaxCount, 2);
+  EXPECT_TRUE(GameGlobals::Specials.hasGold);
+  EXPECT_EQ(GameGlobals::Specials.mostStones, 2);
   EXPECT_EQ(GameGlobals::SpecialGoldClearTime, 1);
   EXPECT_EQ(GameGlobals::GameModeUnlockOrder, std::vector<std::string>{"dc"});
   Start("2026-06-24 09:00:00");
-  EXPECT_FALSE(GameGlobals::SpecialGoldSwitch);
+  EXPECT_FALSE(GameGlobals::Specials.hasGold);
   EXPECT_EQ(GameGlobals::GameModeUnlockOrder.size(), 2u);
 }
 

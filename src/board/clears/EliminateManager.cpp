@@ -6,7 +6,6 @@
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
 #include "board/clears/ClearBlocksManager.h"
-#include "board/clears/SpecialEffects.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
@@ -17,7 +16,6 @@
 #include "board/round/PlayerGrades.h"
 #include "buses/Announce.h"
 #include "state/Announcements.h"
-#include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
@@ -61,18 +59,19 @@ int Doubled(int score, int frozen) {
   return static_cast<int>(std::min<int64_t>(doubled, std::numeric_limits<int>::max() / 2));
 }
 
-// The hand feels each clear, unless it has just felt a special block.
-void CountShake() {
-  if (!SpecialEffects::Instance().IsSpecialBlockShaked()) ++GameGlobals::Round.vibrations.clears;
-}
-
 }  // namespace
+
+// The hand feels each clear, unless it has just felt a special block.
+void EliminateManager::CountShake(RoundStatus& counts) const {
+  if (!_effects.IsSpecialBlockShaked()) ++counts.vibrations.clears;
+}
 
 Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
   const GameMode& mode = GameMode::Current();
-  rules::Worth worth{ScoreManager::Instance().GetUnitBlockScore(), GameGlobals::StoneScoreTimes};
-  rules::Clear clear = BoardClears::EliminateFullRows(PlayedRound::Current(), worth);
+  PlayedRound round = PlayedRound::Current();
+  rules::Worth worth{ScoreManager::Instance().GetUnitBlockScore(), round.specials.stoneWorth};
+  rules::Clear clear = BoardClears::EliminateFullRows(round, worth);
   if (!mode.CollectsIce()) BoardClears::ForgetThawedIce(clear.specials);
   int rows = static_cast<int>(clear.rows.size());
   ClearBlocksManager::Instance().ClearCombo += rows;
@@ -80,17 +79,16 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   PlayerProfile::AddTotalRemoveLine(rows);
   std::vector<engine::Vec2> stars = StarsOf(clear.specials);
 
-  SpecialEffects& effects = SpecialEffects::Instance();
   BoardClears::GoldClear gold;
-  co_await effects.Play(clear.specials, gold);
+  co_await _effects.Play(clear.specials, gold);
   co_await engine::Seconds(PauseBeforeClear());
 
   Awaited end(ClearRows::wire);
-  Post(ClearRows{clear.rows, effects.IsSpecialBlockShaked()});
+  Post(ClearRows{clear.rows, _effects.IsSpecialBlockShaked()});
   int score = clear.score + gold.score, frozen = clear.frozen + gold.frozen;
-  CalculateScore(gameLoop, score, frozen);
-  gameLoop.Run(effects.CollectBlocks(clear.specials, stars));
-  CountShake();
+  CalculateScore(gameLoop, round.counts, score, frozen);
+  gameLoop.Run(_effects.CollectBlocks(clear.specials, stars));
+  CountShake(round.counts);
   CalculateJourney(gameLoop, score, frozen, clear.rows);
   LineStrategy::Get().EliminateEnd(clear.rows);
   co_await end.Arrival();
@@ -103,7 +101,7 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   }
 }
 
-void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int frozen) {
+void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen) {
   if (!GameMode::Current().CountsForPlayer()) return;
   if (growthPlan->isOn) score = static_cast<int>(static_cast<float>(score) * Growth::Setup().score.factor);
   if (score > 0) {
@@ -111,7 +109,7 @@ void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, int score, int fro
     if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
     BoardEffects::Current().ShowScoreEff(score, frozen);  // it shows the doubling itself
   }
-  GameGlobals::Round.specials.iceLayersBroken += frozen;
+  counts.specials.iceLayersBroken += frozen;
   ScoreManager::Instance().AddScore(Doubled(score, frozen));
   gameLoop.Run(ShowScoreLater(gameLoop.Steps()));
 }
@@ -141,27 +139,27 @@ void EliminateManager::CalculateJourney(BaseGameLoop& gameLoop, int score, int f
 }
 
 Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
-  CountShake();
+  PlayedRound round = PlayedRound::Current();
+  CountShake(round.counts);
   gameLoop.EliminateStart();
-  gameLoop.Run(Ask(ClearRows{BoardClears::ClearTopRow(PlayedRound::Current()),
-                             SpecialEffects::Instance().IsSpecialBlockShaked()}));
+  gameLoop.Run(Ask(ClearRows{BoardClears::ClearTopRow(round), _effects.IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);
   gameLoop.EliminateEnd();
 }
 
 Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
   if (cells.empty()) co_return;
-  CountShake();
-  BoardClears::ClearCellsVariant(PlayedRound::Current(), cells);
+  PlayedRound round = PlayedRound::Current();
+  CountShake(round.counts);
+  BoardClears::ClearCellsVariant(round, cells);
   if (BaseGameLoop* loop = BaseGameLoop::Current())
-    loop->Run(Ask(ClearCells{std::move(cells), SpecialEffects::Instance().IsSpecialBlockShaked()}));
+    loop->Run(Ask(ClearCells{std::move(cells), _effects.IsSpecialBlockShaked()}));
   co_await engine::Seconds(plainClearTime);
 }
 
-void EliminateManager::SaveFirstRoundEliminateCount() {
-  const RoundStatus& status = GameGlobals::Round;
-  if (!PlayerProfile::IsFirstGame() || status.slides != newPlayerPlan->FirstRoundSlides()) return;
-  PlayerProfile::KeepFirstRoundClears(status.clearingSlides);
+void EliminateManager::SaveFirstRoundEliminateCount(const RoundStatus& counts) {
+  if (!PlayerProfile::IsFirstGame() || counts.slides != newPlayerPlan->FirstRoundSlides()) return;
+  PlayerProfile::KeepFirstRoundClears(counts.clearingSlides);
   PlayerGrades::GradeNewPlayer();
 }
 

@@ -3,10 +3,12 @@
 
 #include "app/Singleton.h"
 #include "base/Task.h"
+#include "board/clears/SpecialEffects.h"
 
 namespace game {
 
 class BaseGameLoop;
+struct RoundStatus;
 
 // One clear from beginning to end: the full rows go from the board, the special blocks in them act, the
 // screen shows it, and the score grows. A round's loop waits for it.
@@ -18,7 +20,7 @@ class EliminateManager : public Singleton<EliminateManager> {
   engine::Task<> EliminateBlocksByPos(std::vector<int> cells);
 
   // How well a new player does in the first round.
-  void SaveFirstRoundEliminateCount();
+  static void SaveFirstRoundEliminateCount(const RoundStatus& counts);
 
   // Scores that fly in a goal level; it is won when the last has landed.
   void ClearScoreEffCount() { _flyingScores = 0; }
@@ -27,8 +29,10 @@ class EliminateManager : public Singleton<EliminateManager> {
  private:
   int _flyingScores = 0;
   bool _firstTimeRemove = true;
+  SpecialEffects _effects;
 
-  static void CalculateScore(BaseGameLoop& gameLoop, int score, int frozen);
+  static void CalculateScore(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen);
+  void CountShake(RoundStatus& counts) const;
   engine::Task<> LetScoreFly(int score, int frozen);
   void CalculateJourney(BaseGameLoop& gameLoop, int score, int frozen, const std::vector<int>& rows);
 };

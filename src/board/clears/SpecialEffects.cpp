@@ -13,7 +13,6 @@
 #include "board/neighbours/BoardScreen.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
-#include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
@@ -69,13 +68,13 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
 
   BoardClears::GoldTargets targets = BoardClears::FindGoldTargets(round);
   bool takesSecond = round.isReplaying, isPreviewed = false;
-  if (GameGlobals::SpecialGoldAdClear && !round.isReplaying) {
-    isPreviewed = co_await ShowPreview(goldPosition, targets.most);
+  if (round.specials.goldAsksForVideo && !round.isReplaying) {
+    isPreviewed = co_await ShowPreview(status, goldPosition, targets.most);
     bool isTaken = co_await Propose(OfferGold{goldPosition});
     if (!isTaken) co_return LeaveGold(round);
-    RewardVideo();
+    RewardVideo(status);
     if (DrawSecondOffer()) takesSecond = co_await Propose(OfferMoreGold{goldPosition});
-    if (takesSecond) RewardVideo();
+    if (takesSecond) RewardVideo(status);
   }
 
   std::vector<std::vector<int>> cleared{targets.most};
@@ -97,18 +96,18 @@ void SpecialEffects::LeaveGold(const PlayedRound& round) {
 }
 
 // Shows what the video would bring; not to everybody.
-Task<bool> SpecialEffects::ShowPreview(int goldPosition, std::vector<int> cells) {
+Task<bool> SpecialEffects::ShowPreview(RoundStatus& counts, int goldPosition, std::vector<int> cells) {
   if (!goldOffer->TakePreview(static_cast<int>(cells.size()), PlayerProfile::GoldPopupCount(),
                               PlayerProfile::GoldPopupClickCount()))
     co_return false;
-  ++GameGlobals::Round.specials.goldUsed;
+  ++counts.specials.goldUsed;
   co_await Ask(PreviewGold{goldPosition, std::move(cells)});
   co_await engine::Seconds(goldOffer->previewMilliseconds / 1000.0);
   co_return true;
 }
 
-void SpecialEffects::RewardVideo() {
-  ++GameGlobals::Round.goldOffers.shown;
+void SpecialEffects::RewardVideo(RoundStatus& counts) {
+  ++counts.goldOffers.shown;
   if (GoalLevel* level = GameMode::Current().Goal()) level->GoldRewarded();
 }
 

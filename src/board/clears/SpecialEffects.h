@@ -1,16 +1,17 @@
 #pragma once
 #include <vector>
 
-#include "app/Singleton.h"
 #include "base/Task.h"
 #include "base/Vec.h"
 #include "board/clears/BoardClears.h"
 
 namespace game {
 
+struct RoundStatus;
+
 // What the special blocks of cleared rows do before the rows go: bronze cuts its neighbours, gold takes the
 // most common colour with it, perhaps for a video, and then each flies to the goals of the level.
-class SpecialEffects : public Singleton<SpecialEffects> {
+class SpecialEffects {
  public:
   // Bronze and gold act side by side. The task ends when the screen has shown both.
   engine::Task<> Play(std::vector<Block> specials, BoardClears::GoldClear& gold);
@@ -23,8 +24,8 @@ class SpecialEffects : public Singleton<SpecialEffects> {
   engine::Task<> BronzeBlocks(const std::vector<Block>& specials);
   engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);
   static void LeaveGold(const PlayedRound& round);
-  engine::Task<bool> ShowPreview(int goldPosition, std::vector<int> cells);
-  static void RewardVideo();
+  engine::Task<bool> ShowPreview(RoundStatus& counts, int goldPosition, std::vector<int> cells);
+  static void RewardVideo(RoundStatus& counts);
   static bool DrawSecondOffer();  // by luck, and reported
 };
 

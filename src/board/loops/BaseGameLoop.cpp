@@ -5,6 +5,7 @@
 #include "board/clears/EliminateManager.h"
 #include "board/loops/ModelAcceptor.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/round/ClearTipManager.h"
@@ -26,7 +27,8 @@ namespace game {
 BaseGameLoop* BaseGameLoop::Current() { return ModelAcceptor::GameLoop(); }
 
 BaseGameLoop::BaseGameLoop()
-    : counts(GameGlobals::Round), steps(CurrentBoard::GetBoard(), counts, ReadyBlocksManager::Instance()) {}
+    : counts(GameGlobals::Round),
+      steps(CurrentBoard::GetBoard(), counts, ReadyBlocksManager::Instance(), Demonstration::Current()) {}
 
 void BaseGameLoop::Started() {
   ModelAcceptor::Register(*this);
@@ -61,7 +63,7 @@ void BaseGameLoop::BeginRound(bool isRestart) {
 }
 
 void BaseGameLoop::GameRestart() {
-  RoundEnd::GameRestart();
+  RoundEnd::GameRestart(counts);
   BeginRound(true);
 }
 
@@ -165,13 +167,13 @@ Task<> BaseGameLoop::OfferSecondChance() {
 
 Task<> BaseGameLoop::LoseRound() {
   Enter(GamesStatus::GameOverStart);
-  RoundEnd::SaveLostRound();
+  RoundEnd::SaveLostRound(counts);
   co_await Ask(ShowLoss{});
   GameOverEnd();
 }
 
 void BaseGameLoop::GameOverEnd() {
-  RoundEnd::GameOver();
+  RoundEnd::GameOver(counts);
   Enter(GamesStatus::GameOverEnd);
 }
 

@@ -6,6 +6,7 @@
 #include "board/Requests.h"
 #include "board/clears/EliminateManager.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundReplay.h"
@@ -97,12 +98,13 @@ void GameLoop::Grow() {
 
 Task<> GameLoop::InitStartBlocks() {
   int rows = 1;
-  if (!PlayerProfile::IsInGuide()) {
+  const PlayedRound::Player player = PlayedRound::Current().player;
+  if (!player.isInGuide) {
     int grown = growthPlan->isOn ? Growth::Setup().rows.atStart : 0;
     if (grown >= 1) {
       rows = grown;
     } else if (rowHardness->isOn) {
-      rows = RowGeneration::CurrentDifficulty(PlayerProfile::CurScore());
+      rows = RowGeneration::CurrentDifficulty(player);
       if (rows <= 0) rows = 2;
     }
   }
@@ -113,13 +115,13 @@ Task<> GameLoop::MoveEndAction() {
   PlayerProfile::AddAfterGuideSlide();
   _isEliminated = false;
   co_await FallAndEliminate();
-  if (!GameGlobals::IsMovieModeShowed) co_await StartMovieMode();
-  if (!GameGlobals::IsMovieModeRunning) co_await AddBlocks();
+  if (!_demonstration.WasShown()) co_await Demonstrate();
+  if (!_demonstration.isRunning) co_await AddBlocks();
   co_await Recover();
 
   MiniGames::Get().SlideIsOver();
   AddEliminateCount();
-  EliminateManager::Instance().SaveFirstRoundEliminateCount();
+  EliminateManager::SaveFirstRoundEliminateCount(counts);
   if (CurrentBoard::IsFull()) {
     SavedRound::Save(false);
     counts.Store();
@@ -165,23 +167,20 @@ Task<> GameLoop::RecoverTo(int rows) {
   while (!GuidedRound::LeavesBoardEmpty() && CurrentBoard::StackHeight() < rows) co_await AddBlocks();
 }
 
-// Once in a player's life: the board is cleared down to two rows, then prepared ones rise on which a single
-// slide of a bronze block shows what bronze does. Until the player has made it, no rows rise.
-Task<> GameLoop::StartMovieMode() {
-  if (GameGlobals::IsReplaying || !RowSpecials::IsNewSpecialMode() ||
-      PlayerProfile::TotalRound() < specialsPlan->demonstrationRound - 1 ||
-      counts.slides < specialsPlan->demonstrationSlide || PlayerProfile::IsInGuide())
+Task<> GameLoop::Demonstrate() {
+  PlayedRound round = PlayedRound::Current();
+  if (round.isReplaying || !RowSpecials::IsNewSpecialMode() ||
+      round.player.rounds < specialsPlan->demonstrationRound - 1 ||
+      counts.slides < specialsPlan->demonstrationSlide || round.player.isInGuide)
     co_return;
   RecordPlace::Cancel();
-  GameGlobals::MarkMovieModeShown();
-  GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = true;
+  _demonstration.Begin();
   BoardEffects::Current().ShowManEffByName("wave", 0);  // look here!
   co_await Seconds(0.6);
   while (CurrentBoard::StackHeight() > 2 && !CurrentBoard::IsFull()) co_await AddBlocks();
-  GameGlobals::IsReadyRowHeld = false;
   ReadyBlocksManager::Instance().PutSingleBlock();
-  GameGlobals::HasMovieRowsPending = true;
-  for (int i = 0; i < 6; ++i) co_await RaiseRow();
+  _demonstration.LayRows();
+  for (int i = 0; i <= Demonstration::rows; ++i) co_await RaiseRow();
   co_await FallAndEliminate();
   BoardEffects::Current().ShowMovieStepEff();
 }
@@ -193,7 +192,7 @@ Task<> GameLoop::BeforeEliminate() {
 }
 
 void GameLoop::GameOverEnd() {
-  RoundEnd::SaveLostRound();
+  RoundEnd::SaveLostRound(counts);
   BaseGameLoop::GameOverEnd();
 }
 
@@ -202,7 +201,7 @@ Task<> GameLoop::UseTool() {
   _isEliminated = false;
   co_await FallAndEliminate();
   if (CurrentBoard::StackHeight() == 0) {
-    if (!GameGlobals::IsMovieModeRunning) co_await AddBlocks();
+    if (!_demonstration.isRunning) co_await AddBlocks();
     co_await Recover();
   }
   MiniGames::Get().SlideIsOver();

@@ -1,5 +1,6 @@
 #pragma once
 #include "board/loops/BaseGameLoop.h"
+#include "board/model/Demonstration.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ class GameLoop : public BaseGameLoop {
   void GameOverEnd() override;
 
  private:
+  Demonstration& _demonstration = Demonstration::Current();
   bool _isEliminated = false;  // since the last slide
 
   engine::Task<> ShowGoal();
@@ -23,7 +25,7 @@ class GameLoop : public BaseGameLoop {
   engine::Task<> AddBlocks();
   engine::Task<> Recover();
   engine::Task<> RecoverTo(int rows);
-  engine::Task<> StartMovieMode();
+  engine::Task<> Demonstrate();
   engine::Task<> IdleOrEffectStart();
   void AddEliminateCount();
 };

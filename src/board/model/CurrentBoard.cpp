@@ -20,17 +20,17 @@ Board& CurrentBoard::GetBoard() {
 
 void CurrentBoard::Reset() { GetBoard() = {}; }
 
-void CurrentBoard::PrepareContinuedBlocks() {
-  auto isOff = [](SpecialKind kind) {
+void CurrentBoard::PrepareContinuedBlocks(const SpecialSettings& specials) {
+  auto isOff = [&](SpecialKind kind) {
     switch (kind) {
       case SpecialKind::Rainbow:
-        return !GameGlobals::SpecialRainbowSwitch;
+        return !specials.hasRainbow;
       case SpecialKind::Bronze:
-        return !GameGlobals::SpecialBronzeSwitch;
+        return !specials.hasBronze;
       case SpecialKind::Gold:
-        return !GameGlobals::SpecialGoldSwitch;
+        return !specials.hasGold;
       case SpecialKind::Stone:
-        return !GameGlobals::StoneSwitch;
+        return !specials.hasStones;
       default:
         return false;
     }
@@ -39,7 +39,7 @@ void CurrentBoard::PrepareContinuedBlocks() {
     Block* block = GetBlockAt(cell);
     if (!block) continue;
     if (isOff(block->special)) block->special = SpecialKind::Plain;
-    if (!GameGlobals::IceBlockSwitch) block->ice = std::min(block->ice, 0);
+    if (!specials.hasIce) block->ice = std::min(block->ice, 0);
   }
 }
 
@@ -158,9 +158,8 @@ std::vector<Block> CurrentBoard::SplitIntoUnits(int cell) {
 }
 
 CurrentBoard::Split CurrentBoard::SplitLongBlocks() {
-  // "2:1" asks for two pieces of one cell for each piece of two.
-  int wantedOnes = 2, wantedTwos = 1;
-  std::sscanf(GameGlobals::LongBlockSplitRatio.c_str(), "%d:%d", &wantedOnes, &wantedTwos);
+  // Two pieces of one cell for each piece of two.
+  constexpr int wantedOnes = 2, wantedTwos = 1;
   Split split;
   std::vector<Block> ones, twos;
   for (int cell = 0; cell < GetBoard().Cells(); ++cell) {

@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct SpecialSettings;
+
 // The one board that is played on: its blocks, how they are saved, and what the screens ask about it. The
 // rules themselves stand in board/rules.
 class CurrentBoard {
@@ -15,7 +17,7 @@ class CurrentBoard {
   static void SetBlocks(const Board& board) { GetBoard() = board; }
   static void Reset();  // an empty board
   // Plain blocks in place of the special ones that are switched off today, though the saved board had them.
-  static void PrepareContinuedBlocks();
+  static void PrepareContinuedBlocks(const SpecialSettings& specials);
 
   // What lies where. Cells outside the board hold nothing and are not free.
   static int RowOf(int cell) { return Board::RowOf(cell); }

@@ -2,11 +2,21 @@
 
 #include "board/model/CurrentBoard.h"
 #include "state/GameGlobals.h"
+#include "state/PlayerProfile.h"
 
 namespace game {
 
 PlayedRound PlayedRound::Current() {
-  return {CurrentBoard::GetBoard(), GameGlobals::Round, GameGlobals::SlideStep, GameGlobals::IsReplaying};
+  return {.board = CurrentBoard::GetBoard(),
+          .counts = GameGlobals::Round,
+          .step = GameGlobals::SlideStep,
+          .isReplaying = GameGlobals::IsReplaying,
+          .player = {.score = PlayerProfile::CurScore(),
+                     .bestScore = PlayerProfile::BestScore(),
+                     .rounds = PlayerProfile::TotalRound(),
+                     .isInGuide = PlayerProfile::IsInGuide(),
+                     .guideStep = PlayerProfile::GuideStep()},
+          .specials = GameGlobals::Specials};
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "board/round/ClearTipManager.h"
 
 #include "board/model/CurrentBoard.h"
+#include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/rows/RowSpecials.h"
@@ -21,7 +22,7 @@ constexpr double patience = 10;  // seconds
 
 bool ClearTipManager::MayShowTip() {
   return GameMode::Current().HelpsPlayer() && !GameGlobals::HasRoundEnded && !GameGlobals::HintSuspended &&
-         !GameGlobals::IsMovieModeRunning;
+         !Demonstration::Current().isRunning;
 }
 
 void ClearTipManager::CheckClearTip(double seconds) {

@@ -39,18 +39,17 @@ bool TakesInGuide(const Move& move) {
 
 // The one slide that counts now, if the game waits for one.
 std::optional<Move> AskedSlide() {
-  if (!PlayerProfile::IsInGuide())
-    return GameGlobals::IsMovieModeRunning ? RowGeneration::MovieSlide() : std::nullopt;
+  if (!PlayerProfile::IsInGuide()) return RowGeneration::MovieSlide();
   std::span<const int> slide = Tutorial::Get().SlideOfStep(PlayerProfile::GuideStep());
   if (slide.size() != 2) return {};
   return Move{CurrentBoard::ColumnOf(slide[1]) - CurrentBoard::ColumnOf(slide[0]), 0, slide[0]};
 }
 
 // The demonstration waits for the one slide that lets the bronze block cut.
-bool TakesInMovie(const Move& move) {
+bool TakesInDemonstration(Demonstration& demonstration, const Move& move) {
   std::optional<Move> shown = RowGeneration::MovieSlide();
   if (shown && move != *shown) return false;
-  GameGlobals::IsMovieModeRunning = false;
+  demonstration.isRunning = false;
   if (!shown) return true;
   GameGlobals::Round.isDemonstrationOver = true;
   MessageQueue::PostAlone(GameMessage::GuideDestroy);
@@ -69,7 +68,8 @@ int GuidedRound::Helped(const Move& move, float cells) {
 
 bool GuidedRound::Takes(const Move& move) {
   if (PlayerProfile::IsInGuide()) return TakesInGuide(move);
-  return !GameGlobals::IsMovieModeRunning || TakesInMovie(move);
+  Demonstration& demonstration = Demonstration::Current();
+  return !demonstration.isRunning || TakesInDemonstration(demonstration, move);
 }
 
 void GuidedRound::BoardRests() {

@@ -12,9 +12,9 @@
 #include "board/round/RoundSteps.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
+#include "state/records/RoundStatus.h"
 
 using engine::Task;
 
@@ -24,18 +24,17 @@ namespace {
 
 std::vector<int> PickIce(const PlayedRound& round) {
   if (round.isReplaying) return Obstacles::FreezeAsRecorded(round);
-  Obstacles::IceRules rules{.plan = *icePlan,
-                            .levels = {},
-                            .score = PlayerProfile::CurScore(),
-                            .rounds = PlayerProfile::TotalRound()};
-  if (GameGlobals::IceBlockSwitch) rules.levels = BoardTables::Level.data;
+  Obstacles::IceRules rules{
+      .plan = *icePlan, .levels = {}, .score = round.player.score, .rounds = round.player.rounds};
+  if (round.specials.hasIce) rules.levels = BoardTables::Level.data;
   return Obstacles::PickIceBlocks(round, rules);
 }
 
 std::vector<int> PickStone(const PlayedRound& round) {
-  if (!GameGlobals::StoneSwitch || PlayerProfile::CurScore() < GameGlobals::StoneScoreGenerate) return {};
-  Obstacles::StoneRules rules{.rowsBetween = GameGlobals::StoneGenerateHang,
-                              .most = GameGlobals::StoneMaxCount,
+  const SpecialSettings& specials = round.specials;
+  if (!specials.hasStones || round.player.score < specials.stoneFromScore) return {};
+  Obstacles::StoneRules rules{.rowsBetween = specials.rowsBetweenStones,
+                              .most = specials.mostStones,
                               .waiting = ReadyBlocksManager::Instance().GetReadyBlocksData()};
   return Obstacles::PickStoneBlock(round, rules, RowGeneration::RowsSinceStone);
 }

@@ -5,28 +5,29 @@
 
 #include "app/FixedSizeList.h"
 #include "host/PlatformBridge.h"
-#include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
+#include "state/records/RoundStatus.h"
 #include "state/scores/ScoreManager.h"
 #include "state/store/DayCounter.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
 
-constexpr std::string_view wentOnKey = "CONTINUE_NEXT_ROUNDOVER";
+constexpr Stored<int> hasGoneOn{"CONTINUE_NEXT_ROUNDOVER", Belongs::ToMainGame};
 
 void Report(std::string_view event, int value) { Reports::Get().RuleEvent(event, std::to_string(value)); }
 
 // A stored list of the last few results with a new one at its end.
 FixedSizeList AddToList(std::string_view key, int size, int value) {
-  FixedSizeList list = ManagerLocalData::GetTableData<FixedSizeList>(key).value_or(FixedSizeList());
+  Stored<FixedSizeList> stored(key);
+  FixedSizeList list = stored.Get();
   list.ChangeMaxSize(size);
   list.Add(value);
-  ManagerLocalData::SetTable(key, list);
+  stored.Set(list);
   return list;
 }
 
@@ -42,10 +43,9 @@ std::string TagOf(std::string_view name, int value, const int (&steps)[N]) {
 
 }  // namespace
 
-void PlayerTags::NotePlayerGoesOn() { ManagerLocalData::SetIntData(wentOnKey, 1); }
+void PlayerTags::NotePlayerGoesOn() { hasGoneOn.Set(1); }
 
-void PlayerTags::ReportRound() {
-  const RoundStatus& status = GameGlobals::Round;
+void PlayerTags::ReportRound(const RoundStatus& status) {
   int score = PlayerProfile::CurScore();
   Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_count", std::to_string(status.fits.series));
   Reports::Get().TopicEvent("topic-8em15kyvd", "series_fit_lines", std::to_string(status.fits.rowsInSeries));
@@ -80,8 +80,8 @@ void PlayerTags::ReportRound() {
   ReportUserVibrationOn();
   ReportUserMusicOn();
   if (ScoreManager::Instance().IsAllTimeBest()) ReportNewBest(score);
-  if (ManagerLocalData::GetIntData(wentOnKey) != 0) {
-    ManagerLocalData::SetIntData(wentOnKey, 0);
+  if (hasGoneOn.Get() != 0) {
+    hasGoneOn.Set(0);
     Reports::Get().TopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");
   }
   ReportAverageScore(score);
@@ -97,7 +97,7 @@ void PlayerTags::ReportUserPlayTag(int removedLines) {
   cleared.Add(removedLines);
   if (days == 0) {
     lines += removedLines;
-    FixedSizeList list = ManagerLocalData::GetTableData<FixedSizeList>(daysKey).value_or(FixedSizeList());
+    FixedSizeList list = Stored<FixedSizeList>(daysKey).Get();
     if (list.Size() > 0) lines = list.GetAverage();
   } else {
     constexpr int remembered = 7;

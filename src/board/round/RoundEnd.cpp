@@ -18,7 +18,6 @@
 #include "host/VTAsyncEventManger.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
@@ -28,6 +27,7 @@
 #include "state/neighbours/Reports.h"
 #include "state/records/InterAdsConfig.h"
 #include "state/scores/ScoreManager.h"
+#include "state/store/StoredValue.h"
 
 using engine::Json;
 
@@ -35,8 +35,9 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view notCompletedKey = "GAME_OVER_NOT_COMPLETED",
-                           miniGameListShownKey = "have_pop_mini_game_list";
+constexpr Stored<int> isLost{"GAME_OVER_NOT_COMPLETED", Belongs::ToMainGame};
+constexpr Stored<int> hasSeenMiniGames{"have_pop_mini_game_list", Belongs::ToMainGame};
+constexpr Stored<int> isBannerReported{"HAVE_LOG_BANNER_REFRESH", Belongs::ToMainGame};
 constexpr int passedMiniGame = 5;
 
 void Announce(std::string_view event) { MessageQueue::Post<GameMessage>(event); }
@@ -70,16 +71,16 @@ RoundResult AsItStands() {
 
 // Whoever has left the mini games' list for this round is reported once.
 void ReportMiniGameList() {
-  if (ManagerLocalData::GetIntData(miniGameListShownKey) == 1) {
+  if (hasSeenMiniGames.Get() == 1) {
     Reports::Get().RuleEvent("mg_quit_enter_main_roundover");
-    ManagerLocalData::SetIntData(miniGameListShownKey, 0);
+    hasSeenMiniGames.Set(0);
   }
-  ManagerLocalData::SetIntData("HAVE_LOG_BANNER_REFRESH", 0);
+  isBannerReported.Set(0);
 }
 
 // Shows the dialog, after an ad when one may come and is there.
 void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, AdPlace place,
-                 std::function<void()> show) {
+                 RoundStatus& round, std::function<void()> show) {
   Reports& reports = Reports::Get();
   if (!permission.isAllowed) {
     reports.CountEvent("Should_Not_Show_Interstitial_Ad");
@@ -87,47 +88,43 @@ void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, A
   }
   reports.ShouldShowInterstitial(entrance);
   if (!Ads::Get().IsAdReady()) return show();
-  GameGlobals::Round.ad.isReady = GameGlobals::Round.ad.isShown = true;
+  round.ad.isReady = round.ad.isShown = true;
   reports.CountEvent("Ready_Show_Interstitial_Ad");
   Ads::Get().PlayAd(place, std::move(show));
 }
 
 }  // namespace
 
-void RoundEnd::SaveLostRound() {
+void RoundEnd::SaveLostRound(const RoundStatus& round) {
   SavedRound::Save(true);
-  ManagerLocalData::SetIntData(notCompletedKey, 1);
-  GameGlobals::Round.Store();
+  isLost.Set(1);
+  round.Store();
 }
 
-bool RoundEnd::IsLostRoundLeft() { return ManagerLocalData::GetIntData(notCompletedKey) == 1; }
+bool RoundEnd::IsLostRoundLeft() { return isLost.Get() == 1; }
 
-void RoundEnd::GameOver() {
+void RoundEnd::GameOver(RoundStatus& round) {
   if (PlayerProfile::IsFirstGame()) {
     Reports::Get().TopicEvent("topic-8gaavye75", "tutorial_round_end");
-    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::Round.slides);
+    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", round.slides);
   }
   Journey::Get().CloseWhenOver();
   GameGlobals::HasRoundEnded = true;
   if (PlayerProfile::ConsumeRateSkipAdTime()) {
     LogHelper::Log("No ad: the player is soon asked for a rating");
-    ReallyShowGameOverDialog();
+    ReallyShowGameOverDialog(round);
   } else {
-    ShowGameOverAd();
+    ShowAfterAd(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), "RoundOver", AdPlace::RoundOver, round,
+                [&round] { ReallyShowGameOverDialog(round); });
   }
-  GameGlobals::Round.Store();
+  round.Store();
 }
 
-void RoundEnd::ShowGameOverAd() {
-  ShowAfterAd(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), "RoundOver", AdPlace::RoundOver,
-              &RoundEnd::ReallyShowGameOverDialog);
-}
-
-void RoundEnd::ReallyShowGameOverDialog() {
+void RoundEnd::ReallyShowGameOverDialog(RoundStatus& round) {
   ReportRoundOfSession();
-  PlayerTags::ReportRound();
+  PlayerTags::ReportRound(round);
   LineStrategy::Get().GameOver();
-  if (!HasResultOfItsOwn()) FinishRound();
+  if (!HasResultOfItsOwn()) FinishRound(round);
   Tell(ShowResult{});
 }
 
@@ -137,7 +134,7 @@ RoundResult RoundEnd::Result() { return Finished().value_or(AsItStands()); }
 
 // The last slide may have beaten a best, too late for the board to celebrate it. And the result is taken
 // before it is recorded: afterwards its score is the best already.
-void RoundEnd::FinishRound() {
+void RoundEnd::FinishRound(const RoundStatus& round) {
   if (HasGoals()) ScoreManager::Instance().UpdateBestScoreStatus();
   RoundResult result = AsItStands();
   Finished() = result;
@@ -149,19 +146,18 @@ void RoundEnd::FinishRound() {
   if (result.isBest) PlayerProfile::AddRateNewBest();
   GradePlayer();
   VTAsyncEventManger::Instance().SendRecordedEventToVT();
-  GameGlobals::Round.Store();
+  round.Store();
   ManagerLocalData::SaveData();
 }
 
 void RoundEnd::JourneyGameOver(const Ads::Permission& ad) {
-  ShowAfterAd(ad, "LevelEnd", AdPlace::JourneyLevelFailed, [] { Tell(ShowJourneyResult{}); });
+  ShowAfterAd(ad, "LevelEnd", AdPlace::JourneyLevelFailed, GameGlobals::Round,
+              [] { Tell(ShowJourneyResult{}); });
 }
 
-void RoundEnd::GameWin() {
-  ManagerLocalData::SetInt(KeyOf("mini_game_status", CurrentMiniGame()), passedMiniGame);
-}
+void RoundEnd::GameWin() { Stored<int>(KeyOf("mini_game_status", CurrentMiniGame())).Set(passedMiniGame); }
 
-void RoundEnd::GameRestart() {
+void RoundEnd::GameRestart(const RoundStatus& round) {
   bestScores.Refresh();
   Announce(GameMessage::RefreshScoreType);
   ReportRoundOfSession();
@@ -169,7 +165,7 @@ void RoundEnd::GameRestart() {
   ++GameGlobals::SessionRoundCount;
   ClearBlocksData();
   if (PlayerProfile::IsFirstGame())
-    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", GameGlobals::Round.slides);
+    PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", round.slides);
   GradePlayer();
   RecordResult();
   Announce(GameMessage::GameRestartEnd);
@@ -202,7 +198,7 @@ void RoundEnd::GameOverRestart() {
 
 void RoundEnd::ClearBlocksData() {
   PlayerProfile::RaiseBestScore(PlayerProfile::CurScore());
-  ManagerLocalData::SetIntData(notCompletedKey, 0);
+  isLost.Set(0);
   SavedRound::Clear();
   if (!PlayerProfile::IsInGuide()) return;
   // The lessons' slides need their own rows.

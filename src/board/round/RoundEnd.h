@@ -4,17 +4,20 @@
 
 namespace game {
 
+struct RoundStatus;
+
 // A round is over, or the player begins another one: the saved round goes, results are reported, and an ad
 // may come before the result is shown.
 class RoundEnd {
  public:
   // --- the main game ---
-  static void GameOver();  // the result, perhaps after an ad
-  static void ReallyShowGameOverDialog();
-  static void GameRestart();      // from the menu, in mid-round: this round still has to be counted
+  static void GameOver(RoundStatus& round);  // the result, perhaps after an ad
+  static void ReallyShowGameOverDialog(RoundStatus& round);
+  static void GameRestart(
+      const RoundStatus& round);  // from the menu, in mid-round: this round still has to be counted
   static void GameOverRestart();  // from the result: this round has been counted
   // Counted once, when the round is over and no ad is left to be seen.
-  static void FinishRound();
+  static void FinishRound(const RoundStatus& round);
   static RoundResult Result();      // of the round that is over; else how the running one stands
   static bool HasResultOfItsOwn();  // its own mode shows and counts it
 
@@ -23,14 +26,11 @@ class RoundEnd {
   static void GameWin();
 
   // --- what these have in common ---
-  static void SaveLostRound();    // whoever leaves now comes back to its result
-  static bool IsLostRoundLeft();  // nothing new has begun since
+  static void SaveLostRound(const RoundStatus& round);  // whoever leaves now comes back to its result
+  static bool IsLostRoundLeft();                        // nothing new has begun since
   static void ClearBlocksData();
   static void RecordResult();  // among the player's bests, streaks and reports
   static void GradePlayer();   // how well they play, for the next rounds
-
- private:
-  static void ShowGameOverAd();
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "board/clears/Obstacles.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
@@ -49,20 +50,21 @@ bool RoundSteps::FindRoundToContinue() {
 
 engine::Task<> RoundSteps::StartGame() {
   std::optional<Board> board;
-  if (GameGlobals::IsReplaying) {
+  const bool isReplaying = GameGlobals::IsReplaying;
+  if (isReplaying) {
     board = RoundReplay::Get().GetOriginBlocks();
     PlayerProfile::SetCurScore(RoundReplay::Get().GetOriginScore());
   } else if (std::optional<Board> first = GameMode::Current().FirstBoard()) {
     board = first;
   } else if (!PlayerProfile::IsInGuide() && FindRoundToContinue()) {
     board = SavedRound::Load();
-    SavedRound::RestoreCounts();
+    SavedRound::RestoreCounts(_counts);
   }
-  RowSpecials::SkipNeedlessDemonstration();
+  RowSpecials::SkipNeedless(_demonstration);
   GameGlobals::SlideStep = 0;
   _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
-  GameGlobals::IsMovieModeRunning = GameGlobals::IsReadyRowHeld = false;  // a restart may have cut it short
+  _demonstration.CutShort();
   _waiting.ClearData();
 
   if (GameMode::Current().CountsForPlayer()) {
@@ -74,9 +76,9 @@ engine::Task<> RoundSteps::StartGame() {
   MarkIceKnown();
 
   if (board) {
-    ContinueGame(*board);
+    ContinueGame(*board, isReplaying);
   } else {
-    if (!GameGlobals::IsReplaying) BeginRecordOfNewRound();
+    if (!isReplaying) BeginRecordOfNewRound();
     NewGame();
   }
   _scoreBeforeSlide = PlayerProfile::CurScore();
@@ -103,8 +105,8 @@ void RoundSteps::BeginNextRecord() {
   RecordFromHere();
 }
 
-void RoundSteps::ContinueGame(const Board& board) {
-  if (GameGlobals::IsReplaying) {
+void RoundSteps::ContinueGame(const Board& board, bool isReplaying) {
+  if (isReplaying) {
     _counts = {};  // the player's own round has nothing to say here
   } else if (GameMode::Current().KeepsRound()) {
     RecordPlace::BeginPart();
@@ -115,9 +117,9 @@ void RoundSteps::ContinueGame(const Board& board) {
   ClearBlocksManager::Instance().ResetClearCombo();
   RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
   _board = board;
-  if (GameMode::Current().KeepsRound()) CurrentBoard::PrepareContinuedBlocks();
+  if (GameMode::Current().KeepsRound()) CurrentBoard::PrepareContinuedBlocks(GameGlobals::Specials);
 
-  if (GameGlobals::IsReplaying && RoundReplay::Get().IsGameHaveGuide()) {
+  if (isReplaying && RoundReplay::Get().IsGameHaveGuide()) {
     _waiting.AddRange(RoundReplay::Get().GetCacheBlocks());
   } else {
     _waiting.InitReadyBlocks();
@@ -175,8 +177,8 @@ engine::Task<> RoundSteps::AddBlocksToMap() {
   rules::Rise(_board, row);
   LineStrategy::Get().AddCurUpBlocksLineCount();
   // The strategy waits until the board has settled; the demonstration's rows can't.
-  if (!LineStrategy::Get().IsStrategyOpen() || GameGlobals::IsMovieModeRunning) mode.PrepareRow(_waiting);
-  if (mode.HasSpecials() && !mode.HasGoal() && GameGlobals::IsMovieModeShowed && !GameGlobals::IsReplaying &&
+  if (!LineStrategy::Get().IsStrategyOpen() || _demonstration.isRunning) mode.PrepareRow(_waiting);
+  if (mode.HasSpecials() && !mode.HasGoal() && _demonstration.WasShown() && !GameGlobals::IsReplaying &&
       CurrentBoard::IsAtTop())
     _waiting.InsertGoldWhenDie();
   ++_counts.risenRows;
@@ -186,11 +188,12 @@ engine::Task<> RoundSteps::AddBlocksToMap() {
 void RoundSteps::PrepareNextRow() {
   LineStrategy& strategy = LineStrategy::Get();
   if (!strategy.IsStrategyOpen()) return;
-  bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsReadyRowHeld || PlayerProfile::IsInGuide();
+  PlayedRound round = PlayedRound::Current();
+  bool isPrepared = round.isReplaying || round.demonstration.HoldsRow() || round.player.isInGuide;
   // Rows that refill a low stack come without a slide: made to fit they would clear each other, again and
   // again, and the player would never have his turn.
   std::optional<std::string> weapon =
-      isPrepared || IsNeedAddBlocks() ? std::nullopt : strategy.GetWeaponName();
+      isPrepared || RowGeneration::IsStackLow(round) ? std::nullopt : strategy.GetWeaponName();
   weapon ? _waiting.UseWeaponGenerateBlocks(*weapon) : _waiting.UpdateReadyBlocks();
 }
 
@@ -198,7 +201,7 @@ void RoundSteps::GenerateNextBlockInJourney() {
   if (LineStrategy::Get().IsStrategyOpen()) GameMode::Current().PrepareRow(_waiting);
 }
 
-bool RoundSteps::IsNeedAddBlocks() const { return RowGeneration::IsStackLow(_board, _counts); }
+bool RoundSteps::IsNeedAddBlocks() { return RowGeneration::IsStackLow(PlayedRound::Current()); }
 
 void RoundSteps::ReachLevel(bool isReported) {
   int level = BoardTables::LevelForScore(PlayerProfile::CurScore());

@@ -4,6 +4,7 @@
 
 namespace game {
 
+class Demonstration;
 class ReadyBlocksManager;
 struct RoundStatus;
 
@@ -11,9 +12,9 @@ struct RoundStatus;
 // when the screen has shown it. When it is due is the business of the loop, whose steps these are.
 class RoundSteps {
  public:
-  // The board that is played on, what is counted on it, and the rows that wait below.
-  RoundSteps(Board& board, RoundStatus& counts, ReadyBlocksManager& waiting)
-      : _board(board), _counts(counts), _waiting(waiting) {}
+  // The board that is played on, what is counted on it, the rows that wait below, and the demonstration.
+  RoundSteps(Board& board, RoundStatus& counts, ReadyBlocksManager& waiting, Demonstration& demonstration)
+      : _board(board), _counts(counts), _waiting(waiting), _demonstration(demonstration) {}
 
   // --- the beginning ---
   // True when there is a round to go on with. A saved board that is damaged is thrown away here, and a new
@@ -25,7 +26,7 @@ class RoundSteps {
   engine::Task<> MoveBlocks(Move move);
   engine::Task<> FallBlocks();
   engine::Task<> AddBlocksToMap();   // the waiting row comes in below
-  bool IsNeedAddBlocks() const;      // the stack is lower than it is meant to be
+  static bool IsNeedAddBlocks();     // the stack is lower than it is meant to be
   void ReachLevel(bool isReported);  // the one that belongs to the score
   // The board has come to rest: how often the player was nearly lost, and how often that was survived.
   void CountDanger();
@@ -48,12 +49,13 @@ class RoundSteps {
   Board& _board;
   RoundStatus& _counts;
   ReadyBlocksManager& _waiting;
+  Demonstration& _demonstration;
   int _slides = 0;
   int _scoreBeforeSlide = 0;
   int _userMoveLevel = 100;
   bool _isInDanger = false;
 
-  void ContinueGame(const Board& board);
+  void ContinueGame(const Board& board, bool isReplaying);
   void NewGame();
   void CountSlide();
   void BeginRecordOfNewRound();

@@ -5,8 +5,8 @@
 #include "board/neighbours/RoundRecorder.h"
 #include "device/Preferences.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -21,9 +21,13 @@ struct Counts {
   Fields(score, status)
 };
 
+constexpr Stored<std::vector<Block>> savedBoard{boardKey, Belongs::ToMainGame};
+constexpr Stored<Counts> savedCounts{countsKey, Belongs::ToMainGame};
+constexpr Stored<std::string> boardAsWritten{boardKey}, putAside{asideKey};
+
 std::optional<Board> ReadBoard() {
   engine::Json saved;
-  engine::Json::TryParse(ManagerLocalData::GetStringData(boardKey), saved);
+  engine::Json::TryParse(boardAsWritten.Get(), saved);
   std::optional<Board> board = Board::Read(saved);
   return board && board->Rows() == Board::usualRows ? board : std::nullopt;
 }
@@ -31,17 +35,17 @@ std::optional<Board> ReadBoard() {
 }  // namespace
 
 void SavedRound::Save(bool isGameOver) {
-  ManagerLocalData::SetTableData(boardKey, CurrentBoard::GetBlocks());
-  ManagerLocalData::SetTableData(countsKey, Counts{PlayerProfile::CurScore(), GameGlobals::Round});
+  savedBoard.Set(CurrentBoard::GetBlocks());
+  savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round});
   RoundRecorder::Get().Save(isGameOver);
 }
 
 std::optional<Board> SavedRound::Load() {
-  if (!ManagerLocalData::HaveData(boardKey)) return {};
+  if (!savedBoard.IsStored()) return {};
   std::optional<Board> board = ReadBoard();
   if (board) return board;
   // A newer version of the game may have written it, with blocks of its own.
-  ManagerLocalData::SetStringData(asideKey, ManagerLocalData::GetStringData(boardKey));
+  putAside.Set(boardAsWritten.Get());
   engine::Log::Error(
       "{}: expected 80 records of six numbers, each in its own place and of a colour and kind that exist; "
       "it is kept as {}, and the round goes on as it was one save earlier, or a new one begins",
@@ -51,17 +55,16 @@ std::optional<Board> SavedRound::Load() {
   return board;
 }
 
-void SavedRound::RestoreCounts() {
-  if (!ManagerLocalData::HaveData(countsKey)) return;  // saved by an older version
-  std::optional<Counts> counts = ManagerLocalData::GetTableData<Counts>(countsKey);
-  if (!counts) return;
-  PlayerProfile::SetCurScore(counts->score);
-  GameGlobals::Round = counts->status;
+void SavedRound::RestoreCounts(RoundStatus& round) {
+  if (!savedCounts.IsStored()) return;  // saved by an older version
+  Counts counts = savedCounts.Get({PlayerProfile::CurScore(), round});
+  PlayerProfile::SetCurScore(counts.score);
+  round = std::move(counts.status);
 }
 
 void SavedRound::Clear() {
-  ManagerLocalData::ClearData(boardKey);
-  ManagerLocalData::ClearData(countsKey);
+  savedBoard.Forget();
+  savedCounts.Forget();
 }
 
 }  // namespace game

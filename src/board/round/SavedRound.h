@@ -5,6 +5,8 @@
 
 namespace game {
 
+struct RoundStatus;
+
 // The round as it was when it last came to rest, so that it can go on after the game was closed or killed:
 // the board, and beside it the score and the counts that belong to it. Score and counts are also stored by
 // themselves, with every clear; whoever ends the game in mid-move gets neither the points nor the move.
@@ -14,7 +16,7 @@ class SavedRound {
   static void Save(bool isGameOver);
   // A board that this version can't have written is put aside, with a line in the log.
   static std::optional<Board> Load();
-  static void RestoreCounts();
+  static void RestoreCounts(RoundStatus& round);
   static void Clear();
 };
 

@@ -8,6 +8,7 @@
 #include "board/clears/EliminateManager.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/RoundRecorder.h"
@@ -32,18 +33,23 @@ bool IsWithin(const std::vector<float>& band, float value) {
   return band.size() == 2 && band[0] <= value && value <= band[1];
 }
 
+// The score as a share of the best one; -1 without a best score.
+float ShareOfBest(const PlayedRound::Player& player) {
+  return player.bestScore <= 0 ? -1 : static_cast<float>(player.score) / static_cast<float>(player.bestScore);
+}
+
 }  // namespace
 
 void SecondChanceController::Init() { _rules = GameMode::Current().SecondChance(); }
 
-bool SecondChanceController::DecideOffer() {
+bool SecondChanceController::DecideOffer(const PlayedRound& round) {
   const SecondChanceRules::Offers& offers = _rules.offers;
   if (!DecideSwitch()) return false;
   if (GoalLevel* level = GameMode::Current().Goal())
     return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < offers.most &&
            IsWithin(offers.goals, level->GetCurLevelProgress());
-  return PlayerProfile::TotalRound() > 0 && GameGlobals::Round.secondChance.used < offers.most &&
-         IsWithin(offers.scores, GetBestScoreRate());
+  return round.player.rounds > 0 && round.counts.secondChance.used < offers.most &&
+         IsWithin(offers.scores, ShareOfBest(round.player));
 }
 
 // Players who take many or few video offers may have a switch of their own. The ratio that decided it once is
@@ -64,17 +70,18 @@ bool SecondChanceController::DecideSwitch() const {
 
 Task<> SecondChanceController::Offer() {
   co_await Ask(TurnGrey{});
-  if (GameGlobals::IsReplaying && RoundReplay::Get().IsSecondChanceTaken(GameGlobals::SlideStep))
+  PlayedRound round = PlayedRound::Current();
+  if (round.isReplaying && RoundReplay::Get().IsSecondChanceTaken(round.step))
     co_return co_await Sweep(BeginSweep());
-  bool isOffered = !GameGlobals::IsReplaying && Ads::Get().IsVideoReady() && DecideOffer();
+  bool isOffered = !round.isReplaying && Ads::Get().IsVideoReady() && DecideOffer(round);
   if (isOffered) {
-    RoundStatus& status = GameGlobals::Round;
+    RoundStatus& status = round.counts;
     status.secondChance.isDue = status.secondChance.isShown = true;
     if (GoalLevel* level = GameMode::Current().Goal()) {
       level->AddShowSecondChanceCount();
     } else {
       ++status.secondChance.offered;
-      if (status.secondChance.used == 0) status.secondChance.scoreAtFirst = PlayerProfile::CurScore();
+      if (status.secondChance.used == 0) status.secondChance.scoreAtFirst = round.player.score;
     }
   }
   co_await Ask(OfferSecondChance{isOffered});
@@ -103,23 +110,24 @@ void SecondChanceController::SecondChance(engine::Answer over) {
 }
 
 SecondChanceController::Rows SecondChanceController::BeginSweep() {
+  PlayedRound round = PlayedRound::Current();
   if (GameMode::Current().CountsForPlayer())
     Reports::Get().RuleEvent("reward_entrance_show_maingame_continue_progress",
-                             Tools::ToString(GetBestScoreRate()));
+                             Tools::ToString(ShareOfBest(round.player)));
   BoardScreen::Current().RemoveAllBlockItemsGrayEff();
   Rows rows = RowsToClear();
   std::vector<int> cells;
   for (const std::vector<int>& row : rows) cells.insert(cells.end(), row.begin(), row.end());
   BoardScreen::Current().ShowCircleOfLightningEff(cells);
-  CountUse();
-  RoundRecorder::Get().AddSecondChance(GameGlobals::SlideStep);
+  CountUse(round.counts);
+  RoundRecorder::Get().AddSecondChance(round.step);
   return rows;
 }
 
-void SecondChanceController::CountUse() {
+void SecondChanceController::CountUse(RoundStatus& counts) {
   GoalLevel* level = GameMode::Current().Goal();
   if (!level) {
-    ++GameGlobals::Round.secondChance.used;
+    ++counts.secondChance.used;
     return;
   }
   level->AddUseSecondChanceCount();
@@ -154,11 +162,6 @@ Task<> SecondChanceController::Sweep(Rows rows, engine::Answer /*over*/) {
 
 int SecondChanceController::GetEliminateLinesNumber() const {
   return std::min(CurrentBoard::StackHeight(), _rules.reward.rows);
-}
-
-float SecondChanceController::GetBestScoreRate() {
-  int best = PlayerProfile::BestScore();
-  return best <= 0 ? -1 : static_cast<float>(PlayerProfile::CurScore()) / static_cast<float>(best);
 }
 
 }  // namespace game

@@ -9,6 +9,9 @@
 
 namespace game {
 
+struct PlayedRound;
+struct RoundStatus;
+
 // When the stack has reached the top, the player may be offered to go on: for a video the highest rows are
 // swept away. The configuration says how often, and how near to the best score or the level's goal the player
 // must be.
@@ -29,16 +32,15 @@ class SecondChanceController : public Singleton<SecondChanceController> {
   int GetCountDownSeconds() const { return _rules.countdown.seconds; }
   bool IsAutoClose() const { return _rules.countdown.closes; }
   int GetEliminateLinesNumber() const;
-  static float GetBestScoreRate();  // of the current score; -1 without a best score
 
  private:
   using Rows = std::vector<std::vector<int>>;  // the cells of each row, from the top
 
   SecondChanceRules _rules;
 
-  bool DecideOffer();
+  bool DecideOffer(const PlayedRound& round);
   bool DecideSwitch() const;
-  void CountUse();
+  void CountUse(RoundStatus& counts);
   Rows RowsToClear() const;
   Rows BeginSweep();
   static engine::Task<> Sweep(Rows rows, engine::Answer over = {});

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/Random.h"
+#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/rows/RowSpecials.h"
 #include "state/neighbours/GoalLevel.h"
@@ -34,7 +35,7 @@ Block* PickCarrier(const std::vector<Block*>& plain, const std::vector<float>& w
 
 }  // namespace
 
-void GoalBlocks::PutGoal(Row& row, GoalLevel& level, SpecialKind goal) {
+void GoalBlocks::PutGoal(const PlayedRound& round, Row& row, GoalLevel& level, SpecialKind goal) {
   LevelRows* tuning = level.Rows();
   if (!tuning) return;
   bool hasGold = false, hasGoal = false;
@@ -57,7 +58,9 @@ void GoalBlocks::PutGoal(Row& row, GoalLevel& level, SpecialKind goal) {
   }
   if (hasGold || plain.empty()) return;
   bool isLesson = GameMode::Current().IsLesson();
-  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) || !RowSpecials::IsGoldAllowed()) return;
+  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) ||
+      !RowSpecials::IsGoldAllowed(round.specials))
+    return;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
   tuning->SetGoldMaxStage();
 }

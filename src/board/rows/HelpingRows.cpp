@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "board/model/BoardTables.h"
-#include "board/model/PlayedRound.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/rows/ConfiguredLists.h"
@@ -45,24 +44,23 @@ int DrawForNewPlayer(const PlayedRound& round, int bestScore) {
 
 }  // namespace
 
-bool HelpingRows::TakeDue(const PlayedRound& round, const Player& player) {
+bool HelpingRows::TakeDue(const PlayedRound& round) {
   // Rows that refill a low stack come without a slide. With the strategy open each is made for the board as
   // it lies: it would clear at once, the next one would come, and the player would never have his turn.
-  if (LineStrategy::Get().IsStrategyOpen() && RowGeneration::IsStackLow(round.board, round.counts))
-    return false;
+  if (LineStrategy::Get().IsStrategyOpen() && RowGeneration::IsStackLow(round)) return false;
   std::shared_ptr<RowHardness> hardness = rowHardness.Share();
-  bool isDue = hardness->isOn ? TakeByConfig(round, player, *hardness) : TakeAsNewPlayer(round, player);
+  bool isDue = hardness->isOn ? TakeByConfig(round, *hardness) : TakeAsNewPlayer(round);
   if (isDue) BoardScreen::Current().ShowToast("fit干扰");
   return isDue;
 }
 
 void HelpingRows::Clear() { _spComboNum = _continuousFitCount = 0; }
 
-bool HelpingRows::TakeAsNewPlayer(const PlayedRound& round, const Player& player) {
-  if (!player.isInGuide && _spComboNum <= 0) {
-    _spComboNum = DrawForNewPlayer(round, player.bestScore);
+bool HelpingRows::TakeAsNewPlayer(const PlayedRound& round) {
+  if (!round.player.isInGuide && _spComboNum <= 0) {
+    _spComboNum = DrawForNewPlayer(round, round.player.bestScore);
     // A low stack needs less help: one row, every other time.
-    if (_spComboNum > 0 && round.board.StackHeight() <= RowGeneration::CurrentDifficulty(player.score) - 2)
+    if (_spComboNum > 0 && round.board.StackHeight() <= RowGeneration::CurrentDifficulty(round.player) - 2)
       _spComboNum = round.random.Int(0, 100) >= 50 ? 1 : 0;
     LogHelper::Log("新手保护连消行数", _spComboNum);
   }
@@ -72,13 +70,13 @@ bool HelpingRows::TakeAsNewPlayer(const PlayedRound& round, const Player& player
   return true;
 }
 
-bool HelpingRows::TakeByConfig(const PlayedRound& round, const Player& player, const RowHardness& hardness) {
+bool HelpingRows::TakeByConfig(const PlayedRound& round, const RowHardness& hardness) {
   if (_continuousFitCount > 0) {
     --_continuousFitCount;
     LogHelper::Log("======== ContinuousFitStrategies 连续fit剩余次数: ", _continuousFitCount);
     return true;
   }
-  if (!Draw(round, player, hardness)) return false;
+  if (!Draw(round, hardness)) return false;
   ++round.counts.fits.chances;
   return true;
 }
@@ -97,11 +95,11 @@ double ChanceOf(const PlayedRound& round, int bestScore, const RowHardness& hard
 }
 
 // How many more come after this one.
-int DrawStreak(const PlayedRound& round, const HelpingRows::Player& player, const RowHardness& hardness) {
+int DrawStreak(const PlayedRound& round, const RowHardness& hardness) {
   const std::vector<RowHardness::Streak>& all = hardness.streaks;
   if (all.empty()) return 0;
-  const RowHardness::Streak& streak = all[static_cast<size_t>(player.rounds) % all.size()];
-  auto step = std::ranges::find_if(streak.scores, [&](int score) { return score >= player.score; });
+  const RowHardness::Streak& streak = all[static_cast<size_t>(round.player.rounds) % all.size()];
+  auto step = std::ranges::find_if(streak.scores, [&](int score) { return score >= round.player.score; });
   size_t place = static_cast<size_t>(step - streak.scores.begin());
   if (step == streak.scores.end()) place = streak.chances.size() - 1;  // beyond the last step
   if (place >= streak.chances.size()) return 0;
@@ -119,18 +117,18 @@ int DrawStreak(const PlayedRound& round, const HelpingRows::Player& player, cons
 
 }  // namespace
 
-bool HelpingRows::Draw(const PlayedRound& round, const Player& player, const RowHardness& hardness) {
+bool HelpingRows::Draw(const PlayedRound& round, const RowHardness& hardness) {
   if (round.counts.slides == 0 || LineStrategy::Get().IsUsingStrategy()) return false;
   double drawn = round.random.Real();
-  double chance = ChanceOf(round, player.bestScore, hardness);
+  double chance = ChanceOf(round, round.player.bestScore, hardness);
   int& rescues = round.counts.fits.rescues;
   bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(rescues, FreeRows(round.board), chance);
-  if (player.isInGuide || drawn > chance) return false;
+  if (round.player.isInGuide || drawn > chance) return false;
   if (isRescue) {
     ++rescues;
     LogHelper::Log("GameStrategyManager-------- 增加了使用解救fit的次数，当前次数为：", rescues);
   }
-  _continuousFitCount = DrawStreak(round, player, hardness);
+  _continuousFitCount = DrawStreak(round, hardness);
   LogHelper::Log("======== ContinuousFitStrategies 获取到的连续fit次数: ", _continuousFitCount);
   return true;
 }

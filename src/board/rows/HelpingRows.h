@@ -1,8 +1,9 @@
 #pragma once
 
+#include "board/model/PlayedRound.h"
+
 namespace game {
 
-struct PlayedRound;
 struct RowHardness;
 
 // Now and then a row comes that one of the lowest blocks can complete by dropping into it. New players get
@@ -10,22 +11,17 @@ struct RowHardness;
 // another.
 class HelpingRows {
  public:
-  // Who is to be helped.
-  struct Player {
-    int score = 0, bestScore = 0, rounds = 0;
-    bool isInGuide = false;
-  };
   // True when the next row is such a one. It is then no longer owed.
-  bool TakeDue(const PlayedRound& round, const Player& player);
+  bool TakeDue(const PlayedRound& round);
   void Clear();
 
  private:
   int _spComboNum = 0;          // still owed to a new player
   int _continuousFitCount = 0;  // still owed by a streak
 
-  bool TakeAsNewPlayer(const PlayedRound& round, const Player& player);
-  bool TakeByConfig(const PlayedRound& round, const Player& player, const RowHardness& hardness);
-  bool Draw(const PlayedRound& round, const Player& player, const RowHardness& hardness);
+  bool TakeAsNewPlayer(const PlayedRound& round);
+  bool TakeByConfig(const PlayedRound& round, const RowHardness& hardness);
+  bool Draw(const PlayedRound& round, const RowHardness& hardness);
 };
 
 }  // namespace game

@@ -13,27 +13,24 @@
 #include "board/rows/RowSpecials.h"
 #include "board/rows/SpecialsPlan.h"
 #include "buses/MessageQueue.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
+#include "state/records/RoundStatus.h"
 #include "state/records/SpecialKind.h"
 
 namespace game {
 
 namespace {
 
-constexpr int movieRows = 5;
-
 // In its first rounds the player meets gold when the stack has a certain height.
-bool IsFirstGoldDue() {
-  if (GameGlobals::IsMovieModeRunning || !RowSpecials::IsNewSpecialMode() ||
-      !GameGlobals::IsMovieModeShowed || GameGlobals::IsSpecialGoldShowedAfterMovie ||
-      PlayerProfile::IsInGuide())
+bool IsFirstGoldDue(const PlayedRound& round) {
+  const Demonstration& demonstration = round.demonstration;
+  if (demonstration.isRunning || !RowSpecials::IsNewSpecialMode() || !demonstration.WasShown() ||
+      demonstration.HasGoldFollowed() || round.player.isInGuide)
     return false;
-  return PlayerProfile::TotalRound() >= specialsPlan->firstGoldRound - 1 &&
-         CurrentBoard::StackHeight() == specialsPlan->firstGoldHeight;
+  return round.player.rounds >= specialsPlan->firstGoldRound - 1 &&
+         round.board.StackHeight() == specialsPlan->firstGoldHeight;
 }
 
 // Only GoldBlockRow makes rows like that, so it is known again in a record.
@@ -80,10 +77,11 @@ void ReadyBlocksManager::PutLast(Row row) {
 }
 
 void ReadyBlocksManager::UpdateReadyBlocks() {
-  if (GameGlobals::IsReplaying) {
+  PlayedRound round = PlayedRound::Current();
+  if (round.isReplaying) {
     TakeFromRecord();
-  } else if (!GameGlobals::IsReadyRowHeld) {
-    PrepareRow();
+  } else if (!round.demonstration.HoldsRow()) {
+    PrepareRow(round);
   }
   UpdateReadyBlocksUIDoFade();
 }
@@ -97,30 +95,18 @@ void ReadyBlocksManager::TakeFromRecord() {
   }
 }
 
-void ReadyBlocksManager::PrepareRow() {
-  if (HasMovieRows()) {
-    if (_movieBlocksNum == 0) _movieBlocksNum = movieRows;
-    PutFirst(RowGeneration::MovieRow(movieRows - _movieBlocksNum));
-    if (--_movieBlocksNum == 0) GameGlobals::HasMovieRowsPending = false;
-    return;
-  }
-  if (!LineStrategy::Get().IsCanFitBreakFragment() && InsertFragmentBlock()) return;
-  HelpingRows::Player player{PlayerProfile::CurScore(), PlayerProfile::BestScore(),
-                             PlayerProfile::TotalRound(), PlayerProfile::IsInGuide()};
-  PlayedRound round = PlayedRound::Current();
-  if (_helpingRows.TakeDue(round, player)) return PutFirst(RowGeneration::ClearableRow(round));
-  if (InsertFragmentBlock()) return;
+void ReadyBlocksManager::PrepareRow(const PlayedRound& round) {
+  if (int place = round.demonstration.TakeRow(); place >= 0) return PutFirst(RowGeneration::MovieRow(place));
+  if (!LineStrategy::Get().IsCanFitBreakFragment() && InsertFragmentBlock(round)) return;
+  if (_helpingRows.TakeDue(round)) return PutFirst(RowGeneration::ClearableRow(round));
+  if (InsertFragmentBlock(round)) return;
   PutLast(RowGeneration::NextRowBlocks(round));
 }
 
-bool ReadyBlocksManager::HasMovieRows() const {
-  return _movieBlocksNum > 0 || (GameGlobals::HasMovieRowsPending && !PlayerProfile::IsInGuide());
-}
-
-bool ReadyBlocksManager::InsertFragmentBlock() {
+bool ReadyBlocksManager::InsertFragmentBlock(const PlayedRound& round) {
   std::optional<Row> fragment = LineStrategy::Get().GetInsertFragmentLine();
   if (!fragment) return false;
-  RowSpecials::AssignRowSpecials(PlayedRound::Current(), *fragment);
+  RowSpecials::AssignRowSpecials(round, *fragment);
   PutFirst(std::move(*fragment));
   LogHelper::Log("GameStrategyManager-------- 插入片段");
   BoardScreen::Current().ShowToast("插入片段");
@@ -149,15 +135,17 @@ void ReadyBlocksManager::InsertGoldWhenDie() {
   MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
 }
 
-bool ReadyBlocksManager::IsFitReadyRow() {
-  const RowHardness::Help& help = CurrentBoard::IsAtTop() ? rowHardness->atTop : rowHardness->below;
+bool ReadyBlocksManager::IsFitReadyRow(const Board& board) {
+  bool isAtTop = board.Rows() - board.StackHeight() <= 1;
+  const RowHardness::Help& help = isAtTop ? rowHardness->atTop : rowHardness->below;
   return (help.preparedRows == -1 ? rowHardness->preparedRows : help.preparedRows) == 2;
 }
 
 void ReadyBlocksManager::PrepareAfterRise() {
-  if (IsFitReadyRow()) return;
+  PlayedRound round = PlayedRound::Current();
+  if (IsFitReadyRow(round.board)) return;
   LineStrategy& strategy = LineStrategy::Get();
-  bool isPrepared = GameGlobals::IsReplaying || GameGlobals::IsMovieModeRunning || PlayerProfile::IsInGuide();
+  bool isPrepared = round.isReplaying || round.demonstration.isRunning || round.player.isInGuide;
   if (!isPrepared && strategy.IsCanUseWeapon()) return UseWeaponGenerateBlocks("");
   strategy.AddCd();
   UpdateReadyBlocks();
@@ -165,24 +153,24 @@ void ReadyBlocksManager::PrepareAfterRise() {
 
 Row ReadyBlocksManager::TakeNext() {
   PlayedRound round = PlayedRound::Current();
-  PutFirstGold();
+  PutFirstGold(round);
   if (_readyBlocksData.empty()) UpdateReadyBlocks();
-  if (GameGlobals::IsReadyRowHeld) PutFirst(RowGeneration::FillBottomRowGaps(round));
+  if (round.demonstration.HoldsRow()) PutFirst(RowGeneration::FillBottomRowGaps(round));
   Row row = TakeFirst();
-  if (!PlayerProfile::IsInGuide() && ++round.counts.preparedRows > 1) Tell(AnnounceVibration{});
-  if (IsFitReadyRow()) UpdateReadyBlocks();
+  if (!round.player.isInGuide && ++round.counts.preparedRows > 1) Tell(AnnounceVibration{});
+  if (IsFitReadyRow(round.board)) UpdateReadyBlocks();
   HideReadyBlocksUI();
   return row;
 }
 
-void ReadyBlocksManager::PutFirstGold() {
-  if (GameGlobals::IsReplaying) {
+void ReadyBlocksManager::PutFirstGold(const PlayedRound& round) {
+  if (round.isReplaying) {
     const Row* next = RoundReplay::Get().PeekCanClearBlocks();
     if (next && IsGoldRow(*next)) TakeFromRecord();
     return;
   }
-  if (GameGlobals::IsReadyRowHeld || !IsFirstGoldDue()) return;
-  Row gold = RowSpecials::GoldBlockRow(GameGlobals::Round);
+  if (round.demonstration.HoldsRow() || !IsFirstGoldDue(round)) return;
+  Row gold = RowSpecials::GoldBlockRow(round);
   if (gold.empty()) return;  // it waits until there is a video
   PutFirst(std::move(gold));
   UpdateReadyBlocksUIDoFade();
@@ -220,26 +208,27 @@ void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevel::Choose
 
 void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
   GoalLevel& level = GoalLevel::Current();
-  if (CurrentBoard::IsAtTop() && RowSpecials::IsGoldAllowed() && level.IsNeedInsertGoldenBlock()) {
-    PutFirst(RowGeneration::ClearableRowWithGold(PlayedRound::Current(), true));
+  PlayedRound round = PlayedRound::Current();
+  if (CurrentBoard::IsAtTop() && RowSpecials::IsGoldAllowed(round.specials) && level.DrawGold()) {
+    PutFirst(RowGeneration::ClearableRowWithGold(round, true));
     level.AddFitGoldBlockCount();
   } else if (!_readyBlocksData.empty() && level.GetCurLevelBlockLines() > 0) {
     // The level's own rows come first; only those below its picture may carry goals.
     if (isNeedSpecialBlock && level.GetBlowBlockLines() >= level.GetCurLevelBlockLines())
-      GoalBlocks::PutGoal(_readyBlocksData.front(), level, level.GetRandomCollectBlock());
+      GoalBlocks::PutGoal(round, _readyBlocksData.front(), level, level.GetRandomCollectBlock());
   } else {
-    UpdateDailyChallengeABReadyBlocks(isNeedSpecialBlock);
+    UpdateDailyChallengeABReadyBlocks(round, isNeedSpecialBlock);
   }
   UpdateReadyBlocksUIDoFade();
 }
 
-void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
+void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(const PlayedRound& round,
+                                                           bool isNeedSpecialBlock) {
   GoalLevel& level = GoalLevel::Current();
-  PlayedRound round = PlayedRound::Current();
   SpecialKind goal = level.GetRandomCollectBlock();
   if (level.AddBlockCanFit()) {
     Row row = RowGeneration::ClearableRowWithGold(round, false);
-    GoalBlocks::PutGoal(row, level, goal);
+    GoalBlocks::PutGoal(round, row, level, goal);
     PutFirst(std::move(row));
     BoardScreen::Current().ShowToast("fit干扰");
     return;
@@ -247,10 +236,10 @@ void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlo
   level.InsertFragmentBlocks();
   if (_readyBlocksData.empty() || !isNeedSpecialBlock) {
     Row row = RowGeneration::NextRowBlocks(round);
-    GoalBlocks::PutGoal(row, level, goal);
+    GoalBlocks::PutGoal(round, row, level, goal);
     PutLast(std::move(row));
   } else {
-    GoalBlocks::PutGoal(_readyBlocksData.front(), level, goal);
+    GoalBlocks::PutGoal(round, _readyBlocksData.front(), level, goal);
   }
 }
 

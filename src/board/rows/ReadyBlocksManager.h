@@ -8,6 +8,8 @@
 
 namespace game {
 
+class Board;
+
 // The rows that wait below the board; the player sees the first one, which rises next. Rows that come by
 // chance join at the end, rows made for the moment (helping, golden, from a weapon or the demonstration) push
 // in at the front.
@@ -27,7 +29,6 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
   void UseWeaponGenerateBlocks(std::string_view weaponName);
   // A chance for gold when the next row would be full on a stack near the top.
   void InsertGoldWhenDie();
-  bool HasMovieRows() const;  // rows of the demonstration are still to come
 
   // Takes the first row for the board, as the mode that is played wants it: in the main game, in a level with
   // a goal, and in depth.
@@ -47,18 +48,17 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
  private:
   std::vector<Row> _readyBlocksData;
   HelpingRows _helpingRows;
-  int _movieBlocksNum = 0;
 
   // The configuration wants the next row prepared before this one has risen.
-  static bool IsFitReadyRow();
+  static bool IsFitReadyRow(const Board& board);
   void PutFirst(Row row);
   void PutLast(Row row);
-  void PrepareRow();
+  void PrepareRow(const PlayedRound& round);
   void TakeFromRecord();
-  bool InsertFragmentBlock();
-  void PutFirstGold();
+  bool InsertFragmentBlock(const PlayedRound& round);
+  void PutFirstGold(const PlayedRound& round);
   Row TakeFirst();
-  void UpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock);
+  void UpdateDailyChallengeABReadyBlocks(const PlayedRound& round, bool isNeedSpecialBlock);
 };
 
 }  // namespace game

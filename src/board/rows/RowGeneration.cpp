@@ -7,18 +7,17 @@
 #include "base/Random.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
-#include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/ConfiguredLists.h"
 #include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
+#include "state/records/RoundStatus.h"
 #include "state/records/SpecialKind.h"
 
 using engine::Random;
@@ -102,8 +101,8 @@ int DrawLengthFromConfig(const RowHardness& hardness, int slides, bool noSingles
 }
 
 // The row that is due when it doesn't come by chance.
-const Row* NextGuideRow() {
-  if (!PlayerProfile::IsInGuide()) return nullptr;
+const Row* NextGuideRow(const PlayedRound& round) {
+  if (!round.player.isInGuide) return nullptr;
   std::span<const Row> rows = Tutorial::Get().PresetRows();
   size_t next = static_cast<size_t>(PlayerProfile::GuideRowIndex());
   if (next >= rows.size()) return nullptr;
@@ -126,7 +125,7 @@ void FillFrom(const PlayedRound& round, int column, int cells, Row& row, bool no
 
 Row RowGeneration::NextRowBlocks(const PlayedRound& round) {
   if (round.isReplaying) return RoundReplay::Get().GetNextBlocks();
-  if (const Row* due = NextGuideRow()) return *due;
+  if (const Row* due = NextGuideRow(round)) return *due;
   Row row;
   int column = 0;
   for (int length : LengthPlan(round)) {
@@ -161,8 +160,8 @@ int RowGeneration::SelectBlankCount(int slides) {
   const RowHardness& hardness = *rowHardness;
   if (!hardness.isOn) {
     int drawn = DrawPercent();
-    for (size_t i = 0; i < GameGlobals::BlankCountTable.size(); ++i) {
-      auto [from, to] = GameGlobals::BlankCountTable[i];
+    for (size_t i = 0; i < _gapShares.size(); ++i) {
+      auto [from, to] = _gapShares[i];
       if (from <= drawn && drawn <= to) return static_cast<int>(i) + 1;
     }
     return 1;
@@ -274,7 +273,7 @@ Row RowGeneration::ClearableRow(const PlayedRound& round) {
   if (round.isReplaying) return RoundReplay::Get().GetCanClearBlocks();
   std::optional<Row> row = RowForOneOfTheLowest(round);
   if (!row) return NextRowBlocks(round);
-  RowSpecials::CountRowWithoutSpecials(*row, round.counts);
+  RowSpecials::CountRowWithoutSpecials(round, *row);
   return *row;
 }
 
@@ -308,7 +307,7 @@ Row RowGeneration::MovieRow(int index) {
 }
 
 std::optional<Move> RowGeneration::MovieSlide() {
-  if (!GameGlobals::IsMovieModeRunning) return {};
+  if (!Demonstration::Current().isRunning) return {};
   auto [from, to] = PlayerProfile::GuidePresetBlocks();
   if (CurrentBoard::SpecialKindAt(from) != SpecialKind::Bronze) return {};
   return Move{Board::ColumnOf(to) - Board::ColumnOf(from), 0, from};
@@ -319,8 +318,7 @@ void RowGeneration::FillBlankCountTable(int one, int two, int three) {
   auto percent = [&](int weight) {
     return static_cast<int>(std::round(100 * static_cast<float>(weight) / sum));
   };
-  GameGlobals::BlankCountTable = {
-      {{0, percent(one)}, {percent(one), percent(one + two)}, {percent(one + two), 100}}};
+  _gapShares = {{{0, percent(one)}, {percent(one), percent(one + two)}, {percent(one + two), 100}}};
 }
 
 void RowGeneration::SelectLengthRate(int slides) {
@@ -332,27 +330,28 @@ void RowGeneration::SelectLengthRate(int slides) {
   }
 }
 
-int RowGeneration::CurrentDifficulty(int score) {
-  if (PlayerProfile::IsInGuide()) return Tutorial::Get().TargetRowsForStep(PlayerProfile::GuideStep());
+int RowGeneration::CurrentDifficulty(const PlayedRound::Player& player) {
+  if (player.isInGuide) return Tutorial::Get().TargetRowsForStep(player.guideStep);
   const RowHardness& hardness = *rowHardness;
   if (!hardness.isOn) {
-    const HangNumByScoreItem* row = BoardTables::HangNumByScore.ForScore(score);
+    const HangNumByScoreItem* row = BoardTables::HangNumByScore.ForScore(player.score);
     return row ? row->hangNum : 0;
   }
   size_t step = 0;
   const std::vector<int>& scores = hardness.heightScores;
   for (size_t i = 0; i < scores.size(); ++i)
-    if (static_cast<float>(score) >= hardness.heightScoreScale * static_cast<float>(scores[i])) step = i;
+    if (static_cast<float>(player.score) >= hardness.heightScoreScale * static_cast<float>(scores[i]))
+      step = i;
   return Board::usualRows - std::max(1, EntryOf(hardness.freeRows, step, Board::usualRows));
 }
 
-bool RowGeneration::IsStackLow(const Board& board, const RoundStatus& counts) {
-  int height = board.StackHeight();
-  if (!GameMode::Current().RefillsStack() || GameGlobals::IsMovieModeRunning || height >= board.Rows())
+bool RowGeneration::IsStackLow(const PlayedRound& round) {
+  int height = round.board.StackHeight();
+  if (!GameMode::Current().RefillsStack() || round.demonstration.isRunning || height >= round.board.Rows())
     return false;
   // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
-  if (height == 0 && !PlayerProfile::IsInGuide()) return true;
-  return counts.rescues.freeSlides <= 0 && height < CurrentDifficulty(PlayerProfile::CurScore());
+  if (height == 0 && !round.player.isInGuide) return true;
+  return round.counts.rescues.freeSlides <= 0 && height < CurrentDifficulty(round.player);
 }
 
 bool RowGeneration::HasScriptedRows() {
@@ -363,6 +362,7 @@ bool RowGeneration::HasScriptedRows() {
 
 void RowGeneration::ResetRows() {
   RowsSinceStone = 0;
+  _gapShares = {};
   CurrentLengthRate() = {};
 }
 

@@ -1,13 +1,12 @@
 #pragma once
+#include <array>
 #include <optional>
 #include <vector>
 
+#include "board/model/PlayedRound.h"
 #include "board/rules/Board.h"
 
 namespace game {
-
-struct PlayedRound;
-struct RoundStatus;
 
 // Makes the rows that rise. Most come by chance: one to three cells stay empty, the rest is filled with
 // blocks whose lengths and colours follow the tuning tables, shuffled. Others are made to help, to fit the
@@ -45,9 +44,9 @@ class RowGeneration {
   // From now on blocks are as long as the table says for so many slides.
   static void SelectLengthRate(int slides);
   // How many rows the stack is meant to have; below that, rows rise on their own.
-  static int CurrentDifficulty(int score);
+  static int CurrentDifficulty(const PlayedRound::Player& player);
   // Lower than that, and neither a rescue nor the demonstration holds the rows back.
-  static bool IsStackLow(const Board& board, const RoundStatus& counts);
+  static bool IsStackLow(const PlayedRound& round);
   // The guide has prepared rows left.
   static bool HasScriptedRows();
 
@@ -55,6 +54,9 @@ class RowGeneration {
   static void ResetRows();
 
  private:
+  // For 1, 2 and 3 empty cells in a row: from and to which drawn percentage.
+  inline static std::array<std::array<int, 2>, 3> _gapShares{};
+
   static std::optional<Row> RowForOneOfTheLowest(const PlayedRound& round);
   static int SelectBlankCount(int slides);
   static std::vector<int> LengthPlan(const PlayedRound& round);

@@ -15,11 +15,11 @@
 #include "board/rows/RowGeneration.h"
 #include "board/rows/SpecialsPlan.h"
 #include "host/PlatformBridge.h"
-#include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
+#include "state/records/RoundStatus.h"
 #include "state/records/SpecialKind.h"
 
 using engine::Random;
@@ -64,9 +64,9 @@ void RowSpecials::AssignRowSpecials(const PlayedRound& round, Row& row) {
   RoundStatus& counts = round.counts;
   if (GameMode::Current().HasGoal()) return;
   if (IsNewSpecialMode()) {
-    CountListed(counts, row.size(), [&](size_t i, bool isListed) {
+    CountListed(round, row.size(), [&](size_t i, bool isListed) {
       if (isListed) {
-        MakeSpecial(counts, row[i]);
+        MakeSpecial(round, row[i]);
       } else if (std::exchange(counts.isDemonstrationOver, false)) {
         row[i].special = SpecialKind::Bronze;
       }
@@ -77,14 +77,15 @@ void RowSpecials::AssignRowSpecials(const PlayedRound& round, Row& row) {
   counts.specials.risenBlocks += static_cast<int>(row.size());
 }
 
-void RowSpecials::CountRowWithoutSpecials(const Row& row, RoundStatus& counts) {
-  if (IsNewSpecialMode()) CountListed(counts, row.size(), [](size_t, bool) {});
-  counts.specials.risenBlocks += static_cast<int>(row.size());
+void RowSpecials::CountRowWithoutSpecials(const PlayedRound& round, const Row& row) {
+  if (IsNewSpecialMode()) CountListed(round, row.size(), [](size_t, bool) {});
+  round.counts.specials.risenBlocks += static_cast<int>(row.size());
 }
 
 template <class OnBlock>
-void RowSpecials::CountListed(RoundStatus& counts, size_t blocks, OnBlock onBlock) {
-  if (!GameGlobals::IsMovieModeShowed) return;
+void RowSpecials::CountListed(const PlayedRound& round, size_t blocks, OnBlock onBlock) {
+  if (!round.demonstration.WasShown()) return;
+  RoundStatus& counts = round.counts;
   const SpecialsPlan::Stretches& stretches = specialsPlan->stretches;
   int perList = stretches.blocks * static_cast<int>(stretches.shares.size());
   for (size_t i = 0; i < blocks; ++i) {
@@ -95,12 +96,13 @@ void RowSpecials::CountListed(RoundStatus& counts, size_t blocks, OnBlock onBloc
   counts.specials.blocks += static_cast<int>(blocks);
 }
 
-void RowSpecials::MakeSpecial(RoundStatus& counts, Block& block) {
+void RowSpecials::MakeSpecial(const PlayedRound& round, Block& block) {
+  RoundStatus& counts = round.counts;
   SpecialKind kind = GetSpecialBlockKind(counts);
-  if (kind == SpecialKind::Gold && IsGoldAllowed()) {
+  if (kind == SpecialKind::Gold && IsGoldAllowed(round.specials)) {
     block.special = kind;
     ++counts.specials.goldMade;
-  } else if (kind == SpecialKind::Bronze && GameGlobals::SpecialBronzeSwitch) {
+  } else if (kind == SpecialKind::Bronze && round.specials.hasBronze) {
     block.special = kind;
     ++counts.specials.bronzeMade;
   }
@@ -109,8 +111,8 @@ void RowSpecials::MakeSpecial(RoundStatus& counts, Block& block) {
 void RowSpecials::AssignClassic(const PlayedRound& round, Row& row) {
   if (!GameMode::Current().HasSpecials() || row.empty()) return;
   RoundStatus& status = round.counts;
-  if (GameGlobals::SpecialBronzeSwitch) {
-    int place = Window::Read(GameGlobals::SpecialBronzeRandom)
+  if (round.specials.hasBronze) {
+    int place = Window::Read(round.specials.bronzeRhythm)
                     .Pick(status.specials.risenBlocks, status.specials.lastBronze);
     if (place != 0) {
       status.specials.lastBronze = place;
@@ -119,9 +121,9 @@ void RowSpecials::AssignClassic(const PlayedRound& round, Row& row) {
       return;
     }
   }
-  if (!GameGlobals::SpecialGoldSwitch || HasGoldBlock(round.board)) return;
-  int place = Window::Read(GameGlobals::SpecialGoldRandom)
-                  .Pick(status.specials.risenBlocks, status.specials.lastGold);
+  if (!round.specials.hasGold || HasGoldBlock(round.board)) return;
+  int place =
+      Window::Read(round.specials.goldRhythm).Pick(status.specials.risenBlocks, status.specials.lastGold);
   if (place == 0 || !Ads::Get().IsVideoReady()) return;
   status.specials.lastGold = place;
   ++status.specials.goldMade;
@@ -182,14 +184,14 @@ SpecialKind RowSpecials::GetSpecialBlockKind(RoundStatus& counts) {
 
 bool RowSpecials::IsNewSpecialMode() { return GameMode::Current().HasSpecials() && specialsPlan->isOn; }
 
-void RowSpecials::SkipNeedlessDemonstration() {
-  if (!GameMode::Current().HasSpecials() || GameGlobals::IsMovieModeShowed) return;
+void RowSpecials::SkipNeedless(Demonstration& demonstration) {
+  if (!GameMode::Current().HasSpecials() || demonstration.WasShown()) return;
   const std::vector<int>& weights = specialsPlan->weights;
-  if (!weights.empty() && weights[0] == 0) GameGlobals::MarkMovieModeShown();
+  if (!weights.empty() && weights[0] == 0) demonstration.MarkShown();
 }
 
-bool RowSpecials::IsGoldAllowed() {
-  if (!GameGlobals::SpecialGoldSwitch) return false;
+bool RowSpecials::IsGoldAllowed(const SpecialSettings& specials) {
+  if (!specials.hasGold) return false;
   if (specialsPlan->isOn && specialsPlan->needsVideo == 0) return true;
   return Ads::Get().IsVideoReady();
 }
@@ -199,21 +201,17 @@ bool RowSpecials::HasGoldBlock(const Board& board) {
          ReadyBlocksManager::Instance().ReadyGroupHaveBlockSpecialType(SpecialKind::Gold, 1);
 }
 
-void RowSpecials::MarkGoldShown() {
-  if (!GameGlobals::IsSpecialGoldShowedAfterMovie) GameGlobals::MarkGoldShownAfterMovie();
-}
-
-Row RowSpecials::GoldBlockRow(RoundStatus& counts) {
-  if (!IsGoldAllowed()) return {};
-  MarkGoldShown();
+Row RowSpecials::GoldBlockRow(const PlayedRound& round) {
+  if (!IsGoldAllowed(round.specials)) return {};
+  round.demonstration.MarkGoldFollowed();
   Block gold = RowGeneration::MakeBlockOfLength(2);
   gold.special = SpecialKind::Gold;
-  ++counts.specials.goldMade;
+  ++round.counts.specials.goldMade;
   return {gold};
 }
 
 bool RowSpecials::InsertGoldWhenDie(const PlayedRound& round, Row& row) {
-  if (!IsGoldAllowed() || !TakeGoldNearTop(round.counts)) return false;
+  if (!IsGoldAllowed(round.specials) || !TakeGoldNearTop(round.counts)) return false;
   std::vector<Block*> plain;
   for (Block& block : row) {
     if (block.special == SpecialKind::Gold) return false;
@@ -222,7 +220,7 @@ bool RowSpecials::InsertGoldWhenDie(const PlayedRound& round, Row& row) {
   if (plain.empty()) return false;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
   ++round.counts.specials.goldMade;
-  MarkGoldShown();
+  round.demonstration.MarkGoldFollowed();
   return true;
 }
 

@@ -3,8 +3,10 @@
 
 namespace game {
 
+class Demonstration;
 struct PlayedRound;
 struct RoundStatus;
+struct SpecialSettings;
 
 // Decides which blocks of the rising rows are bronze or gold. In the classic way there is one of each in
 // every stretch of so many blocks. In the new way, from the demonstration on, numbers drawn beforehand say
@@ -13,13 +15,13 @@ class RowSpecials {
  public:
   static void AssignRowSpecials(const PlayedRound& round, Row& row);
   // The row joins the count of blocks but has no special ones.
-  static void CountRowWithoutSpecials(const Row& row, RoundStatus& counts);
+  static void CountRowWithoutSpecials(const PlayedRound& round, const Row& row);
 
   static bool IsNewSpecialMode();
-  static void SkipNeedlessDemonstration();       // without bronze blocks there is nothing to show
-  static bool IsGoldAllowed();                   // its video is ready, where it needs one
-  static bool HasGoldBlock(const Board& board);  // or one is on its way
-  static Row GoldBlockRow(RoundStatus& counts);  // a single gold block; empty when gold isn't allowed
+  static void SkipNeedless(Demonstration& demonstration);  // without bronze blocks there is nothing to show
+  static bool IsGoldAllowed(const SpecialSettings& specials);  // its video is ready, where it needs one
+  static bool HasGoldBlock(const Board& board);                // or one is on its way
+  static Row GoldBlockRow(const PlayedRound& round);  // a single gold block; empty when gold isn't allowed
   // Near the top a plain block of this row may turn to gold. True when one did.
   static bool InsertGoldWhenDie(const PlayedRound& round, Row& row);
 
@@ -27,12 +29,11 @@ class RowSpecials {
   static void AssignClassic(const PlayedRound& round, Row& row);
   // Goes through the next blocks of the new way; tells for each whether its number was drawn.
   template <class OnBlock>
-  static void CountListed(RoundStatus& counts, size_t blocks, OnBlock onBlock);
-  static void MakeSpecial(RoundStatus& counts, Block& block);
+  static void CountListed(const PlayedRound& round, size_t blocks, OnBlock onBlock);
+  static void MakeSpecial(const PlayedRound& round, Block& block);
   static SpecialKind GetSpecialBlockKind(RoundStatus& counts);
   static void RebuildSpecialBlocksList(RoundStatus& counts, int startBlock);
   static bool TakeGoldNearTop(RoundStatus& counts);
-  static void MarkGoldShown();
 };
 
 }  // namespace game

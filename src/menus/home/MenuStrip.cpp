@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/model/Demonstration.h"
 #include "board/round/RoundRestart.h"
 #include "host/Vibrations.h"
 #include "services/dialogs/DialogController.h"
@@ -43,7 +44,7 @@ bool MenuStrip::Operate(std::string_view operation, std::string_view argument) {
   if (!isSettings && operation != "restart") return false;
   if (engine::Clock::Unscaled() < _freeAt) return true;
   _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
-  if (PlayerProfile::IsInGuide() || GameGlobals::IsMovieModeRunning) return true;
+  if (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning) return true;
   isSettings ? OpenSettings(argument.substr(std::min(settings.size() + 1, argument.size()))) : Restart();
   return true;
 }

@@ -10,9 +10,7 @@ bool DailyPuzzle::IsFirstSteps() { return _progress.IsLesson(); }
 std::unique_ptr<GoalRows> DailyPuzzle::MakeRows() { return std::make_unique<DailyRows>(_progress.Tuning()); }
 int DailyPuzzle::ChooseScript() { return _progress.ChooseScript(); }
 
-bool DailyPuzzle::IsNeedInsertGoldenBlock() {
-  return !_progress.IsLesson() && PlayedLevel::IsNeedInsertGoldenBlock();
-}
+bool DailyPuzzle::DrawGold() { return !_progress.IsLesson() && PlayedLevel::DrawGold(); }
 void DailyPuzzle::AddFitGoldBlockCount() {
   PlayedLevel::AddFitGoldBlockCount();
   Reports::Get().RuleEvent("dc_golden_block_fit_generate");

@@ -11,7 +11,7 @@ class DailyPuzzle final : public PlayedLevel {
   explicit DailyPuzzle(DailyProgress& progress) : _progress(progress) {}
 
   bool IsFirstSteps() override;
-  bool IsNeedInsertGoldenBlock() override;
+  bool DrawGold() override;
   void AddFitGoldBlockCount() override;
   void BoardRests() override;
 

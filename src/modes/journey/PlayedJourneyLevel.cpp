@@ -81,9 +81,7 @@ int PlayedJourneyLevel::ChooseScript() {
 
 bool PlayedJourneyLevel::IsFirstSteps() { return JourneyProgress::Instance().IsAtFirstLevel(); }
 
-bool PlayedJourneyLevel::IsNeedInsertGoldenBlock() {
-  return !IsFirstSteps() && PlayedLevel::IsNeedInsertGoldenBlock();
-}
+bool PlayedJourneyLevel::DrawGold() { return !IsFirstSteps() && PlayedLevel::DrawGold(); }
 void PlayedJourneyLevel::AddFitGoldBlockCount() {
   PlayedLevel::AddFitGoldBlockCount();
   Reports::Get().RuleEvent("events_golden_block_fit_generate");

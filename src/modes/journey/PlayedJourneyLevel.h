@@ -23,7 +23,7 @@ class PlayedJourneyLevel final : public PlayedLevel {
   void Begin(LevelGoal goal, bool isNewLevel, bool isReplay);
   void End(LevelEnd end);  // tells about it
 
-  bool IsNeedInsertGoldenBlock() override;
+  bool DrawGold() override;
   void AddFitGoldBlockCount() override;
   bool IsFirstSteps() override;
 

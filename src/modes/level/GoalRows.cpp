@@ -24,7 +24,7 @@ int GoalRows::HelpChance(int fragmentRows) const {
 }
 void GoalRows::Helped(int& rescues) { _script.Helped(CurrentBoard::FreeRows(), rescues); }
 
-bool GoalRows::IsGoldDue(int blocks) const {
+bool GoalRows::DrawGold(int blocks) const {
   const GoldRowPlan::Rows& plan = _gold.rows;
   if (_goldRows >= plan.most || plan.chances.empty()) return false;
   if (_blocksAtLastGold != 0 && blocks - _blocksAtLastGold < plan.blocksBetween) return false;

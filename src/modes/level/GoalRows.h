@@ -30,7 +30,7 @@ class GoalRows : public LevelRows {
   virtual int ItemChance() const = 0;  // in percent
 
   // --- rows with gold, when the level has had so many blocks ---
-  bool IsGoldDue(int blocks) const;
+  bool DrawGold(int blocks) const;
   void GoldRowMade(int blocks);
 
   // --- fragments ---

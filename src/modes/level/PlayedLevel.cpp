@@ -141,7 +141,7 @@ bool PlayedLevel::AddBlockCanFit() {
   return true;
 }
 
-bool PlayedLevel::IsNeedInsertGoldenBlock() { return _rows && _rows->IsGoldDue(figures.blocks); }
+bool PlayedLevel::DrawGold() { return _rows && _rows->DrawGold(figures.blocks); }
 void PlayedLevel::AddFitGoldBlockCount() {
   if (_rows) _rows->GoldRowMade(figures.blocks);
 }

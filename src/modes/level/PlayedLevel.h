@@ -57,7 +57,7 @@ class PlayedLevel : public GoalLevel {
   int GetCurLevelBlockLines() override { return _waitingRows; }
   int GetBlowBlockLines() override { return _rowsBelow; }
   bool AddBlockCanFit() override;
-  bool IsNeedInsertGoldenBlock() override;
+  bool DrawGold() override;
   void AddFitGoldBlockCount() override;
   void InsertFragmentBlocks() override;
   void AddCurBlockCount(int blocks) override { figures.blocks += blocks; }

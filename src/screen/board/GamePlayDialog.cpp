@@ -6,6 +6,7 @@
 #include "board/clears/ClearBlocksManager.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/round/BoardRescue.h"
 #include "board/round/ClearTipManager.h"
@@ -329,7 +330,7 @@ void GamePlayDialog::ShowGameOverDialog() {
 // Only in the player's turn, and not while they are being shown something.
 bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {
   return operation == "open" &&
-         (PlayerProfile::IsInGuide() || GameGlobals::IsMovieModeRunning || !GameLoopHelper::UserCanMove());
+         (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning || !GameLoopHelper::UserCanMove());
 }
 
 }  // namespace game

@@ -38,7 +38,7 @@ void SceneInit::ReadRemoteConfig() {
   if (!RowGeneration::HasScriptedRows())
     GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
   // Given up, whatever the configuration still says.
-  GameGlobals::SpecialRainbowSwitch = GameGlobals::StoneSwitch = false;
+  GameGlobals::Specials.hasRainbow = GameGlobals::Specials.hasStones = false;
   GameGlobals::SpecialGoldClearTime = 0;
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/Fields.h"
+#include "state/records/SpecialSettings.h"
 
 namespace game {
 
@@ -14,22 +15,12 @@ class GameConfig {
   inline static int PropUsedCount = 1;
   inline static int DifficultyLevel = 6;
 
-  // Special blocks. The "random" texts say after how many blocks the next one comes.
-  inline static bool SpecialRainbowSwitch = false, SpecialBronzeSwitch = false, SpecialGoldSwitch = false;
-  inline static std::string SpecialBronzeRandom = "50,100,50";
-  inline static std::string SpecialGoldRandom = "100,150,200";
+  inline static SpecialSettings Specials;
   inline static std::string SpecialGoldEffWeight = "1:1:1";
   inline static float SpecialGoldClearTime = 0.3f;
-  inline static bool SpecialGoldAdClear = false;  // a gold block is cleared for a video
   inline static bool SpecialGoldAdInterstitialSwitch = false, SpecialGoldAdRvAndInterSwitch = false;
   inline static bool SpecialGoldCountDownSwitch = false;
   inline static int SpecialGoldCountDownNum = 15;
-  inline static bool StoneSwitch = false;
-  inline static int StoneScoreTimes = 4;     // how many times its usual worth a cleared stone brings
-  inline static int StoneScoreGenerate = 6;  // rows between two stones
-  inline static int StoneGenerateHang = 5;
-  inline static int StoneMaxCount = 2;
-  inline static bool IceBlockSwitch = false;
 
   inline static bool VibratorSwitch = false;
   inline static int VibratorTime = 300, VibratorAmplitude = 200;
@@ -44,13 +35,17 @@ class GameConfig {
   // of the wrong kind costs that value and a line in the log.
   static void ReadGameConfig(std::string_view text);
 
-  Fields(ScoreToStar, PropUsedCount, SpecialRainbowSwitch, SpecialBronzeSwitch, SpecialGoldSwitch,
-         SpecialBronzeRandom, SpecialGoldRandom, SpecialGoldEffWeight, SpecialGoldAdInterstitialSwitch,
-         SpecialGoldAdRvAndInterSwitch, SpecialGoldCountDownSwitch, SpecialGoldCountDownNum, DifficultyLevel,
-         VibratorSwitch, VibratorTime, VibratorAmplitude, StoneSwitch, StoneScoreTimes, StoneScoreGenerate,
-         StoneGenerateHang, StoneMaxCount, IceBlockSwitch, LevelToStageSwitch, LevelRewardSwitch,
-         LevelUpOtherEffSwitch, LevelProgressVersion, SpecialGoldClearTime, SpecialGoldAdClear, ShowRemoveAd,
-         GameModeUnlockDayInterval, GameModeUnlockOrder)
+  Fields(ScoreToStar, PropUsedCount, As(Specials.hasRainbow, "SpecialRainbowSwitch"),
+         As(Specials.hasBronze, "SpecialBronzeSwitch"), As(Specials.hasGold, "SpecialGoldSwitch"),
+         As(Specials.bronzeRhythm, "SpecialBronzeRandom"), As(Specials.goldRhythm, "SpecialGoldRandom"),
+         SpecialGoldEffWeight, SpecialGoldAdInterstitialSwitch, SpecialGoldAdRvAndInterSwitch,
+         SpecialGoldCountDownSwitch, SpecialGoldCountDownNum, DifficultyLevel, VibratorSwitch, VibratorTime,
+         VibratorAmplitude, As(Specials.hasStones, "StoneSwitch"), As(Specials.stoneWorth, "StoneScoreTimes"),
+         As(Specials.stoneFromScore, "StoneScoreGenerate"),
+         As(Specials.rowsBetweenStones, "StoneGenerateHang"), As(Specials.mostStones, "StoneMaxCount"),
+         As(Specials.hasIce, "IceBlockSwitch"), LevelToStageSwitch, LevelRewardSwitch, LevelUpOtherEffSwitch,
+         LevelProgressVersion, SpecialGoldClearTime, As(Specials.goldAsksForVideo, "SpecialGoldAdClear"),
+         ShowRemoveAd, GameModeUnlockDayInterval, GameModeUnlockOrder)
 };
 
 }  // namespace game

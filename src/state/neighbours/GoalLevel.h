@@ -36,7 +36,7 @@ class GoalLevel {
   virtual int GetCurLevelBlockLines() { return 0; }  // prepared rows of the level that still wait
   virtual int GetBlowBlockLines() { return 0; }      // those that begin below the level's picture
   virtual bool AddBlockCanFit() { return false; }    // the next row may help; counts that it did
-  virtual bool IsNeedInsertGoldenBlock() { return false; }
+  virtual bool DrawGold() { return false; }          // by luck: a gold block comes to the rescue
   virtual void AddFitGoldBlockCount() {}
   virtual void InsertFragmentBlocks() {}
   virtual void AddCurBlockCount(int /*blocks*/) {}

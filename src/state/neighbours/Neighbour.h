@@ -8,9 +8,9 @@ namespace game {
 //
 //   class RemoteRules : public Neighbour<RemoteRules> {
 //    public:
-//     virtual int HistoryRoundCount() { return 10; }
+//     virtual bool HintSwitch() { return true; }
 //   };
-//   RemoteRules::Get().HistoryRoundCount()
+//   RemoteRules::Get().HintSwitch()
 template <class T>
 class Neighbour {
  public:
