@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "canvas/Label.h"
 #include "canvas/Words.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "scene/World.h"
@@ -25,11 +26,12 @@ namespace {
 
 constexpr double answerSeconds = 0.2;
 constexpr std::string_view welcome = "150007", welcomeWithoutVideos = "chat-welcome", taken = "150016";
+constexpr std::string_view whereBadgesAre = "150011", howToWinOne = "badges-first";
 struct Question {
   std::string_view asked, answer;
 };
 constexpr std::array<Question, 3> questions{
-    {{"150008", "150009"}, {"150010", "150011"}, {"150012", "150013"}}};
+    {{"150008", "150009"}, {"150010", whereBadgesAre}, {"150012", "150013"}}};
 
 std::string_view Trimmed(std::string_view text) {
   size_t from = text.find_first_not_of(" \t\n");
@@ -84,7 +86,9 @@ void ChatPanel::Send() {
 void ChatPanel::AnswerQuestion(size_t question) {
   if (question >= questions.size()) return;
   Say(true, Words::Say(questions[question].asked));
-  Run(Answer(std::string(questions[question].answer)));
+  std::string_view answer = questions[question].answer;
+  if (answer == whereBadgesAre && !CollectionRegistry::HasAny()) answer = howToWinOne;
+  Run(Answer(std::string(answer)));
 }
 
 engine::Task<> ChatPanel::Answer(std::string id) {

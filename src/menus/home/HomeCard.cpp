@@ -7,6 +7,7 @@
 #include "controls/Button.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/journey/JourneyRules.h"
 #include "modes/minigames/MiniGamePlan.h"
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
@@ -47,9 +48,10 @@ void JourneyCard::Refresh() {
   Show(running, isOpen);
   Show(locked, !isOpen);
   Show(alert, isOpen && !journey.HasSeenMap());
-  ShowPicture(isCompleted ? id + 1 : id, !isOpen);
-  std::string title = isCompleted || id <= 0 ? "" : journey.Name(id);
-  title.empty() ? name->SayWords("140048") : name->Say(title);
+  bool isAllDone = isCompleted && !journey.HasNext();
+  ShowPicture(isCompleted && !isAllDone ? id + 1 : id, !isOpen && !isAllDone);
+  if (!isOpen) SayWhatComes();
+  if (isOpen) name->Say(journey.Name(id));
 
   _status = isOpen ? "unlock_playable" : isCompleted ? "unlock_unplayable" : "lock";
   if (auto button = Owner().Get<engine::Button>())
@@ -58,6 +60,27 @@ void JourneyCard::Refresh() {
   ShowProgress();
   EachFrame(0);
   JourneyReports::Tell("Events_Entrance_Show", {}, -1, "from_menu");
+}
+
+std::pair<std::string_view, int> JourneyCard::NextCondition() {
+  int rounds = journeyRules->rounds - PlayerProfile::TotalRound();
+  if (rounds > 0) return {"journey-rounds", rounds};
+  if (PlayerProfile::BestScore() < journeyRules->bestScore) return {"140027", journeyRules->bestScore};
+  int days = journeyRules->days - PlayerProfile::ActiveDay();
+  if (days == 1) return {"journey-tomorrow", 0};
+  if (days > 1) return {"140020", journeyRules->days};
+  return {"140048", 0};
+}
+
+void JourneyCard::SayWhatComes() {
+  Journey& journey = Journey::Get();
+  bool isFirst = journey.CurJourneyId() <= 0, isAllDone = !isFirst && !journey.HasNext();
+  lock->Show(!isAllDone);
+  missing->Owner().Show(isFirst || isAllDone);
+  name->SayWords(isFirst ? "170011" : isAllDone ? "journeys-done" : "140048");
+  if (isAllDone) return missing->SayWords("journeys-done-more");
+  auto [id, number] = NextCondition();
+  missing->SayWords(id, {{"0", Tools::NumToStandard(number)}});
 }
 
 void JourneyCard::ShowPicture(int journey, bool isGrey) {

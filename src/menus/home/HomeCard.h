@@ -1,5 +1,6 @@
 #pragma once
 #include <string_view>
+#include <utility>
 
 #include "canvas/Image.h"
 #include "canvas/Label.h"
@@ -41,14 +42,21 @@ class JourneyCard : public HomeCard {
   engine::Ref<engine::Image> picture;
   engine::Ref<engine::Label> name, time, level;
   engine::Ref<engine::Object> locked, running;  // what is seen of it then
+  engine::Ref<engine::Label> missing;           // what still opens it
+  engine::Ref<engine::Object> lock;
   engine::Ref<engine::Image> progress;
   engine::Ref<engine::Object> progressBar;
-  Fields(alert, picture, name, time, level, locked, running, progress, progressBar)
+  Fields(alert, picture, name, time, level, locked, running, missing, lock, progress, progressBar)
 
   void Refresh() override;
   void EachFrame(double) override;
 
+  // The next thing that the player has to do for his first journey, by the settings in force: a text's id,
+  // and its number.
+  static std::pair<std::string_view, int> NextCondition();
+
  private:
+  void SayWhatComes();
   void ShowPicture(int journey, bool isGrey);
   void ShowProgress();
 };

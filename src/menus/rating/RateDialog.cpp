@@ -6,6 +6,7 @@
 
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "canvas/Words.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
 #include "motion/Tween.h"
@@ -188,7 +189,12 @@ void RateDialog::Rate() {
   }
   PlayerProfile::MarkRated();
   Count("rate_stars", fmt::format("{}", _starNum));
-  LeadsToShop() ? GoToShop() : ThankQuietly();
+  // Also who is led to the shop: not every game has a page there.
+  PlatformBridge::showToast(engine::Words::Say("rate-thanks"));
+  if (LeadsToShop()) return GoToShop();
+  Count("rate_stars_not_jump_to_store");
+  Report(false);
+  Close();
 }
 
 void RateDialog::GoToShop() {
@@ -203,13 +209,6 @@ void RateDialog::GoToShop() {
   }
   Report(true);
   PlatformBridge::gotoMarket();
-  Close();
-}
-
-void RateDialog::ThankQuietly() {
-  PlatformBridge::showToast("Thank you for your rating!");
-  Count("rate_stars_not_jump_to_store");
-  Report(false);
   Close();
 }
 

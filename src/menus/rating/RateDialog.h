@@ -36,7 +36,6 @@ class RateDialog : public NamedDialog {
   void ShowButton(const engine::Ref<engine::Object>& button);
   bool LeadsToShop() const;
   void Rate();
-  void ThankQuietly();
   void GoToShop();
   engine::Task<> ReviewHere();
   engine::Task<> AskForStar();

@@ -93,7 +93,7 @@ void SettingsDialog::ShowWays() {
   std::vector<MiniGameType> listed = hub.IsOpen() ? hub.TypesInSettings() : std::vector<MiniGameType>();
   btnHome->Show(hasHome);
   if (hasHome && isInRound) DialogController::Prepare("HomePage");
-  collectionLine->Show(isInRound && CollectionRegistry::HasAny());
+  collectionLine->Show(CollectionRegistry::HasAny());
   feedbackLine->Show(isInRound);
   miniGameLine->Owner().Show(isInRound && hasHome && !listed.empty());
   if (!listed.empty()) miniGameLine->Show(MiniGameType::Glass);

@@ -55,6 +55,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   // --- its cards and buttons ---
   JourneyStatus Status() override { return calendar.Status(); }
   std::string Name(int journey) override;
+  bool HasNext() override { return calendar.NextId() != calendar.Id(); }
   int SecondsLeft() override { return IsOpen() ? calendar.SecondsLeft() : 0; }
   bool IsOnPhone(int journey) override;
   void Download() override { Fetch(CurJourneyId()); }

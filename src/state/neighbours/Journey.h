@@ -46,6 +46,7 @@ class Journey : public Neighbour<Journey> {
   virtual JourneyStatus Status() { return JourneyStatus::None; }
   virtual std::string Name(int /*journey*/) { return ""; }  // in the player's language
   virtual int SecondsLeft() { return 0; }
+  virtual bool HasNext() { return false; }                   // another one will follow
   virtual bool IsOnPhone(int /*journey*/) { return false; }  // nothing of it has to be downloaded
   virtual void Download() {}                                 // what the current one lacks
   // The next one opens if it is due; true when it has.
