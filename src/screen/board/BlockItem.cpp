@@ -18,6 +18,7 @@
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 
@@ -87,7 +88,6 @@ void BlockItem::SlideHome(float x, float seconds) {
 
 void BlockItem::OnPointerDown() {
   if (_block.IsStone() && !GameLoopHelper::IsUsingTool("hammer")) {
-    ManagerAudio::PlaySound("sound_block_stone_ban");
     Refuse();
     return;
   }
@@ -176,6 +176,9 @@ void BlockItem::RecordMove(const Move& move) {
 
 void BlockItem::ShowFrost() {
   const Block* known = CurrentBoard::GetBlockAt(_block.pos);
+  // In a level that asks for ice, what freezes becomes ice.
+  if (known && (known->special == SpecialKind::Ice || _block.special == SpecialKind::Ice))
+    _block.special = known->special;
   int layers = known && known->IsFrozen() ? std::min(known->ice - 1, 3) : 0;
   Lay(ice, layers > 0 ? fmt::format("block/ice-{}-{}", layers, _block.length) : "");
 }
@@ -195,6 +198,7 @@ void BlockItem::Shine(float late, bool hasLanded) {
 }
 
 void BlockItem::Refuse() {
+  ManagerAudio::PlaySound("sound_block_stone_ban");
   if (moves) moves->Play("refuse");
 }
 

@@ -47,13 +47,13 @@ class GoldCountDown : public BlockEffect {
       if (!gold || !gold->Owner().IsVisible() || gold->GetSpecial() != SpecialKind::Gold) co_return;
     }
     over.Done();
-    End();
+    End(gold->GetPosIndex());
   }
 
   // While the board moves, the gold stays what it is.
-  void End() {
-    int cell = GameLoopHelper::UserCanMove() ? CurrentBoard::TakeGoldBlock() : -1;
-    if (cell < 0) return;
+  void End(int cell) {
+    if (!GameLoopHelper::UserCanMove() || !CurrentBoard::IsGoldAt(cell)) return;
+    CurrentBoard::SetSpecialAt(cell, SpecialKind::Plain);
     Board().ChangeBlockType(*CurrentBoard::GetBlockAt(cell));
     if (BlockItem* item = BlockAt(cell)) Play(*item, "flash");
     SavedRound::Save(false);
