@@ -9,6 +9,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
 #include "board/round/IdleStep.h"
+#include "board/round/OneVoice.h"
 #include "board/round/RoundSteps.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
@@ -51,6 +52,7 @@ int FindStill(const std::vector<int>& cells, Is is) {
 // Nobody can read and slide at the same time.
 template <class Note>
 Task<> Explain(int cell) {
+  OneVoice::Interrupt();
   co_await Ask(DropDrag{});
   co_await Ask(Note{cell});
 }

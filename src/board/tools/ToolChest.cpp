@@ -10,6 +10,7 @@
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
+#include "board/round/OneVoice.h"
 #include "board/tools/Tool.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
@@ -111,11 +112,13 @@ Task<> ToolChest::InHisTurn(Do what) {
   if (_isOut) what();
 }
 
-// The first chest is explained; another may open by itself or call for attention.
+// The first chest is explained, unless something else has been in this round: then the next one is. Another
+// may open by itself or call for attention.
 void ToolChest::Attract() {
   BaseGameLoop* loop = BaseGameLoop::Current();
   if (!loop) return;
   if (_isIntroduced == 0) {
+    if (!OneVoice::TakeTurn()) return;
     _isFirst = _isExplained = true;
     _guideStep = 1;
     loop->Run(InHisTurn([this] {
@@ -129,7 +132,7 @@ void ToolChest::Attract() {
       Announce(OfferTools{"force_popup"});
       LastForced().Add();
     }));
-  } else if (IsToastDue()) {
+  } else if (IsToastDue() && OneVoice::TakeTurn()) {
     _hasToast = true;
     loop->Run(InHisTurn([] { Announce(ChestCalls{}); }));
   }

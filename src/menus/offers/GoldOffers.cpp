@@ -1,5 +1,6 @@
 #include "board/Requests.h"
 #include "board/clears/GoldOffer.h"
+#include "board/round/OneVoice.h"
 #include "menus/offers/GoldDialog.h"
 #include "screen/board/BlockItem.h"
 #include "screen/effects/BlockEffect.h"
@@ -27,6 +28,7 @@ class GoldOffers : public BlockEffect {
     };
     BlockItem* gold = BlockAt(offer.gold);
     if (!gold) return decided(false);
+    OneVoice::Interrupt();
     Vec2 place = gold->Owner().ToScreen() * gold->Owner().Rect().Center();
     if (!DialogController::OpenAs<GoldDialog>("SpecialGoldDialog", VideoReward::GoldBlock, place,
                                               GoldDialog::Decided(decided)))

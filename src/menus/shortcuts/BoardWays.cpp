@@ -3,6 +3,8 @@
 #include "base/Strings.h"
 #include "board/Requests.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/round/OneVoice.h"
+#include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
@@ -35,11 +37,12 @@ bool IsMiniGame(std::string_view group) {
 }  // namespace
 
 void BoardWays::Started() {
+  On<BlockSpeaks>(Owner(), [] { DialogController::Close("HintIntroduction"); });
   MessageQueue::Subscribe<BlocksMessage>(
       [this](const Message& message) {
         if (message.name != ShowSlide::wire.name || PlayerProfile::IsInGuide()) return;
         int slides = GameGlobals::Round.slides - PlayerProfile::RoundStartSlideNumber;
-        if (AskUserAbilityDialog::IsDue()) {
+        if (AskUserAbilityDialog::IsDue() && OneVoice::TakeTurn()) {
           DialogController::Open("AskUserAbilityDialog");
         } else if (slides == slidesBefore && !Shortcuts::TakeTurn()) {
           IntroduceHints();
@@ -59,7 +62,8 @@ void BoardWays::Started() {
 void BoardWays::IntroduceHints() const {
   constexpr std::string_view introduced = "hint_introduction";
   if (!GameGlobals::RemoteHintSwitch || !GameGlobals::RemoteHintIntroductionSwitch ||
-      PlayerProfile::IsInGuide() || !IsFirstTime(introduced) || !IsFirstTime("HAVE_CLICKED_SETTINS_DIALOG"))
+      PlayerProfile::IsInGuide() || !IsFirstTime(introduced) || !IsFirstTime("HAVE_CLICKED_SETTINS_DIALOG") ||
+      !OneVoice::TakeTurn())
     return;
   DialogController::Open<HintIntroductionDialog>(engine::Ref(Owner().Child("settings")));
   ManagerLocalData::SetIntData(introduced, 1);

@@ -8,6 +8,8 @@
 #include "assets/Pictures.h"
 #include "base/Clock.h"
 #include "board/loops/GameLoopHelper.h"
+#include "board/round/OneVoice.h"
+#include "buses/Announce.h"
 #include "modes/journey/JourneyReports.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -15,7 +17,6 @@
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
-#include "state/neighbours/ToolBox.h"
 
 namespace game {
 
@@ -50,6 +51,7 @@ void ShortcutSign::SetData(ShortcutKind kind) {
   Reports::Get().ShortcutShown(ReportedKind());
   Run(HangThere());
   Run(SayWhatItIs());
+  On<BlockSpeaks>(Owner(), [this] { bubbleAnimator->Owner().alpha = 0; });
 }
 
 void ShortcutSign::EachFrame(double) {
@@ -72,8 +74,7 @@ engine::Task<> ShortcutSign::HangThere() {
 engine::Task<> ShortcutSign::SayWhatItIs() {
   bubbleAnimator->Owner().Hide();
   std::string known = "entrance_bubble_show" + std::string(NameOf(_kind));
-  // The chest explains itself first.
-  if (ManagerLocalData::GetIntData(known) == 1 || ToolBox::Get().GuideStep() != 0) co_return;
+  if (ManagerLocalData::GetIntData(known) == 1 || !OneVoice::TakeTurn()) co_return;
   ManagerLocalData::SetInt(known, 1);
   ManagerLocalData::SaveData();
   co_await engine::Seconds(bubbleAfter);

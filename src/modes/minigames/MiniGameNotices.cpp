@@ -4,6 +4,7 @@
 
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
+#include "board/round/OneVoice.h"
 #include "host/VantorRemoteController.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "state/GameGlobals.h"
@@ -91,6 +92,7 @@ void MiniGameNotices::SlideIsOver() {
 }
 
 void MiniGameNotices::ShowFirst() {
+  if (!OneVoice::TakeTurn()) return;
   Show();
   _isFirstShown.Set(1);
   _isFirstDue.Set(0);

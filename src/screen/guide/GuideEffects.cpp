@@ -2,6 +2,7 @@
 
 #include "board/model/CurrentBoard.h"
 #include "board/round/GuidePlan.h"
+#include "board/round/OneVoice.h"
 #include "board/rows/RowGeneration.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
@@ -57,6 +58,7 @@ void GuideEffects::ShowGuideStep() {
 
 void GuideEffects::ShowMovieStep() {
   if (!RowGeneration::MovieSlide()) return;
+  OneVoice::Interrupt();
   if (GuideEff* guide = ShowPointer(PlayerProfile::GuidePresetBlocks(), false)) guide->UpdateText("110019");
 }
 
