@@ -23,6 +23,7 @@ void JourneyOpenDialog::Opened() {
   title->Say(journey.Name(journey.CurJourneyId()));
   timeText->Say(Tools::GetDayHourTime1(static_cast<float>(journey.SecondsLeft()), false));
   closeButton->Show(journey.CurJourneyId() != 1);
+  goButton->isBack = !closeButton->IsShown();  // the only way
   JourneyReports::Tell("Events_Entrance_Show", {}, -1, entrance);
 }
 

@@ -13,7 +13,8 @@ class JourneyOpenDialog : public NamedDialog {
   engine::Ref<engine::Image> banner;
   engine::Ref<engine::Label> title, timeText;
   engine::Ref<engine::Object> closeButton;
-  Fields(banner, title, timeText, closeButton)
+  engine::Ref<engine::Button> goButton;
+  Fields(banner, title, timeText, closeButton, goButton)
 
   void Opened();
   bool Operate(std::string_view operation, std::string_view argument) override;  // "go"

@@ -64,6 +64,7 @@ void JourneyGuide::GoOn() {
 void JourneyGuide::Opened(const Ref<Object>& target) {
   _button = target->GetBelow<Button>();
   _usual = std::exchange(_button->tapped, [this] { Tapped(); });
+  _wasBack = std::exchange(_button->isBack, true);  // there is no other way now
   _usualOrder = std::exchange(target->order, aboveVeil);
   _lifted = target;
   bubble->Show(JourneyProgress::Instance().guide == JourneyGuideStep::OpenMap);
@@ -73,7 +74,10 @@ void JourneyGuide::Opened(const Ref<Object>& target) {
 
 void JourneyGuide::PutBack() {
   if (_lifted) _lifted->order = _usualOrder;
-  if (_button) _button->tapped = std::move(_usual);
+  if (_button) {
+    _button->tapped = std::move(_usual);
+    _button->isBack = _wasBack;
+  }
   _lifted = {};
   _button = {};
 }

@@ -33,6 +33,7 @@ class JourneyGuide : public NamedDialog {
   engine::Ref<engine::Button> _button;
   std::function<void()> _usual;  // what a tap on it does
   std::optional<int> _usualOrder;
+  bool _wasBack = false;
 };
 
 }  // namespace game
