@@ -1,11 +1,6 @@
 #include "screen/ScreenRoom.h"
 
 #include "scene/Kinds.h"
-#include "screen/animation/ClipPlayer.h"
-#include "screen/animation/PictureTint.h"
-#include "screen/animation/ResultStars.h"
-#include "screen/animation/RunningShine.h"
-#include "screen/animation/SkeletalAnimationPlayer.h"
 #include "screen/animation/Treasure.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
@@ -21,7 +16,6 @@
 #include "screen/decor/BlockNote.h"
 #include "screen/decor/CalendarLeaf.h"
 #include "screen/decor/Gaze.h"
-#include "screen/decor/LevelBackground.h"
 #include "screen/decor/LoneShootingStar.h"
 #include "screen/decor/Mascot.h"
 #include "screen/decor/RedPoint.h"
@@ -39,11 +33,10 @@ using engine::ComponentKind;
 
 void ScreenRoom::Open() {
   GuideRoom::Open();
-  ComponentKind::Add<Backdrop, BlockBadge, CalendarLeaf, LevelBackground, BlockHintInfo, BlockItem,
-                     DragLights, EffectController, GamePlayDialog, ResultStars, BlockNote, RunningShine,
-                     LongBlockRescue, Mascot, Gaze, LoneShootingStar, ShootingStars, SitsLower, TurningMoon,
-                     PictureTint, ReadyGroup, RedPoint, SceneInit, SkeletalAnimationPlayer, TestersOnly,
-                     Treasure, UIAcceptor, ClipPlayer, WeaponFigures, WideView>();
+  ComponentKind::Add<Backdrop, BlockBadge, CalendarLeaf, BlockHintInfo, BlockItem, DragLights,
+                     EffectController, GamePlayDialog, BlockNote, LongBlockRescue, Mascot, Gaze,
+                     LoneShootingStar, ShootingStars, SitsLower, TurningMoon, ReadyGroup, RedPoint, SceneInit,
+                     TestersOnly, Treasure, UIAcceptor, WeaponFigures, WideView>();
 }
 
 }  // namespace game

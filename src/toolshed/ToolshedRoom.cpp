@@ -1,5 +1,10 @@
 #include "ToolshedRoom.h"
 
+#include "animations/ClipPlayer.h"
+#include "animations/PictureTint.h"
+#include "animations/ResultStars.h"
+#include "animations/RunningShine.h"
+#include "animations/SkeletalAnimationPlayer.h"
 #include "input/LongPressEvent.h"
 #include "layout/FPSShow.h"
 #include "layout/GridGroup.h"
@@ -8,6 +13,7 @@
 #include "popups/PopupDialog.h"
 #include "popups/PopupInfo.h"
 #include "scene/Kinds.h"
+#include "scenes/LevelBackground.h"
 #include "states/TutorScreen.h"
 #include "storage/AutoSaveManager.h"
 #include "utility/async/AnimatorAwaiters.h"
@@ -21,6 +27,8 @@ void ToolshedRoom::Open() {
   engine::ComponentKind::Add<OVF::AddressableAssetGroup, OVF::FPSShow, OVF::GridGroup, OVF::PopupDialog,
                              OVF::PopupInfo, OVF::PopupPanel, OVF::TemplateAssetGroup, OVF::TutorScreen,
                              OVF::UIArea>();
+  engine::ComponentKind::Add<ClipPlayer, LevelBackground, PictureTint, ResultStars, RunningShine,
+                             SkeletalAnimationPlayer>();
 }
 
 }  // namespace game

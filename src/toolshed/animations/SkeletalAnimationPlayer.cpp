@@ -1,4 +1,4 @@
-#include "screen/animation/SkeletalAnimationPlayer.h"
+#include "animations/SkeletalAnimationPlayer.h"
 
 #include "motion/Skeleton.h"
 #include "scene/Object.h"

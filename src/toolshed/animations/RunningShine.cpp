@@ -1,4 +1,4 @@
-#include "screen/animation/RunningShine.h"
+#include "animations/RunningShine.h"
 
 #include "scene/Object.h"
 

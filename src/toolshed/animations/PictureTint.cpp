@@ -1,4 +1,4 @@
-#include "screen/animation/PictureTint.h"
+#include "animations/PictureTint.h"
 
 #include "scene/Object.h"
 

@@ -1,17 +1,15 @@
+#include "animations/SkeletalAnimationPlayer.h"
 #include "motion/Skeleton.h"
-#include "screen/ScreenRoom.h"
-#include "screen/animation/SkeletalAnimationPlayer.h"
-#include "services/FreshServices.h"
+#include "toolshed/FreshToolshed.h"
 
 namespace game {
 
-struct SkeletalPlayer : FreshServices {
+struct SkeletalPlayer : FreshToolshed {
   engine::Skeleton* figure = nullptr;
   SkeletalAnimationPlayer* player = nullptr;
 
   void SetUp() override {
-    FreshServices::SetUp();
-    ScreenRoom::Open();
+    FreshToolshed::SetUp();
     Template("dot", R"(
       <skeleton name="dot"><bones><bone name="root"/></bones><slots/><skins><skin name="default"/></skins>
         <animations><animation name="hop" length="1"/><animation name="rest" length="1"/></animations></skeleton>)");

@@ -1,4 +1,4 @@
-#include "screen/animation/ClipPlayer.h"
+#include "animations/ClipPlayer.h"
 
 #include "motion/Animator.h"
 #include "scene/Object.h"

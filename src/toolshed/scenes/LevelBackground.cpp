@@ -1,4 +1,4 @@
-#include "screen/decor/LevelBackground.h"
+#include "scenes/LevelBackground.h"
 
 namespace game {
 

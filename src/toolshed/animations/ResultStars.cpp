@@ -1,4 +1,4 @@
-#include "screen/animation/ResultStars.h"
+#include "animations/ResultStars.h"
 
 #include <algorithm>
 

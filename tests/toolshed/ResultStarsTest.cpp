@@ -1,13 +1,11 @@
-#include "screen/ScreenRoom.h"
-#include "screen/animation/ResultStars.h"
-#include "services/FreshServices.h"
+#include "animations/ResultStars.h"
+#include "toolshed/FreshToolshed.h"
 
 namespace game {
 
-using Stars = FreshServices;
+using Stars = FreshToolshed;
 
 TEST_F(Stars, SpringUpOneAfterTheOther) {
-  ScreenRoom::Open();
   Template("starMoves",
            R"(<clips><clip name="star" length="0.1"><track what="alpha">0 1</track></clip></clips>)");
   ResultStars& group = *Make(R"(
