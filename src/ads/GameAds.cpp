@@ -14,6 +14,7 @@
 #include "host/NativeCall.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
+#include "scene/World.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -293,6 +294,16 @@ void GameAds::ShowBanner() {
 void GameAds::HideBanner(std::string_view entrance) {
   _banner.Hide();
   Reports::Get().AdEvent("OV_Banner_Disappear", Json::Object({{"Entrance", entrance}}));
+}
+
+// The player looks at what it is for. The phone tells of his click before he has left, or when he is back.
+void GameAds::BannerClicked(std::string_view record) {
+  _tasks.Start([](std::string record) -> engine::Task<> {
+    constexpr double leavingSeconds = 0.1;
+    co_await engine::UnscaledSeconds(leavingSeconds);
+    co_await engine::Until([] { return !engine::World::IsAway(); });
+    Reports::Get().BannerReturnRecord(record, "bottom");
+  }(std::string(record)));
 }
 
 // It may have come where it mustn't be seen.

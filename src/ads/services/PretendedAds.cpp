@@ -118,7 +118,9 @@ engine::Task<> PretendedAds::OnScreen(Showing ad) {
     if (!wants("click") && !(isClickDue && left() < outcome.seconds / 2)) continue;
     isClickDue = false;
     tell(AdEvent::Clicked);
-    if (outcome.away > 0) co_await Visit(outcome.away);
+    if (outcome.away <= 0) continue;
+    co_await Visit(outcome.away);
+    TellPhone(ad.service, AdStep::ad_return, ad.unit, outcome);
   }
   bool isRewardDue = ad.service == videos && outcome.hasReward && left() <= 0 && !isRewarded;
   if (isRewardDue && outcome.rewardDelay == 0) tell(AdEvent::Rewarded);
@@ -326,9 +328,36 @@ void PretendedAds::Soon(double seconds, std::function<void()> then) {
   }(seconds, std::move(then)));
 }
 
+void PretendedAds::TellPhone(std::string_view service, AdStep step, const std::string& unit,
+                             const AdOutcome& outcome) {
+  struct Words {
+    AdStep step;
+    std::string_view name, message;
+  };
+  constexpr Words words[]{{AdStep::ad_impression, "ad_impression", "Shown"},
+                          {AdStep::ad_click, "ad_click", "Clicked"},
+                          {AdStep::ad_reward, "ad_reward", "ReceivedReward"},
+                          {AdStep::ad_return, "ad_return", "Return"}};
+  const Words& told = *std::ranges::find(words, step, &Words::step);
+  Json meta = Json::Object({{"vendor", outcome.network}, {"id", unit + "-" + outcome.network}});
+  Json record = Json::Object({{"placement_name", unit},
+                              {"event_meta", std::move(meta)},
+                              {"event_time", Clock::UtcMillis()},
+                              {"event_type", static_cast<int>(step)},
+                              {"event_name", told.name}});
+  std::string_view kind = service == videos    ? "RewardedVideo"
+                          : service == banners ? "Banner"
+                                               : "Interstitial";
+  HostMessages::Send("OVMoPubDataManager", fmt::format("EmitOV{}{}Event", kind, told.message), record.Text());
+}
+
 void PretendedAds::Tell(std::string_view service, const Hear& hear, AdEvent event, const std::string& unit,
                         const AdOutcome& outcome, int error) {
   Note(service, NameOf(event), unit);
+  AdEvent seen = service == banners ? AdEvent::Paid : AdEvent::Displayed;
+  if (event == seen) TellPhone(service, AdStep::ad_impression, unit, outcome);
+  if (event == AdEvent::Clicked) TellPhone(service, AdStep::ad_click, unit, outcome);
+  if (event == AdEvent::Rewarded) TellPhone(service, AdStep::ad_reward, unit, outcome);
   AdNews news{.event = event};
   news.ad.adUnit = unit;
   news.ad.formatLabel = LabelOf(service);

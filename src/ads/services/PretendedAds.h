@@ -10,6 +10,7 @@
 #include "base/Fields.h"
 #include "base/Task.h"
 #include "base/Worker.h"
+#include "state/records/AdFacts.h"
 
 namespace game {
 
@@ -66,6 +67,9 @@ class PretendedAds : public AdServices {
   void Soon(double seconds, std::function<void()> then);
   void Tell(std::string_view service, const Hear& hear, AdEvent event, const std::string& unit,
             const AdOutcome& outcome, int error = 0);
+  // The phone itself notes some of an ad's steps, and says so.
+  static void TellPhone(std::string_view service, AdStep step, const std::string& unit,
+                        const AdOutcome& outcome);
   // An ad that fills the screen.
   struct Showing {
     std::string service, unit, placement;
