@@ -22,6 +22,11 @@ constexpr int64_t returnMillis = 500;  // the click may still be on its way
 
 AdEvents::AdEvents() { game::MainThreadTask::Initialize(); }
 
+AdEvents::~AdEvents() {
+  if (_hasInit) _serial.Post([this] { _uploader.KeepRefused(); });
+  _serial.Stop();
+}
+
 void AdEvents::Init(Start start) {
   if (_hasInit) return;
   settings.isTest = start.isTest;

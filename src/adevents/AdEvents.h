@@ -26,7 +26,7 @@ class AdEvents : public game::Singleton<AdEvents> {
   };
 
   AdEvents();  // first asked for on the main thread
-  ~AdEvents() { _serial.Stop(); }
+  ~AdEvents();
   void Init(Start start);  // on the main thread; only the first call counts
   bool HasStarted() const { return _hasInit; }
 

@@ -4,6 +4,7 @@
 
 #include "app/Tools.h"
 #include "base/DateTime.h"
+#include "base/Log.h"
 #include "base/Strings.h"
 #include "canvas/Stage.h"
 #include "host/PlatformBridge.h"
@@ -77,6 +78,16 @@ std::string ResultOf(const AdAnswer& answer) {
 }
 
 }  // namespace
+
+RevenueReports::RevenueReports(Server server, AdNetworks networks)
+    : _server(std::move(server)), _networks(std::move(networks)) {
+  size_t length = _server.key.size();
+  if (_server.address.empty() || length == 16 || length == 24 || length == 32) return;
+  engine::Log::Error(
+      "Application.RevenueReport.Key: expected 16, 24 or 32 characters, found {}; no revenue is reported",
+      length);
+  _server.address.clear();
+}
 
 void RevenueReports::SendPhone() const {
   if (_server.address.empty()) return;

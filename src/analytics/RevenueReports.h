@@ -16,11 +16,10 @@ class RevenueReports {
  public:
   struct Server {
     std::string address;  // without a path; nothing is sent when it is empty
-    std::string key;
-    std::string group;  // the service knows its games by it
+    std::string key;      // of 16, 24 or 32 characters
+    std::string group;    // the service knows its games by it
   };
-  RevenueReports(Server server, AdNetworks networks)
-      : _server(std::move(server)), _networks(std::move(networks)) {}
+  RevenueReports(Server server, AdNetworks networks);
 
   void SendPhone() const;
   // `millis`: how long the ad was there; -1 when that says nothing.
@@ -30,7 +29,7 @@ class RevenueReports {
   engine::Json StepOf(const AdFacts& ad, std::string_view chance, AdKind kind, int64_t millis) const;
   engine::Json SearchFor(const AdFacts& ad, std::string_view chance, AdKind kind, bool hasFailed) const;
   void Send(std::string_view path, const engine::Json& report) const;
-  const Server _server;
+  Server _server;
   const AdNetworks _networks;
 };
 

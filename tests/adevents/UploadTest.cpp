@@ -144,6 +144,16 @@ TEST_F(AdUpload, WhatTheServerRefusesWaitsForTheNextStartOfTheDay) {
   Until([&] { return Stored() == 0; });
 }
 
+TEST_F(AdUpload, WhatWasRefusedOnceIsKeptWhenTheGameEnds) {
+  Answer("503 Service Unavailable");
+  Events().Init(Here());
+  World::Pass(2.1);
+  EXPECT_EQ(Next().eventName, "device_event");
+  EXPECT_EQ(Stored(), 0u);
+  Restart(24);
+  EXPECT_EQ(Stored(), 1u);
+}
+
 TEST_F(AdUpload, StoredEventsGoOutAFewAtATimeAndOnlyOnTheirDay) {
   auto keep = [&](const char* day, int count) {
     EventLog log;

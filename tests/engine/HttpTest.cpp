@@ -65,6 +65,9 @@ TEST_F(HttpTest, BringsTheAnswer) {
   auto moved = Ask({.address = server.Address("/moved")});
   EXPECT_EQ(moved.body, "shell");
   EXPECT_EQ(moved.Header("X-Old"), "");
+  auto astray = Ask({.address = server.Address("/moved"), .body = "events"});
+  EXPECT_FALSE(astray.IsSuccess()) << "nobody has taken them";
+  EXPECT_TRUE(server.Asked().starts_with("POST /moved"));
   auto missing = Ask({.address = server.Address("/missing")});
   EXPECT_EQ(missing.end, HttpResponse::End::Answered);
   EXPECT_FALSE(missing.IsSuccess());

@@ -16,7 +16,9 @@ int main(int count, char** words) {
         "usage: receive_reports SETTINGS [PORT] [SECONDS]\n"
         "SETTINGS is content/host/settings.json, which holds the keys. Write the address that is printed\n"
         "there too, as Application.EventReport.Server, Application.RevenueReport.Server and\n"
-        "Deployment.AdEventsServer, and play.\n");
+        "Deployment.AdEventsServer, and play. Ad events need ad networks: set\n"
+        "Application.AdConfig.PretendedNetworks to true. A debug phone sends them to\n"
+        "Deployment.AdEventsTestServer instead.\n");
     return 2;
   }
   try {

@@ -14,13 +14,13 @@ constexpr int mostStored = 200;        // sent again in one go
 constexpr size_t sliceSize = 5;
 constexpr int64_t slicePauseMillis = 5000;
 
+}  // namespace
+
 // The mark tells the server which events come late.
-std::string Marked(GEvent& event, bool isFromStore) {
+std::string Uploader::Marked(GEvent& event, bool isFromStore) {
   event.Meta().extra.Set("IsDbData", isFromStore ? "true" : "false");
   return Serialize(event);
 }
-
-}  // namespace
 
 std::string Uploader::Address() const {
   Configuration configuration = _settings.configuration.Get();
@@ -30,15 +30,16 @@ std::string Uploader::Address() const {
 
 void Uploader::UploadEvent(GEvent event) {
   if (Address().empty()) return _settings.log.D(event.eventName + " isn't sent: there is no server");
-  if (_underWay >= mostAtOnce) return Keep(std::move(event));
+  if (_underWay >= mostAtOnce) {
+    Keep(std::move(event));
+    return;
+  }
   auto letter = std::make_shared<Letter>();
   letter->bytes = Marked(event, false);
   letter->event = std::move(event);
   ++_underWay;
   Try(letter);
 }
-
-void Uploader::Keep(GEvent event) { _store.Insert(Marked(event, true)); }
 
 void Uploader::Try(const std::shared_ptr<Letter>& letter) {
   if (letter->failures == mostAttempts) {
@@ -49,12 +50,17 @@ void Uploader::Try(const std::shared_ptr<Letter>& letter) {
   _http.Request({.address = Address(), .body = letter->bytes},
                 [this, letter](const HttpSender::Answer& answer) {
                   if (answer.status != 200) {
-                    ++letter->failures;
+                    if (letter->failures++ == 0) _refused.push_back(letter);
                     return _serial.Post([this, letter] { Try(letter); }, pauseMillis * letter->failures);
                   }
                   --_underWay;
                   if (letter->row >= 0) _store.Delete(letter->row);
                 });
+}
+
+void Uploader::KeepRefused() {
+  for (auto& refused : std::exchange(_refused, {}))
+    if (auto letter = refused.lock(); letter && letter->row < 0) letter->row = Keep(std::move(letter->event));
 }
 
 void Uploader::UploadAllDatabaseEvent() {

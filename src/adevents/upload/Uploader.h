@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "adevents/Settings.h"
 #include "adevents/records/GEvent.h"
@@ -18,6 +19,8 @@ class Uploader {
       : _settings(settings), _serial(serial), _http(http), _store(store) {}
 
   void UploadEvent(GEvent event);
+  // The game ends: what the server hasn't taken at once needn't wait here for another try.
+  void KeepRefused();
   // The day's newest, a few at a time; those of earlier days are dropped.
   void UploadAllDatabaseEvent();
 
@@ -33,13 +36,15 @@ class Uploader {
   };
   std::string Address() const;  // "" when nothing is to be sent
   void Try(const std::shared_ptr<Letter>& letter);
-  void Keep(GEvent event);
+  int64_t Keep(GEvent event) { return _store.Insert(Marked(event, true)); }
+  static std::string Marked(GEvent& event, bool isFromStore);
 
   const Settings& _settings;
   Looper& _serial;
   HttpSender& _http;
   EventStore& _store;
   int _underWay = 0;
+  std::vector<std::weak_ptr<Letter>> _refused;  // at least once; some may have arrived since
 };
 
 }  // namespace adevents

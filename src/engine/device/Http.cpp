@@ -77,7 +77,9 @@ Http::Transfer::Transfer(int number, HttpRequest request, Finished finished)
   auto set = [&](CURLoption option, auto value) { curl_easy_setopt(connection, option, value); };
   set(CURLOPT_URL, this->request.address.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_FOLLOWLOCATION, 1L);
+  // A post that is led elsewhere hasn't arrived: in a hotel it would end at the login page.
+  bool isPost = this->request.body || !this->request.parts.empty();
+  set(CURLOPT_FOLLOWLOCATION, isPost ? 0L : 1L);
   set(CURLOPT_MAXREDIRS, 10L);
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(this->request.connectSeconds * 1000));

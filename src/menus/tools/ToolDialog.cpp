@@ -51,7 +51,7 @@ void ToolDialog::Opened(std::string_view trigger, Vec2 from) {
   _trigger = Chest().IsFirst() ? "first" : trigger;
   Grow(from);
   ShowCards();
-  ReportOpening();
+  ReportOpening(trigger);
 }
 
 void ToolDialog::Grow(Vec2 from) {
@@ -71,9 +71,11 @@ void ToolDialog::ShowCards() {
   }
 }
 
-void ToolDialog::ReportOpening() const {
-  Json values = Json::Object({{"TimeLimitedMode", Chest().Mode()}});
-  if (!IsByGold()) values = Chest().Facts({{"TimeLimitedMode", Chest().Mode()}, {"TriggerType", _trigger}});
+void ToolDialog::ReportOpening(std::string_view trigger) const {
+  Json values = Chest().Facts({{"TimeLimitedMode", Chest().Mode()}, {"TriggerType", trigger}});
+  if (IsByGold())
+    values = Json::Object(
+        {{"ShowTotalTimes", values["ShowTotalTimes"]}, {"TimeLimitedMode", values["TimeLimitedMode"]}});
   Reports& reports = Reports::Get();
   reports.Event("Time_Limited_Box_Popup", values);
   std::string_view why = _trigger == "after_get"     ? "after_get"

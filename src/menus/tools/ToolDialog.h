@@ -18,7 +18,7 @@ class ToolDialog : public NamedDialog {
  private:
   void Grow(engine::Vec2 from);
   void ShowCards();
-  void ReportOpening() const;
+  void ReportOpening(std::string_view trigger) const;
   void Take(std::string_view tool);
   static std::string_view Entrance();
   static std::string_view Offer();
