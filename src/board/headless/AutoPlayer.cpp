@@ -7,6 +7,7 @@
 #include "base/Random.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
+#include "board/rows/ReadyBlocksManager.h"
 #include "board/rules/Rules.h"
 
 using engine::Random;
@@ -57,6 +58,7 @@ double ValueAfter(Board board, const Move& move, std::span<const SpecialKind> wa
 
 double ValueOf(AutoPlayer::Kind kind, const Board& board, const Move& move, const Row& next,
                std::span<const SpecialKind> wanted) {
+  if (kind == AutoPlayer::Kind::Blind) return 0;
   if (kind == AutoPlayer::Kind::Careful) return ValueAfter(board, move, wanted);
   Board tried = board;
   rules::Slide(tried, move);
@@ -99,7 +101,8 @@ Move AutoPlayer::ChooseInSight(Kind kind, std::span<const SpecialKind> wanted) {
     block.pos -= hidden;
     seen.Put(block);
   }
-  Move move = Choose(kind, seen, {}, wanted);
+  const std::vector<Row>& waiting = ReadyBlocksManager::Instance().GetReadyBlocksData();
+  Move move = Choose(kind, seen, hidden == 0 && !waiting.empty() ? waiting.front() : Row(), wanted);
   if (move.dx != 0) move.cell += hidden;
   return move;
 }

@@ -9,6 +9,7 @@ namespace game {
 class AutoPlayer {
  public:
   enum class Kind {
+    Blind,       // pushes anything
     Careless,    // takes a clear when there is one in sight, else pushes anything
     Careful,     // looks where everything will lie when the slide is over
     ThinksAhead  // and what can be done when the next row has risen
@@ -17,8 +18,8 @@ class AutoPlayer {
   // he also wants to clear what is to be collected.
   static Move Choose(Kind kind, const Board& board, const Row& next,
                      std::span<const SpecialKind> wanted = {});
-  // The same on the board that is played, by somebody who sees only what the screen shows of it. No columns
-  // when nothing can be pushed.
+  // The same on the board that is played, by somebody who sees only what the screen shows of it and of the
+  // row that waits. No columns when nothing can be pushed.
   static Move ChooseInSight(Kind kind, std::span<const SpecialKind> wanted = {});
 };
 

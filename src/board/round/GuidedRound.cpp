@@ -1,6 +1,5 @@
 #include "board/round/GuidedRound.h"
 
-#include <optional>
 #include <span>
 
 #include "base/Clock.h"
@@ -37,14 +36,6 @@ bool TakesInGuide(const Move& move) {
   return true;
 }
 
-// The one slide that counts now, if the game waits for one.
-std::optional<Move> AskedSlide() {
-  if (!PlayerProfile::IsInGuide()) return RowGeneration::MovieSlide();
-  std::span<const int> slide = Tutorial::Get().SlideOfStep(PlayerProfile::GuideStep());
-  if (slide.size() != 2) return {};
-  return Move{CurrentBoard::ColumnOf(slide[1]) - CurrentBoard::ColumnOf(slide[0]), 0, slide[0]};
-}
-
 // The demonstration waits for the one slide that lets the bronze block cut.
 bool TakesInDemonstration(Demonstration& demonstration, const Move& move) {
   std::optional<Move> shown = RowGeneration::MovieSlide();
@@ -57,6 +48,13 @@ bool TakesInDemonstration(Demonstration& demonstration, const Move& move) {
 }
 
 }  // namespace
+
+std::optional<Move> GuidedRound::AskedSlide() {
+  if (!PlayerProfile::IsInGuide()) return RowGeneration::MovieSlide();
+  std::span<const int> slide = Tutorial::Get().SlideOfStep(PlayerProfile::GuideStep());
+  if (slide.size() != 2) return {};
+  return Move{CurrentBoard::ColumnOf(slide[1]) - CurrentBoard::ColumnOf(slide[0]), 0, slide[0]};
+}
 
 int GuidedRound::Helped(const Move& move, float cells) {
   constexpr float enough = 0.6f;

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "base/Task.h"
 #include "board/rules/Block.h"
 
@@ -8,6 +10,7 @@ namespace game {
 // lesson the real game begins.
 class GuidedRound {
  public:
+  static std::optional<Move> AskedSlide();  // the one that counts now, if the game waits for one
   // A slide that has come most of the way that the lesson asks for counts as the whole. `cells` is how far
   // the block was really pushed.
   static int Helped(const Move& move, float cells);
