@@ -1,0 +1,112 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "assets/Files.h"
+#include "puppet/Puppet.h"
+#include "scene/Template.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/ManagerDialog.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+// They leave by themselves, need an answer, or open only for those who can tell them more than a word.
+constexpr std::string_view others[] = {"AdLoadingDialog",
+                                       "AskUserAbilityDialog",
+                                       "BestScoreEffect",
+                                       "BestScoreTarget",
+                                       "BlockClickDialog",
+                                       "GDPRDialog",
+                                       "HintIntroduction",
+                                       "Hover",
+                                       "JourneyGuideDialog",
+                                       "LevelOverDialog",
+                                       "LevelStartDialog",
+                                       "LoadingDialog",
+                                       "NoInternetConnectionDialog",
+                                       "SpecialGoldDialog",
+                                       "SecondSpecialGoldDialog1",
+                                       "SecondSpecialGoldDialog2",
+                                       "B43221Dialog",
+                                       "TimeLimitedRewardDialog"};
+
+// What some have to be told when they open.
+std::string_view WordFor(std::string_view dialog) {
+  if (dialog == "BackGroundSelectionDialog") return "510003 Select";
+  if (dialog == "GiftDescriptionDialog" || dialog == "JourneyGiftDialog") return "520001";
+  if (dialog == "JourneySettlementDialog") return "lost";
+  if (dialog == "MiniGameScoreDialog") return "lost 5";
+  return "";
+}
+
+std::vector<std::string> Dialogs() {
+  std::vector<std::string> names;
+  for (auto& file : std::filesystem::recursive_directory_iterator(
+           Files::Folder() / "templates", std::filesystem::directory_options::follow_directory_symlink)) {
+    std::string name = file.path().stem().string();
+    const TemplateNode* node = file.path().extension() == ".xml" ? Templates::Find(name) : nullptr;
+    if (!node || node->element == "clips" || name == "styles" || std::ranges::count(others, name) > 0)
+      continue;
+    Object* made = Object::Make(node);
+    if (made && made->Get<NamedDialog>()) names.push_back(name);
+    if (made) made->Destroy();
+  }
+  std::ranges::sort(names);
+  return names;
+}
+
+// On the way, with days left on the journey.
+void Start(Puppet& puppet) {
+  for (std::string_view known :
+       {R"(GUIDE {"step":9,"end":true})", "CUR_JOURNEY_ID 1", "JOURNEY_OPENED_FLAG 1", "JOURNEY_CUR_LEVEL 4",
+        "JOURNEY_OPEN_TIMESTAMP 1799064000000", "JOURNEY_TOTAL_TIME 2592000000", "IsEnteredMapDialog 1",
+        "IsShowJourneyIntro 1", "LAST_LEVEL_WHEN_OPEN_MAP 4", "from_first_unlock 1", "isNeedGuide 0"})
+    puppet.Do(fmt::format("put {}", known));
+  puppet.Do("clock 2027-01-05T10:00:00");
+  puppet.Do("start");
+}
+
+}  // namespace
+
+TEST(Back, EscapeLeavesEveryPageAndDialog) {
+  Puppet puppet;
+  Start(puppet);
+  std::vector<std::string> dialogs = Dialogs();
+  for (const std::string& name : dialogs) {
+    SCOPED_TRACE(name);
+    for (const std::string& open : dialogs) DialogController::Close(open);
+    ASSERT_TRUE(DialogController::Open(name, WordFor(name)));
+    Ref<Object> dialog(ManagerDialog::IsExistDialog(name));
+    constexpr int patience = 8;  // a gift is opened first, and Kip may still be on his way
+    for (int second = 0; second < patience && dialog; ++second) {
+      puppet.Do("wait 1");
+      puppet.Do("back");
+    }
+    EXPECT_FALSE(dialog);
+  }
+}
+
+TEST(Back, EscapeLeavesALevel) {
+  for (auto [scene, page] :
+       {std::pair("JourneyScene", "JourneyMapDialog"), {"GameScene5", "LevelSystemMainDialog"}}) {
+    Puppet puppet;
+    Start(puppet);
+    puppet.Do(fmt::format("scene {}", scene));
+    puppet.Do("wait 8");
+    puppet.Do("tap 540 300");  // the first tip is read
+    puppet.Do("wait 2");
+    EXPECT_EQ(puppet.Do("back"), "") << scene;
+    EXPECT_TRUE(DialogController::IsOpen(page));
+  }
+}
+
+}  // namespace game
