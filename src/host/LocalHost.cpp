@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
-#include <cctype>
 #include <cstdlib>
 #include <set>
 #include <utility>
@@ -14,6 +13,7 @@
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "host/HostMessages.h"
+#include "host/SystemTongue.h"
 #include "scene/World.h"
 
 namespace game {
@@ -37,7 +37,6 @@ const std::map<std::string_view, Json, std::less<>> answers{
     {"getOsVersion", "14"},
     {"getSDKInt", "34"},
     {"getSystemApiLevel", "34"},
-    {"getCountry", "US"},
     {"getCountrySource", "settings"},
     {"getDeviceBrand", "desktop"},
     {"getDeviceModel", "pc"},
@@ -140,17 +139,6 @@ Json ReadSettings(const std::filesystem::path& file) {
   return {};
 }
 
-// Two small letters; the old code for Indonesian is the one that phones use.
-std::string SystemLanguage() {
-  const char* locale = std::getenv("LANG");
-  std::string language(locale ? locale : "");
-  if (language.size() < 2 || !std::islower(static_cast<unsigned char>(language[0])) ||
-      (language.size() > 2 && language[2] != '_'))
-    return "en";
-  language.resize(2);
-  return language == "id" ? "in" : language;
-}
-
 }  // namespace
 
 std::string LocalHost::Told::Line() const {
@@ -222,7 +210,8 @@ std::string LocalHost::Call(std::string_view method, std::span<const std::string
     return _memory.Get("uuid");
   if (method == "getAppsFlyerUID" || method == "getFireBaseAppInstanceId")
     return "local-" + _memory.Get("uuid");
-  if (method == "getLocalLanguage" || method == "getLocaleLanguage") return SystemLanguage();
+  if (method == "getLocalLanguage" || method == "getLocaleLanguage") return SystemTongue::Read().language;
+  if (method == "getCountry") return SystemTongue::Read().country;
   if (method == "getTimeStamp") return fmt::to_string(engine::Clock::UtcMillis());
   if (method == "getAppOpenTime")
     return fmt::to_string(static_cast<int64_t>(engine::Clock::Unscaled() * 1000));

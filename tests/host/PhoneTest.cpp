@@ -138,7 +138,7 @@ TEST_F(Phone, ItKnowsItselfAgain) {
 TEST_F(Phone, DamagedSettingsAreNoSettings) {
   engine::Files::WriteFile(folder / "settings.json", R"({"topics": {)");
   auto damaged = LocalHost::FromFile(folder / "settings.json");
-  EXPECT_EQ(damaged.Call("getCountry", {}), "US");
+  EXPECT_EQ(damaged.Call("getCountrySource", {}), "settings");
 }
 
 TEST_F(Phone, NotificationsWaitForTheirTimeEvenWhenTheGameIsClosed) {

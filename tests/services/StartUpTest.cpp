@@ -1,6 +1,7 @@
 #include "base/Clock.h"
 #include "canvas/Label.h"
 #include "controls/Button.h"
+#include "host/SystemTongue.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/upgrade/AppVersion.h"
 #include "services/localization/LocalizationManager.h"
@@ -127,6 +128,45 @@ TEST_F(StartUp, ThePhonesLanguageChoosesTheTexts) {
   EXPECT_NE(german, "Slide the block into the gap to fill the row");
   EXPECT_EQ(label.Reads(), german) << "what stands on the screen follows";
   EXPECT_NE(LocalizationManager::GetInstance().GetString("130048", 93).find("93"), std::string::npos);
+}
+
+TEST_F(StartUp, TheSystemsLanguageIsThePlayers) {
+  using Settings = std::map<std::string, std::string>;
+  static Settings now;
+  struct Case {
+    Settings settings;
+    const char *texts, *country;
+  };
+  const Case cases[] = {
+      {{}, "en", "US"},
+      {{{"LANG", "C.UTF-8"}}, "en", "US"},
+      {{{"LANG", "de_AT.UTF-8"}}, "de", "AT"},
+      {{{"LANG", "fr"}}, "fr", "US"},
+      {{{"LANGUAGE", "zh_TW:en"}, {"LANG", "en_GB.UTF-8"}}, "zh-TW", "TW"},
+      {{{"LANG", "zh_HK.UTF-8"}}, "zh-TW", "HK"},
+      {{{"LANGUAGE", "zh"}, {"LANG", "zh_MO.UTF-8"}}, "zh-TW", "MO"},
+      {{{"LANG", "zh_CN.GB18030"}}, "zh-Hans", "CN"},
+      {{{"LANGUAGE", "eo:cy_GB:pt_BR"}, {"LANG", "en_US.UTF-8"}}, "pt", "BR"},
+      {{{"LC_ALL", "C"}, {"LANGUAGE", "de"}, {"LANG", "de_DE.UTF-8"}}, "en", "US"},
+      {{{"LC_ALL", "ja_JP.UTF-8"}, {"LC_MESSAGES", "ko_KR"}, {"LANG", "sv_SE"}}, "ja", "JP"},
+      {{{"LC_MESSAGES", "ko_KR"}, {"LANG", "sv_SE"}}, "ko", "KR"},
+      {{{"LANG", "nn_NO.UTF-8"}}, "nb", "NO"},
+      {{{"LANG", "no_NO"}}, "nb", "NO"},
+      {{{"LANG", "id_ID.UTF-8"}}, "id", "ID"},
+      {{{"LANG", "eo_XX.UTF-8"}}, "en", "XX"}};
+  for (const Case& one : cases) {
+    now = one.settings;
+    SystemTongue tongue = SystemTongue::Read([](std::string_view name) {
+      auto set = now.find(std::string(name));
+      return set == now.end() ? std::string() : set->second;
+    });
+    phone.Set("getLocalLanguage", tongue.language);
+    phone.Set("getCountry", tongue.country);
+    LocalizationManager::Instance().SelectLocale(LocalizationManager::GetAvailableLocalesIndex());
+    EXPECT_EQ(LocalizationManager::Instance().GetSelectedCode(), one.texts)
+        << engine::ToJson(one.settings).Text();
+    EXPECT_EQ(tongue.country, one.country) << engine::ToJson(one.settings).Text();
+  }
 }
 
 TEST_F(StartUp, VersionsAreComparedByTheirNumbers) {

@@ -68,7 +68,8 @@ std::string LocalizationManager::GetString(std::string_view key, int argument) {
 
 int LocalizationManager::GetAvailableLocalesIndex() {
   std::string language = PlatformBridge::GetLocalLanguage();
-  if (language == "in") language = "id";  // older phones call Indonesian so
+  if (language == "in") language = "id";                      // older phones call Indonesian so
+  if (language == "no" || language == "nn") language = "nb";  // Norwegian
   constexpr std::string_view traditional[] = {"TW", "HK", "MO"};
   bool isTraditional = language == "zh" && std::ranges::count(traditional, PlatformBridge::GetCountry()) > 0;
   auto known = isTraditional ? std::ranges::find(locales, "zh-TW", &Locale::code)

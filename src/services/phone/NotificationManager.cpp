@@ -7,6 +7,7 @@
 
 #include "host/PlatformBridge.h"
 #include "scene/Object.h"
+#include "services/localization/LocalizationManager.h"
 #include "services/localization/ResourceLocator.h"
 #include "services/phone/ReminderPlan.h"
 #include "state/LogHelper.h"
@@ -32,9 +33,12 @@ void NotificationManager::Created() { Owner().KeepAcrossScenes(); }
 
 void NotificationManager::Started() {
   InitIdList();
-  _language = ResourceLocator::GetLanguageCode();
+  // Plans call some languages as the game's texts do, others as phones do.
   auto languages = reminderPlan->Languages();
-  if (std::ranges::find(languages, _language) == languages.end()) _language = "en";
+  _language = "en";
+  for (const std::string& name :
+       {ResourceLocator::GetLanguageCode(), std::string(LocalizationManager::Instance().GetSelectedCode())})
+    if (std::ranges::find(languages, name) != languages.end() && name != "en") _language = name;
   PlatformBridge::RegisterNotificationChannel(ChannelId, "Default Channel", "Generic notifications",
                                               highImportance);
   TellOpening();
