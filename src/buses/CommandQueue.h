@@ -13,8 +13,8 @@ class CommandQueue {
   static void Send(std::string_view name, std::any payload = {}) {
     Bus().Add(Names::Channel, Command{std::string(name), std::move(payload), nullptr});
   }
-  static void Send(std::string_view channel, std::string_view name) {
-    Bus().Add(channel, Command{std::string(name), {}, nullptr});
+  static void Send(std::string_view channel, std::string_view name, std::any payload) {
+    Bus().Add(channel, Command{std::string(name), std::move(payload), nullptr});
   }
   template <class Names>
   static void Register(engine::Action<const Command&> handler) {

@@ -68,7 +68,8 @@ class Choice {
   engine::Answer _answer;
 };
 
-// Somebody in the round who waits for an answer.
+// Somebody in the round who waits for an answer. What comes for somebody who has gone, because the player has
+// begun another round, is for nobody else.
 class Awaited {
  public:
   explicit Awaited(const Wire& wire);
@@ -79,15 +80,21 @@ class Awaited {
   }
   bool IsYes() const { return _isYes; }
 
-  // Gives the command to whoever has waited longest for it; the log names one that nobody awaits.
-  static void Arrive(std::string_view channel, std::string_view command);
+  // Gives it to whoever has asked; one that says nothing of that, to whoever has waited longest. The log
+  // names one that nobody awaits.
+  static void Arrive(std::string_view channel, const Command& command);
 
  private:
+  friend void PostWired(const Wire& wire, std::any load, bool isAnswered, const Awaited* who);
+  static const Awaited* Longest(std::string_view channel, std::string_view answer);
+
   const Wire& _wire;
+  const int64_t _number;
   bool _hasCome = false, _isYes = false;
 };
 
-void PostWired(const Wire& wire, std::any load, bool isAnswered);
+// Without anybody who has asked himself, the answer is for whoever waits for it now.
+void PostWired(const Wire& wire, std::any load, bool isAnswered, const Awaited* who = nullptr);
 
 template <Notice T>
 void Tell(T notice) {
@@ -96,16 +103,16 @@ void Tell(T notice) {
 
 // For a request whose answer somebody else awaits. It may say itself that this one needs none.
 template <Request T>
-void Post(T request) {
+void Post(T request, const Awaited* who = nullptr) {
   bool isAnswered = true;
   if constexpr (requires { request.IsAnswered(); }) isAnswered = request.IsAnswered();
-  PostWired(T::wire, std::move(request), isAnswered);
+  PostWired(T::wire, std::move(request), isAnswered, who);
 }
 
 template <Request T>
 engine::Task<> Ask(T request) {
   Awaited answer(T::wire);
-  Post(std::move(request));
+  Post(std::move(request), &answer);
   co_await answer.Arrival();
 }
 
@@ -113,7 +120,7 @@ engine::Task<> Ask(T request) {
 template <Offer T>
 engine::Task<bool> Propose(T offer) {
   Awaited answer(T::wire);
-  Post(std::move(offer));
+  Post(std::move(offer), &answer);
   co_await answer.Arrival();
   co_return answer.IsYes();
 }

@@ -52,7 +52,7 @@ struct Buses : testing::Test {
   void Listen() {
     CommandQueue::Register<Names>([this](const Command& command) {
       answers.push_back(command.name);
-      Awaited::Arrive(Names::Channel, command.name);
+      Awaited::Arrive(Names::Channel, command);
     });
   }
   void Pass(int frames = 4) {
@@ -85,6 +85,23 @@ TEST_F(Buses, ARequestIsAnsweredWhenTheLastEffectLetsGo) {
   EXPECT_FALSE(round.IsRunning(number));
   EXPECT_EQ(answers, std::vector<std::string>{"ClearEnd"});
   EXPECT_TRUE(log.empty()) << log.front();
+}
+
+TEST_F(Buses, TheNextRoundHearsNoAnswerOfTheOneBefore) {
+  std::vector<engine::Answer> effects;
+  On<Clear>(screen, [&](const Clear&, engine::Answer answer) { effects.push_back(std::move(answer)); });
+  int abandoned = round.Start(Ask(Clear{}));
+  Pass();
+  round.Stop(abandoned);
+  int next = round.Start(Ask(Clear{}));
+  Pass();
+  ASSERT_EQ(effects.size(), 2u);
+  effects.erase(effects.begin());
+  Pass();
+  EXPECT_TRUE(round.IsRunning(next)) << "its own effect still plays";
+  effects.clear();
+  Pass();
+  EXPECT_FALSE(round.IsRunning(next));
 }
 
 TEST_F(Buses, AFailingScreenCostsTheEffectOnly) {

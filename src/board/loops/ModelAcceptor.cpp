@@ -41,7 +41,7 @@ bool IsTaken(BaseGameLoop& loop, const Command& command) {
 
 template <class Names>
 void Take(const Command& command) {
-  if (current && !IsTaken(*current, command)) Awaited::Arrive(Names::Channel, command.name);
+  if (current && !IsTaken(*current, command)) Awaited::Arrive(Names::Channel, command);
 }
 
 template <class Names>

@@ -56,7 +56,8 @@ void LeverScreen::EachFrame(double) {
   if (row < LowestRow()) ShowFrom(row);
 }
 
-// The round is told of each change before anybody sees the block.
+// The round is told of each change before anybody sees the block. One that has fallen down here was seen
+// above.
 void LeverScreen::Judge(int row) {
   LeverRound& round = MiniGameHub::Instance().lever;
   SpecialKind kind = round.Difficulty().Special();
@@ -66,7 +67,9 @@ void LeverScreen::Judge(int row) {
   float share = round.SpecialShare((seconds - static_cast<float>(clock->SecondsLeft())) / seconds);
   for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {
     const Block* block = CurrentBoard::GetBlockAt(cell);
-    if (!block || engine::Random::Shared().Real() >= static_cast<double>(share)) continue;
+    if (!block || GetBlockItemByPosIndex(cell) ||
+        engine::Random::Shared().Real() >= static_cast<double>(share))
+      continue;
     Block changed = *block;
     changed.special = kind;
     CommandQueue::Send<BlocksCommand>(BlocksCommand::ChangeBlockType, changed);
