@@ -7,6 +7,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
 #include "board/round/ClearTipManager.h"
+#include "board/round/SavedRound.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rules/SpecialRules.h"
 #include "state/ManagerLocalData.h"
@@ -72,6 +73,11 @@ TEST_F(Specials, GoldTakesTheMostCommonColourUnlessItsOfferIsRefused) {
   HeadlessGame::Screen().takesGoldOffer = true;
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row + 3);
   EXPECT_EQ(GameGlobals::Round.goldOffers.shown, 1);
+
+  HeadlessGame::Screen().takesGoldOffer = false;
+  SavedRound::Earn(SavedRound::gold);  // and the game ended before it had done its work
+  EXPECT_EQ(Score(cells, {-1, 0, 9}), row + 3) << "nobody is asked again";
+  EXPECT_EQ(Score(cells, {-1, 0, 9}), row) << "it was for one block";
 }
 
 TEST_F(Specials, EachFrozenBlockDoublesTheScore) {

@@ -82,6 +82,9 @@ class ToolsInRound : public RoundFixture {
     PlayerProfile::AddTotalRound();
     ManagerLocalData::SetInt("FIRST_SHOW_TIME_LIMITED_BTN", 1);
     Ads::Register(&videos);
+    Hear();
+  }
+  void Hear() {
     ToolBox::Get().Load();
     MessageQueue::Subscribe<GameMessage>([this](const Message& message) {
       if (message.name == GameMessage::SHOW_LIMIT_REWRAD_BTN && *message.Get<bool>()) ++chests;
@@ -191,6 +194,22 @@ TEST_F(ToolsInRound, AKillInTheMiddleOfAToolCostsNothing) {
     KillAndStartAgain();
     EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aab..c..\naaab.ccc\n") << tool;
     Open();
+  }
+}
+
+TEST_F(ToolsInRound, AnEarnedToolWorksOnceWhateverEndsTheGame) {
+  KeepOnDisk();
+  Open();
+  Lay("aab..c.."
+      "aaab.ccc");
+  IdleStep::SaveData();
+  ToolChest::Instance().Use("bomber", "click");
+  for (int i = 0; i < 8; ++i) World::Frame(World::longestFrame);
+  for (int start : {1, 2}) {
+    KillAndStartAgain();
+    Hear();
+    World::Pass(8);
+    EXPECT_EQ(GameGlobals::Round.toolChest.taken, 1) << "after start " << start;
   }
 }
 

@@ -11,6 +11,7 @@
 #include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
+#include "board/round/SavedRound.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "state/PlayerProfile.h"
@@ -70,11 +71,12 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   bool takesSecond = round.isReplaying, isPreviewed = false;
   if (round.specials.goldAsksForVideo && !round.isReplaying) {
     isPreviewed = co_await ShowPreview(status, goldPosition, targets.most);
-    bool isTaken = co_await Propose(OfferGold{goldPosition});
+    bool isTaken = SavedRound::IsEarned(SavedRound::gold) || co_await Propose(OfferGold{goldPosition});
     if (!isTaken) co_return LeaveGold(round);
-    RewardVideo(status);
-    if (DrawSecondOffer()) takesSecond = co_await Propose(OfferMoreGold{goldPosition});
-    if (takesSecond) RewardVideo(status);
+    RewardVideo(status, SavedRound::gold);
+    takesSecond = SavedRound::IsEarned(SavedRound::moreGold);
+    if (!takesSecond && DrawSecondOffer()) takesSecond = co_await Propose(OfferMoreGold{goldPosition});
+    if (takesSecond) RewardVideo(status, SavedRound::moreGold);
   }
 
   std::vector<std::vector<int>> cleared{targets.most};
@@ -106,7 +108,9 @@ Task<bool> SpecialEffects::ShowPreview(RoundStatus& counts, int goldPosition, st
   co_return true;
 }
 
-void SpecialEffects::RewardVideo(RoundStatus& counts) {
+void SpecialEffects::RewardVideo(RoundStatus& counts, std::string_view earned) {
+  SavedRound::Earn(earned);
+  SavedRound::Use(earned);
   ++counts.goldOffers.shown;
   if (GoalLevel* level = GameMode::Current().Goal()) level->GoldRewarded();
 }

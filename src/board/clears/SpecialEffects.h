@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 #include <vector>
 
 #include "base/Task.h"
@@ -25,7 +26,7 @@ class SpecialEffects {
   engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);
   static void LeaveGold(const PlayedRound& round);
   engine::Task<bool> ShowPreview(RoundStatus& counts, int goldPosition, std::vector<int> cells);
-  static void RewardVideo(RoundStatus& counts);
+  static void RewardVideo(RoundStatus& counts, std::string_view earned);
   static bool DrawSecondOffer();  // by luck, and reported
 };
 

@@ -71,6 +71,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
     co_await LoseRound();
   } else {
     Idle();
+    if (isContinue && !GameGlobals::IsReplaying) ToolBox::Get().GoOn();
   }
   if (GameGlobals::IsReplaying) Tell(PlayRecord{});
 }

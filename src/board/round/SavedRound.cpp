@@ -1,7 +1,14 @@
 #include "board/round/SavedRound.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "app/Lasting.h"
 #include "base/Log.h"
 #include "board/model/CurrentBoard.h"
+#include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "device/Preferences.h"
 #include "state/GameGlobals.h"
@@ -24,6 +31,19 @@ struct Counts {
 constexpr Stored<std::vector<Block>> savedBoard{boardKey, Belongs::ToMainGame};
 constexpr Stored<Counts> savedCounts{countsKey, Belongs::ToMainGame};
 constexpr Stored<std::string> boardAsWritten{boardKey}, putAside{asideKey};
+constexpr Stored<std::vector<std::string>> earned{"BLOCKS_DATA_EARNED"};
+
+struct Used {
+  std::vector<std::string> since;  // the last save
+};
+
+void ForgetUsed() {
+  std::vector<std::string> used = std::exchange(Lasting<Used>().since, {});
+  if (used.empty()) return;
+  std::vector<std::string> left = earned.Get();
+  std::erase_if(left, [&](const std::string& what) { return std::ranges::count(used, what) > 0; });
+  earned.Set(left);
+}
 
 std::optional<Board> ReadBoard() {
   engine::Json saved;
@@ -36,12 +56,16 @@ std::optional<Board> ReadBoard() {
 
 void SavedRound::Save(bool isGameOver) {
   savedBoard.Set(CurrentBoard::GetBlocks());
-  savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round});
+  SaveCounts();
+  if (GameMode::Current().KeepsRound()) ForgetUsed();
   RoundRecorder::Get().Save(isGameOver);
 }
 
+void SavedRound::SaveCounts() { savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round}); }
+
 std::optional<Board> SavedRound::Load() {
   if (!savedBoard.IsStored()) return {};
+  engine::Preferences::Reunite({boardKey, countsKey});
   std::optional<Board> board = ReadBoard();
   if (board) return board;
   // A newer version of the game may have written it, with blocks of its own.
@@ -65,6 +89,22 @@ void SavedRound::RestoreCounts(RoundStatus& round) {
 void SavedRound::Clear() {
   savedBoard.Forget();
   savedCounts.Forget();
+  earned.Forget();
+  Lasting<Used>().since.clear();
+}
+
+void SavedRound::Earn(std::string_view what) {
+  if (!GameMode::Current().KeepsRound() || IsEarned(what)) return;
+  std::vector<std::string> all = earned.Get();
+  all.emplace_back(what);
+  earned.Set(all);
+  ManagerLocalData::SaveData();
+}
+bool SavedRound::IsEarned(std::string_view what) {
+  return GameMode::Current().KeepsRound() && std::ranges::count(earned.Get(), what) > 0;
+}
+void SavedRound::Use(std::string_view what) {
+  if (GameMode::Current().KeepsRound()) Lasting<Used>().since.emplace_back(what);
 }
 
 }  // namespace game

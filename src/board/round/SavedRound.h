@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string_view>
 
 #include "board/rules/Board.h"
 
@@ -14,10 +15,18 @@ class SavedRound {
  public:
   // With the record of how it was played. Nothing lasts before ManagerLocalData::SaveData.
   static void Save(bool isGameOver);
+  static void SaveCounts();
   // A board that this version can't have written is put aside, with a line in the log.
   static std::optional<Board> Load();
   static void RestoreCounts(RoundStatus& round);
   static void Clear();
+
+  // What the player has earned with a video for this round, a tool or a gold block's work, is his until a
+  // save holds what it has done: whoever ends the game before has it again, without another video.
+  static void Earn(std::string_view what);
+  static bool IsEarned(std::string_view what);
+  static void Use(std::string_view what);  // it has done its work: the next save forgets it
+  static constexpr std::string_view gold = "gold", moreGold = "more_gold";
 };
 
 }  // namespace game

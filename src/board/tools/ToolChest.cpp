@@ -11,6 +11,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/ClearTipManager.h"
 #include "board/round/OneVoice.h"
+#include "board/round/SavedRound.h"
 #include "board/tools/Tool.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
@@ -29,7 +30,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view topic = "topic-8wpy9xzq5";
-constexpr double pauseBeforeOffer = 0.4, pauseAfterGold = 0.5;  // seconds
+constexpr double pauseBeforeOffer = 0.4, pauseAfterGold = 0.5, pauseBeforeEarned = 1;  // seconds
 
 DayCounter LastChest() { return {"LastLimitRewardShowTime", "yyyy-MM-dd HH:mm:ss"}; }
 DayCounter LastForced() { return {"LastLimitRewardForceShowTime", "yyyy-MM-dd HH:mm:ss"}; }
@@ -251,7 +252,19 @@ void ToolChest::TakeVideo() {
 void ToolChest::Use(std::string_view name, std::string_view opened) {
   const Tool* tool = Tool::Find(name);
   BaseGameLoop* loop = BaseGameLoop::Current();
-  if (tool && loop) loop->Run(Work(*tool, std::string(opened), GameGlobals::Round.toolChest));
+  if (!tool || !loop) return;
+  SavedRound::Earn(name);
+  loop->Run(Work(*tool, std::string(opened), GameGlobals::Round.toolChest));
+}
+
+// The player sees his board first.
+void ToolChest::GoOn() {
+  auto useAgain = [](ToolChest& chest, std::string_view tool) -> Task<> {
+    co_await engine::Seconds(pauseBeforeEarned);
+    chest.Use(tool, "click");
+  };
+  for (const Tool& tool : Tool::All())
+    if (SavedRound::IsEarned(tool.name)) BaseGameLoop::Current()->Run(useAgain(*this, tool.name));
 }
 
 Task<> ToolChest::Work(const Tool& tool, std::string opened, Figures& figures) {
@@ -262,7 +275,10 @@ Task<> ToolChest::Work(const Tool& tool, std::string opened, Figures& figures) {
   ++_used[_using];
   ClearTipManager::Instance().ResetClearTipTime();
   co_await Ask(DropDrag{});
-  if (!tool.prepare()) co_return Post(BombCells{});  // that is shown at once
+  if (!tool.prepare()) {
+    SavedRound::Use(tool.name);
+    co_return Post(BombCells{});  // that is shown at once
+  }
 
   CountUse(tool, opened, figures);
   bool isNew = std::ranges::count(_known.Get(), tool.name) == 0;
@@ -277,6 +293,7 @@ Task<> ToolChest::Work(const Tool& tool, std::string opened, Figures& figures) {
     Reports::Get().TopicEvent(topic, fmt::format("time_limited_box_get_{}", tool.name));
   }
   co_await tool.work();
+  SavedRound::Use(tool.name);
   co_await engine::Until([] { return !GameLoopHelper::IsUsingTool(); });
 }
 

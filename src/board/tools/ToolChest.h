@@ -26,6 +26,7 @@ class ToolChest : public ToolBox, public Singleton<ToolChest>, public engine::Li
  public:
   // --- ToolBox ---
   void Load() override;
+  void GoOn() override;
   bool ReplacesGold() override;
   std::string UsingToolName() override { return _using; }
   void EndUsing() override { _using.clear(); }
