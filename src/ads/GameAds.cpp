@@ -15,6 +15,8 @@
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
 #include "scene/World.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/waiting/AdLoadingDialog.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -33,6 +35,7 @@ using engine::Json;
 namespace {
 
 constexpr double longestSilence = 10;       // seconds of the game, which stands still behind an open ad
+constexpr double noticeSeconds = 0.3;       // a video that opens sooner speaks for itself
 constexpr double lateRewardSeconds = 0.15;  // some networks tell of it after the video has closed
 constexpr std::string_view goldTopic = "topic-8ewa4vwjj";
 
@@ -157,6 +160,8 @@ void GameAds::PlayVideo(VideoReward what, std::function<void()> rewarded, std::f
   Reports::Get().VideoOfferDue(OfferOf(what));
   Open(_video);
   if (!_videos.Show()) return EndVideo();
+  _notice = _tasks.Start(RoutineUtil::DelayRealTimeAction(
+      noticeSeconds, [] { DialogController::Open<AdLoadingDialog>(std::function<void()>()); }));
   Reports::Get().AdWent(AdStep::ad_chance, AdKind::rewardedvideo, {.placement = VideoEntrance()});
 }
 
@@ -183,7 +188,13 @@ void GameAds::VideoLoaded(double revenue) {
 }
 void GameAds::VideoMissing() { MessageQueue::Post<GameMessage>(GameMessage::RewardVideoLoadStatus, false); }
 
+void GameAds::HideNotice() {
+  _tasks.Stop(_notice);
+  DialogController::Close("AdLoadingDialog");
+}
+
 void GameAds::VideoShown() {
+  HideNotice();
   Opened(_video);
   GameGlobals::Round.videos.isShown = true;
   TellVideoStep("show");
@@ -208,6 +219,7 @@ void GameAds::EndVideo() {
   Close(_video);
   _tasks.Stop(_lateReward);
   if (!std::exchange(_isAwaited, false)) return;
+  HideNotice();
   VideoOutcome::Note(_what, _isEarned);
   auto rewarded = std::exchange(_rewarded, nullptr), failed = std::exchange(_failed, nullptr);
   Call(_isEarned ? rewarded : failed);

@@ -77,6 +77,7 @@ class GameAds : public Ads, private AdFlow {
 
   void ServicesReady();
   void EndVideo();
+  void HideNotice();
   void TellVideoStep(std::string_view step, std::string_view value = "") const;
   bool ShowDirect(AdPlace place);
 
@@ -92,7 +93,7 @@ class GameAds : public Ads, private AdFlow {
   std::function<void()> _rewarded, _failed, _over;
   Show _video{AdKind::rewardedvideo, &GameAds::EndVideo}, _ad{AdKind::interstitial, &GameAds::AdOver};
   bool _isAwaited = false, _isEarned = false;  // the video's outcome, and what it is so far
-  int _lateReward = 0;
+  int _lateReward = 0, _notice = 0;
   double _videoEcpm = 0;
   engine::Tasks _tasks;
 };

@@ -41,6 +41,27 @@ TEST_F(RoundFixture, TheResultComesAfterTheAdOrAtOnce) {
   EXPECT_TRUE(Heard("ShowGameOverDialog"));
 }
 
+TEST_F(RoundFixture, WhoeverLeavesTheGameInTheAdFindsHisResult) {
+  KeepOnDisk();
+  HeadlessGame::Start();
+  Breaks ads;
+  ads.isAllowed = ads.isLoaded = true;
+  Ads::Register(&ads);
+  GameGlobals::Round.ad = {};
+  RoundEnd::SaveLostRound(GameGlobals::Round);
+  RoundEnd::GameOver(GameGlobals::Round);
+  ASSERT_TRUE(ads.closeAd);
+  ManagerLocalData::SaveDataNow();
+  KillAndStartAgain();
+  Ads::Register(&ads);
+  ads.closeAd = nullptr;
+  ListenToScreen();
+  RoundEnd::GameOver(GameGlobals::Round);
+  engine::World::Frame(0.01);
+  EXPECT_TRUE(Heard("ShowGameOverDialog"));
+  EXPECT_FALSE(ads.closeAd);
+}
+
 // How many rows a day the player clears, days without a round included.
 TEST_F(RoundFixture, PlayersAreTaggedByTheRowsTheyClear) {
   auto noon = [](int day) { engine::Clock::SetLocal(engine::DateTime(2026, 6, day, 12).UnixMillis()); };

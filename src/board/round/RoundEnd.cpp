@@ -89,6 +89,7 @@ void ShowAfterAd(const Ads::Permission& permission, std::string_view entrance, A
   reports.ShouldShowInterstitial(entrance);
   if (!Ads::Get().IsAdReady()) return show();
   round.ad.isReady = round.ad.isShown = true;
+  SavedRound::SaveCounts();  // whoever leaves the game in the ad has seen it
   reports.CountEvent("Ready_Show_Interstitial_Ad");
   Ads::Get().PlayAd(place, std::move(show));
 }
@@ -110,7 +111,9 @@ void RoundEnd::GameOver(RoundStatus& round) {
   }
   Journey::Get().CloseWhenOver();
   GameGlobals::HasRoundEnded = true;
-  if (PlayerProfile::ConsumeRateSkipAdTime()) {
+  if (round.ad.isShown) {
+    ReallyShowGameOverDialog(round);
+  } else if (PlayerProfile::ConsumeRateSkipAdTime()) {
     LogHelper::Log("No ad: the player is soon asked for a rating");
     ReallyShowGameOverDialog(round);
   } else {
