@@ -137,6 +137,16 @@ TEST_F(BoardView, AFrozenBlockStaysAndLosesItsFrost) {
   EXPECT_FALSE(At(4).ice->Owner().IsShown());
 }
 
+// A level may ask for ice: there a block that freezes becomes one.
+TEST_F(BoardView, WhatFreezesForAGoalIsSeenAsIce) {
+  Lay({{2, 0}, {1, 3}});
+  CurrentBoard::SetSpecialAt(0, SpecialKind::Ice);
+  Post(Freeze{{0, 3}});
+  Pass(0.5);
+  EXPECT_EQ(At(0).GetSpecial(), SpecialKind::Ice);
+  EXPECT_EQ(At(3).GetSpecial(), SpecialKind::Plain);
+}
+
 TEST_F(BoardView, TheWarningStopsEvenWhileItAppears) {
   EffectController& effects = *view->Owner().Get<EffectController>();
   size_t still = engine::Tweens::Count();

@@ -55,9 +55,11 @@ void HomePage::Created() {
   On<JourneyMoved>(Owner(), [this] { RefreshButtons(); });
   On<NewsChanged>(Owner(), [this] { Refresh(); });
   if (!kip) return;
-  // He waves, and then looks about.
+  // He waves, breathes for a while, and looks about.
   kip->onComplete = [this](const std::string& last) {
-    kip->Play(last == "daiji3" ? "wave" : last == "wave" ? "daiji2" : "daiji3", false);
+    constexpr int mostBreaths = 3;
+    bool goesOn = last == "daiji2" && ++_breaths % mostBreaths == 0;
+    kip->Play(last == "daiji3" ? "wave" : goesOn ? "daiji3" : "daiji2", false);
   };
 }
 

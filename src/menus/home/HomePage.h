@@ -60,6 +60,7 @@ class HomePage : public NamedDialog {
   static void SayGettingReady();
 
   bool _isJourneyLarge = false;
+  int _breaths = 0;  // of Kip
   std::optional<HomeVisit::Reason> _reason;
 };
 
