@@ -50,10 +50,11 @@ TEST_F(ToiletRunTest, HeWalksOnALevelPlankAndElseShufflesBack) {
 TEST_F(ToiletRunTest, AWonRoundOpensTheNextLevel) {
   TheLever().Hold(0);
   for (int second = 0; second < 20 && Story().Decided() == Ending::None; ++second) Pass(1);
-  EXPECT_EQ(Story().Decided(), Ending::Won);
-  Pass(3);
-  EXPECT_EQ(ManagerLocalData::GetIntData("mini_game_statusWc"), 5);
+  ASSERT_EQ(Story().Decided(), Ending::Won);
+  EXPECT_EQ(ManagerLocalData::GetIntData("mini_game_statusWc"), 5) << "before the panel says so";
   EXPECT_EQ(Level(), 2);
+  Pass(5);
+  EXPECT_EQ(Level(), 2) << "once";
 }
 
 TEST_F(ToiletRunTest, WhenTheTimeIsUpOnlyTheFirstEndCounts) {

@@ -1,4 +1,5 @@
 #include "board/model/CurrentBoard.h"
+#include "board/modes/GameMode.h"
 #include "buses/Announce.h"
 #include "modes/Announcements.h"
 #include "modes/DailyFixture.h"
@@ -122,18 +123,19 @@ TEST_F(Daily, FromTheLessonToTheFirstStar) {
   EXPECT_EQ(Progress().CurLevelId(), DailyLibrary::lesson);
   Play();
   ASSERT_TRUE(HeadlessGame::IsWon());
+  EXPECT_FALSE(Progress().IsLesson()) << "he has learnt it, whatever happens to the game now";
+  EXPECT_TRUE(GameMode::Current().IsLesson()) << "the praise is still for the lesson";
   HeadlessGame::PassUntil([] { return HeadlessGame::IsIdle(); });
-  EXPECT_FALSE(Progress().IsLesson()) << "the first real level follows at once";
+  EXPECT_FALSE(GameMode::Current().IsLesson()) << "the first real level follows at once";
   EXPECT_EQ(Progress().CurLevelId(), 501);
   EXPECT_FALSE(Progress().Calendar().IsSolved(Day(24)));
 
   engine::Clock::SetLocal(*engine::DateTime::Parse("2026-06-25 00:05:00"));  // it got late
   Play();
   ASSERT_TRUE(HeadlessGame::IsWon());
-  HeadlessGame::PassUntil([] { return Progress().Calendar().IsSolved(Day(24)); });
+  Start("2026-06-25 08:00:00");  // he has closed the game before the board was cleared away
+  EXPECT_TRUE(Progress().Calendar().IsSolved(Day(24)));
   EXPECT_FALSE(Progress().Calendar().IsSolved(Day(25)));
-  Start("2026-06-25 08:00:00");
-  EXPECT_TRUE(Progress().Calendar().IsSolved(Day(24))) << "also after a kill";
   EXPECT_EQ(Progress().State(), DailyState::ToPlay);
 }
 

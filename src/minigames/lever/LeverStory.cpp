@@ -148,15 +148,42 @@ bool LeverStory::Decide(Ending ending) {
   _ending = ending;
   PlayerProfile::IsMoveLocked = true;
   Warn(false);
-  if (ending == Ending::Lost) MiniGameHub::Instance().Lost();
+  if (ending != Ending::Left) Count(ending == Ending::Won);
   return true;
+}
+
+void LeverStory::Count(bool isWon) {
+  MiniGameHub& hub = MiniGameHub::Instance();
+  MiniGameType game = CurrentMiniGame();
+  bool isInserted = InsertedRound::Instance().IsOn();
+  if (isWon) MiniGameUnlocks::SetStatus(game, MiniGameStatus::Played);
+  if (isInserted) {
+    isWon ? InsertedRound::Won() : InsertedRound::Lost();
+  } else {
+    RoundReports::Ended(game, isWon, Seconds() - _left, SecondsHere());
+  }
+  if (!isWon) return hub.Lost();
+  if (isInserted) return;
+  _gift = TakeGift();
+  hub.Won();
+}
+
+// "" when this level has none.
+std::string LeverStory::TakeGift() {
+  MiniGameType game = CurrentMiniGame();
+  if (!Round().levels.HasGift(game)) return "";
+  std::string gift = Round().levels.TakeGift(game);
+  int item = Tools::ParseInt(gift);
+  if (item == 0) return "";
+  Collections::Get().Collect(item);
+  RoundReports::GiftWon(game, item);
+  return gift;
 }
 
 void LeverStory::ShowEnding(bool hadHisMoment) {
   constexpr float moment = 0.8f;  // with which the panels begin
   bool isWon = _ending == Ending::Won;
   Round().stack.Clear();
-  if (isWon) MiniGameUnlocks::SetStatus(CurrentMiniGame(), MiniGameStatus::Played);
   std::string_view name = isWon ? "pass" : "fail";
   Object& panel = Owner().Part(name);
   panel.Show();
@@ -167,28 +194,11 @@ void LeverStory::ShowEnding(bool hadHisMoment) {
 
 void LeverStory::Conclude() {
   bool isWon = _ending == Ending::Won;
-  if (InsertedRound::Instance().IsOn()) {
-    isWon ? InsertedRound::Won() : InsertedRound::Lost();
-    return InsertedRound::ShowResult(isWon, _left);
-  }
-  RoundReports::Ended(CurrentMiniGame(), isWon, Seconds() - _left, SecondsHere());
-  if (!isWon || !GiveGift()) ShowResult(isWon, _left);
-  if (isWon) MiniGameHub::Instance().Won();
-}
-
-// False when this level has none.
-bool LeverStory::GiveGift() {
-  MiniGameType game = CurrentMiniGame();
-  if (!Round().levels.HasGift(game)) return false;
-  std::string gift = Round().levels.TakeGift(game);
-  int item = Tools::ParseInt(gift);
-  if (item == 0) return false;
-  Collections::Get().Collect(item);
-  RoundReports::GiftWon(game, item);
-  DialogController::Open("JourneyGiftDialog", gift, engine::Answer([self = Ref(this)] {
+  if (InsertedRound::Instance().IsOn()) return InsertedRound::ShowResult(isWon, _left);
+  if (_gift.empty()) return ShowResult(isWon, _left);
+  DialogController::Open("JourneyGiftDialog", _gift, engine::Answer([self = Ref(this)] {
                            if (self) ShowResult(true, self->_left);
                          }));
-  return true;
 }
 
 // As soon as the board is at rest. An ad may come before the next scene; nothing happens to the round then.

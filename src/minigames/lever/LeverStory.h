@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <string_view>
 
 #include "minigames/lever/Act.h"
@@ -59,8 +60,8 @@ class LeverStory : public MiniGameRound {
   virtual float Success() const { return 1 - Stamina(); }
 
   // --- what it can do ---
-  void Play();  // the clock runs and the world sinks
-  bool Decide(Ending ending);
+  void Play();                 // the clock runs and the world sinks
+  bool Decide(Ending ending);  // from now on it counts, whatever the player still sees of it
   // The panel "pass" or "fail", then gift, ad and result. Before its word comes the character has a moment to
   // himself, unless he had it already.
   void ShowEnding(bool hadHisMoment = false);
@@ -79,12 +80,14 @@ class LeverStory : public MiniGameRound {
   float TimePassed() const;  // from 0 to 1
   RoundFigures::Now FiguresNow() const;
   engine::Task<> Sink();
+  void Count(bool isWon);
+  std::string TakeGift();
   void Conclude();
-  bool GiveGift();
 
   Ending _ending = Ending::None;
   bool _isOn = false, _wentOn = false, _wantsOut = false;
   int _left = 0, _tenths = 0;
+  std::string _gift;  // that he has won; "" when there is none
   RoundFigures _figures;
 };
 

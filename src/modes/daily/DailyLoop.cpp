@@ -70,16 +70,16 @@ void DailyLoop::SlideEnded() {
   if (!Progress().IsLesson() && CurrentBoard::FindTopStone() >= 0) Run(Ask(ExplainLevel{}));
 }
 
+void DailyLoop::CountWin() { Progress().IsLesson() ? Progress().EndLesson() : Progress().Won(); }
+
 Task<> DailyLoop::Won() {
   ManagerLocalData::SetInt("HAVE_LOG_BANNER_REFRESH", 0);
-  if (Progress().IsLesson()) {
-    Progress().EndLesson();
+  if (Progress().Level().IsFirstSteps()) {
     Progress().Took(DailyReports::Step::level_1_enter);
     EnterDaysLevel(false);
     co_return;
   }
   GameGlobals::HasRoundEnded = true;
-  Progress().Won();
   ShowResult(AdPlace::DailyLevelPassed, "LevelSystemLimitPassDialog");
 }
 

@@ -16,6 +16,7 @@ class DailyLoop final : public LevelLoop {
   engine::Task<> LayFirstRows(bool isReplay) override;
   void Begun(bool isReplay) override;
   void SlideEnded() override;
+  void CountWin() override;
   engine::Task<> Won() override;
   engine::Task<> Lost() override;
 

@@ -220,6 +220,7 @@ void DailyProgress::Begin(int place) {
     PlatformBridge::SetCustomUserPropertyLevel("dc_play_day_index", _daysPlayed);
   }
   _level.ForgetAttempt();
+  _level.isLesson = IsLesson();
   _level.PlanRows();
   _playedDay.Set(DayNumber(Day()));
 
@@ -288,6 +289,7 @@ void DailyProgress::EndLesson() {
   Reports::Get().RuleEvent("dc_tutorial_pass");
   _tries.Set(1);
   _rhythm.FirstLevelFollows();
+  ManagerLocalData::SaveData();
 }
 
 void DailyProgress::Lost() {

@@ -5,12 +5,10 @@
 
 namespace game {
 
-bool DailyPuzzle::IsFirstSteps() { return _progress.IsLesson(); }
-
 std::unique_ptr<GoalRows> DailyPuzzle::MakeRows() { return std::make_unique<DailyRows>(_progress.Tuning()); }
 int DailyPuzzle::ChooseScript() { return _progress.ChooseScript(); }
 
-bool DailyPuzzle::DrawGold() { return !_progress.IsLesson() && PlayedLevel::DrawGold(); }
+bool DailyPuzzle::DrawGold() { return !isLesson && PlayedLevel::DrawGold(); }
 void DailyPuzzle::AddFitGoldBlockCount() {
   PlayedLevel::AddFitGoldBlockCount();
   Reports::Get().RuleEvent("dc_golden_block_fit_generate");
@@ -18,7 +16,7 @@ void DailyPuzzle::AddFitGoldBlockCount() {
 
 void DailyPuzzle::BoardRests() {
   PlayedLevel::BoardRests();
-  if (!_progress.IsLesson()) return;
+  if (!isLesson) return;
   int collected = HowFar().total - HowFar().missing;
   using Step = DailyReports::Step;
   if (collected > 0) _progress.Took(collected > 2 ? Step::tutorial_collect_3 : Step::tutorial_collect_1);

@@ -10,7 +10,9 @@ class DailyPuzzle final : public PlayedLevel {
  public:
   explicit DailyPuzzle(DailyProgress& progress) : _progress(progress) {}
 
-  bool IsFirstSteps() override;
+  bool isLesson = false;  // it shows how such levels are played; also while its end is celebrated
+
+  bool IsFirstSteps() override { return isLesson; }
   bool DrawGold() override;
   void AddFitGoldBlockCount() override;
   void BoardRests() override;

@@ -47,7 +47,6 @@ Task<> JourneyLoop::LayFirstRows(bool) {
 void JourneyLoop::Begun(bool) { JourneyRound::Instance().isGoalShown = true; }
 
 Task<> JourneyLoop::Won() {
-  LevelWon();
   JourneyRound::ShowAd(JourneyAdMoment::LevelEnd, true, [] { Tell(ShowJourneyWin{}); });
   co_return;
 }
@@ -66,8 +65,9 @@ void JourneyLoop::GameOverEnd() {
 
 Task<> SlidleLoop::MoveEndAction() {
   InsertedRound::Instance().SpendMove();
+  Level().CountSlide();
   co_await Settle();
-  Level().SlideIsOver();
+  if (!IsDecided()) Level().MeasureStack();
   if (IsDecided()) co_return co_await Win();
   if (InsertedRound::Instance().MovesLeft() > 0 && rules::CanAnyBlockSlide(CurrentBoard::GetBoard()))
     co_return Idle();

@@ -19,13 +19,13 @@ class JourneyLoop : public LevelLoop {
     return JourneyRound::Instance().Begin(level, isReplay);
   }
   virtual int RowsWithoutPicture() const { return 2; }
-  virtual void LevelWon() const { JourneyRound::Instance().Won(); }
   virtual void LevelLost() const { JourneyRound::Instance().Lost(); }
 
   engine::Task<> GameStart(bool isRestart) override;
   void Prepare(bool isReplay) override;
   engine::Task<> LayFirstRows(bool isReplay) override;
   void Begun(bool isReplay) override;
+  void CountWin() override { JourneyRound::Instance().Won(); }
   engine::Task<> Won() override;
   engine::Task<> Lost() override;
   void GameOverEnd() override;
@@ -43,7 +43,7 @@ class SlidleLoop final : public JourneyLoop {
     return InsertedRound::Instance().BeginBoard(isReplay);
   }
   int RowsWithoutPicture() const override { return 1; }
-  void LevelWon() const override { InsertedRound::Won(); }
+  void CountWin() override { InsertedRound::Won(); }
   void LevelLost() const override { InsertedRound::Lost(); }
   engine::Task<> MoveEndAction() override;
 };

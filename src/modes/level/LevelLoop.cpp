@@ -81,6 +81,8 @@ Task<> LevelLoop::Settle() {
   Level().BoardRests();
   if (!Level().IsWon()) co_return;
   Enter(GamesStatus::GameWinStart);
+  Level().MeasureStack();
+  CountWin();
   co_await Ask(LandCollected{});
   Enter(GamesStatus::GameWinEnd);
 }
@@ -90,10 +92,11 @@ bool LevelLoop::IsDecided() const { return gameStatus == GamesStatus::GameWinEnd
 // --- after a slide ---
 
 Task<> LevelLoop::MoveEndAction() {
+  Level().CountSlide();
   co_await Settle();
   co_await AddRow();
   co_await RefillTo(Level().LowestStack());
-  Level().SlideIsOver();
+  if (!IsDecided()) Level().MeasureStack();
   if (!IsDecided() && CurrentBoard::IsFull()) {
     co_await OfferSecondChance();
     co_await Settle();
@@ -109,7 +112,9 @@ Task<> LevelLoop::MoveEndAction() {
 }
 
 void LevelLoop::WinAtOnce() {
-  if (UserCanMove()) Run(Win());
+  if (!UserCanMove()) return;
+  CountWin();
+  Run(Win());
 }
 
 Task<> LevelLoop::Win() {

@@ -20,7 +20,10 @@ class LevelLoop : public BaseGameLoop {
   virtual engine::Task<> LayFirstRows(bool isReplay) = 0;
   virtual void Begun(bool /*isReplay*/) {}  // the player may slide
   virtual void SlideEnded() {}              // and may slide again
-  virtual engine::Task<> Won() = 0;         // the board is cleared away
+  // The goal is reached. The level is the player's from now on, whatever becomes of the game: it is stored
+  // here, and shown afterwards.
+  virtual void CountWin() = 0;
+  virtual engine::Task<> Won() = 0;  // the board is cleared away
   virtual engine::Task<> Lost() = 0;
 
   void Init() override;

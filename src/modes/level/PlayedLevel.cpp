@@ -112,8 +112,7 @@ void PlayedLevel::BoardRests() {
   if (_rows) _rows->Progressed(_progress.total - _progress.missing, std::max(1, _progress.total));
 }
 
-void PlayedLevel::SlideIsOver() {
-  ++figures.slides;
+void PlayedLevel::MeasureStack() {
   figures.freeRows = CurrentBoard::FreeRows();
   bool wasNearTop = std::exchange(figures.isNearTop, figures.freeRows == 1);
   if (figures.isNearTop) {

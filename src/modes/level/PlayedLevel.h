@@ -48,9 +48,10 @@ class PlayedLevel : public GoalLevel {
   void Collect(std::span<const Block> cleared);
   void RowRose();             // one more of its own rows is there
   virtual void BoardRests();  // nothing falls any more
-  void SlideIsOver();         // and its row has risen
-  int LowestStack();          // rows that there should be at least
-  void KeepIceInMind();       // the picture's own ice is shown as it appears
+  void CountSlide() { ++figures.slides; }
+  void MeasureStack();   // after a slide and the row that it brings, or when the level is won
+  int LowestStack();     // rows that there should be at least
+  void KeepIceInMind();  // the picture's own ice is shown as it appears
 
   // --- what the board asks ---
   LevelRows* Rows() override { return _rows.get(); }

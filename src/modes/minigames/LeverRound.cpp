@@ -38,19 +38,16 @@ void LeverRound::Begin(MiniGameType game) {
   figures = {};
   stack.Load(game, _rhythm.Begin(*rhythms));
   int level = levels.Level(game);
-  SetLevel(game, level == 1 && MiniGameUnlocks::IsPassed(game) ? 2 : level);
+  if (level == 1 && MiniGameUnlocks::IsPassed(game)) levels.Set(game, level = 2);
+  _difficulty = LeverDifficulty(game, _order.PlaceOf(game), level);
+  _shownLevel = levels.Shown(game);
   _hints = ReadHints();
   streak.Begin(NameOfMode(FactsOf(game)), levels.Level(game), levels.Count(game), _rhythm.LossesInARow());
 }
 
-void LeverRound::SetLevel(MiniGameType game, int level) {
-  levels.Set(game, level);
-  _difficulty = LeverDifficulty(game, _order.PlaceOf(game), level);
-}
-
 void LeverRound::Won(MiniGameType game) {
   _rhythm.Won(*rhythms);
-  SetLevel(game, CountOn(levels.Level(game)));
+  levels.Set(game, CountOn(levels.Level(game)));
 }
 
 const MiniGameSkillDescriptionData* LeverRound::Hint(MiniGameType game) {
