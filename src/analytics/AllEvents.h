@@ -138,6 +138,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "rate_popup Rate_Close_Click rate_cancel_button rate_feedback_button rate_stars "
      "rate_stars_jump_to_store rate_subsequent_popup_jump rate_stars_not_jump_to_store "
      "rate_google_play_popup Rate"},
+    {"menus/result/DailyShortcut", "daily_challenge_icon_click"},
     {"menus/result/GameOverDialog", "continue_click"},
     {"menus/result/MiniGameShortcut",
      "mg_list_open_auto_popup result_minigame_unlock minigames_notice_show mg_notice_show "
@@ -165,7 +166,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"minigames/round/RoundReports",
      "mg_chapter_* mg_*_chapter_* chapter_level_diff_intro minigame_reward_popup mg_reward_claimed "
      "mg_*_reward_claimed"},
-    {"modes/collection/CollectionRegistry", "Award_Claimed"},
+    {"modes/collection/CollectionRegistry", "Award_Claimed Collection_Bundle_Download"},
     {"modes/daily/DailyLoop", "dc_interstitial_display"},
     {"modes/daily/DailyProgress",
      "DC_Has_Unlock dc_is_unlocked dc_unlock dc_1st_level_pass dc_tutorial_pass "

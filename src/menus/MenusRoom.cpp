@@ -16,6 +16,7 @@
 #include "menus/level/LevelTuning.h"
 #include "menus/offers/OffersRoom.h"
 #include "menus/rating/RateDialog.h"
+#include "menus/result/DailyShortcut.h"
 #include "menus/result/GameOverDialog.h"
 #include "menus/result/MiniGameShortcut.h"
 #include "menus/result/SecondChanceDialog.h"
@@ -33,10 +34,10 @@
 namespace game {
 
 void MenusRoom::Open() {
-  engine::ComponentKind::Add<BestScoreTitle, BoardWays, DailyCard, GoalCounter, GoalEntry, HomeGuide,
-                             JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip, MiniGameEntry,
-                             MiniGameShortcut, MiniGamesCard, ModeItem, NewScoreGroup, ShortcutSign,
-                             SwitchLine>();
+  engine::ComponentKind::Add<BestScoreTitle, BoardWays, DailyCard, DailyShortcut, GoalCounter, GoalEntry,
+                             HomeGuide, JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip,
+                             MiniGameEntry, MiniGameShortcut, MiniGamesCard, ModeItem, NewScoreGroup,
+                             ShortcutSign, SwitchLine>();
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();

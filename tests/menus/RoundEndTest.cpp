@@ -2,9 +2,11 @@
 
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
+#include "host/topics/RemoteRecord.h"
 #include "menus/FreshMenus.h"
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
@@ -86,6 +88,28 @@ TEST_F(Result, LookingAtItChangesNothing) {
   Pass(4);
   EXPECT_EQ(Reads("score"), "1200");
   EXPECT_EQ(stored(), before);
+}
+
+TEST_F(Result, LeadsToTheDailyChallengeWhereTheSettingsWantIt) {
+  struct Daily : DailyChallenge {
+    std::string entered;
+    DailyState State() override { return DailyState::ToPlay; }
+    void Play(std::string_view entrance) override { entered = entrance; }
+  } daily;
+  DailyChallenge::Register(&daily);
+  End(100);
+  Pass(3);
+  EXPECT_FALSE(IsSeen("DailyButton"));
+  DialogController::Close("GameOverDialog");
+  phone.Set("jrypr-1anc2nuzr/shortcut_icons_strategy", R"({"result_page_shortcut_show_switch": "on"})");
+  AnyRemoteRecord::DropAll();
+  End(100);
+  Pass(3);
+  ASSERT_TRUE(IsSeen("DailyButton"));
+  EXPECT_TRUE(IsSeen("DailyButton/alert"));
+  Tap("DailyButton");
+  EXPECT_EQ(daily.entered, "from_maingame_result");
+  DailyChallenge::Register(nullptr);
 }
 
 TEST_F(Result, WhoIsInAHurryTapsTheCountAway) {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "board/round/RoundEnd.h"
+#include "menus/result/ResultWays.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "scene/Object.h"
@@ -14,16 +15,10 @@ using engine::Json;
 
 namespace game {
 
-namespace {
-
-std::string_view PageType() { return RoundEnd::Result().isBest ? "best_score" : "normal_result"; }
-
-}  // namespace
-
 void MiniGameShortcut::Shown() {
   MiniGames& games = MiniGames::Get();
   MiniGamesButton state = games.Button();
-  button->Owner().Show(state > MiniGamesButton::Locked);
+  button->Owner().Show(resultWays->areOn && state > MiniGamesButton::Locked);
   for (MiniGameType game : games.Types())
     if (games.IsUnlocked(game)) button->SetSprite(PictureOf(game, "emblem"));
   alert->Show(state == MiniGamesButton::CanUnlock || state == MiniGamesButton::NotPlayed);
@@ -51,15 +46,15 @@ void MiniGameShortcut::SayWhatIsNext() {
                                   : (isFirst ? "130076" : "130077"),
                    {{"0", fmt::to_string(next.missing)}});
   MiniGameHub::Report("minigames_notice_show",
-                      Json::Object({{"chapter_content", next.game}, {"page_type", PageType()}}));
+                      Json::Object({{"chapter_content", next.game}, {"page_type", ResultWays::PageType()}}));
   Reports::Get().RuleEvent("mg_notice_show");
 }
 
 bool MiniGameShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "mini_games") return false;
-  Reports::Get().RuleEvent(fmt::format("mg_list_{}_icon_click", PageType()));
-  MiniGameHub::Report("minigames_icon_click", Json::Object({{"page_type", PageType()}}));
-  MiniGames::Get().OpenedFrom(fmt::format("from_{}_icon", PageType()));
+  Reports::Get().RuleEvent(fmt::format("mg_list_{}_icon_click", ResultWays::PageType()));
+  MiniGameHub::Report("minigames_icon_click", Json::Object({{"page_type", ResultWays::PageType()}}));
+  MiniGames::Get().OpenedFrom(fmt::format("from_{}_icon", ResultWays::PageType()));
   MiniGames::Get().Open();
   return true;
 }
