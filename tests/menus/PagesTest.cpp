@@ -142,6 +142,34 @@ TEST_F(Pages, AChosenThemeLiesBehindTheBoardAtOnce) {
   EXPECT_EQ(PlayerProfile::BackgroundId(), 510004);
 }
 
+TEST_F(Pages, TheCollectionFetchesItsMissingPicturesOneGroupAfterTheOther) {
+  struct Shelf : AssetBundles {
+    std::set<std::string, std::less<>> here;
+    std::vector<std::string> fetched;
+    std::function<void(BundleResult)> ended;
+    bool HasGroup(std::string_view group) override { return here.contains(group); }
+    void Fetch(const Groups& groups, std::function<void(BundleResult)> told) override {
+      fetched.push_back(groups.front());
+      ended = std::move(told);
+    }
+    void Arrive() {
+      here.insert(fetched.back());
+      std::exchange(ended, nullptr)(BundleResult::Success);
+    }
+  } shelf;
+  AssetBundles::Register(&shelf);
+  CollectionRegistry::Instance().AddGroup(1, 1);
+  CollectionRegistry::Instance().AddMiniGameGroup();
+  Open("CollectionDialog", "menu");
+  EXPECT_EQ(shelf.fetched, std::vector<std::string>{"collection1"});
+  shelf.Arrive();
+  EXPECT_EQ(shelf.fetched.back(), "collection_minigame");
+  shelf.Arrive();
+  EXPECT_EQ(shelf.fetched.size(), 2u);
+  EXPECT_EQ(CountReports("Collection_Bundle_Download"), 2u);
+  AssetBundles::Register(nullptr);
+}
+
 // He learns that it can lie behind his board.
 TEST_F(Pages, AHandLeadsToTheFirstWallpaper) {
   phone.Set("Application.data_collection", R"([{"id": 510003, "type": "wallpaper"}])");

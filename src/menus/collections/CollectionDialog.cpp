@@ -37,10 +37,20 @@ void CollectionDialog::Opened(std::string_view word) {
   Registry().Seen(Kind::Badge);
   Announce(NewsChanged{});
   Refresh();
+  FetchPictures();
   ShowPage(word.starts_with("wallpaper") ? Kind::Wallpaper : Kind::Badge);
   // Whoever has just won his first wallpaper learns that it can lie behind his board.
   if (JourneyProgress::Instance().guide == JourneyGuideStep::ChooseTheme)
     Run(JourneyGuide::Point(beforeHand));
+}
+
+// One group after the other; each is seen as soon as it is here.
+void CollectionDialog::FetchPictures() {
+  Registry().FetchMissing([dialog = engine::Ref(this)] {
+    if (!dialog) return;
+    dialog->Refresh();
+    dialog->FetchPictures();
+  });
 }
 
 void CollectionDialog::Destroyed() {

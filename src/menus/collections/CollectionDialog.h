@@ -31,6 +31,7 @@ class CollectionDialog : public NamedDialog {
  private:
   using Kind = CollectionRegistry::Kind;
 
+  void FetchPictures();
   void Refresh();
   void Clear();
   void ShowPage(Kind kind);

@@ -115,6 +115,18 @@ void CollectionRegistry::AddGroup(int collection, int journey) {
   if (collection == journey) KeepGroup(group);
 }
 
+void CollectionRegistry::FetchMissing(std::function<void()> here) {
+  auto isMissing = [](auto& group) { return !AssetBundles::Get().HasGroup(group.first); };
+  auto missing = std::ranges::find_if(_groups.Get(), isMissing);
+  if (missing == _groups->end()) return;
+  AssetBundles::Get().Fetch(
+      {missing->first}, [group = missing->first, here = std::move(here)](BundleResult result) {
+        Reports::Get().Event("Collection_Bundle_Download",
+                             engine::Json::Object({{"groupName", group}, {"result", NameOf(result)}}));
+        if (AssetBundles::Get().HasGroup(group)) here();
+      });
+}
+
 void CollectionRegistry::AddMiniGameGroup() { KeepGroup(miniGames); }
 
 void CollectionRegistry::KeepGroup(std::string_view group) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -35,6 +36,8 @@ class CollectionRegistry : public Singleton<CollectionRegistry>, public Collecti
   bool IsOnDevice(int item) override;
   void AddGroup(int collection, int journey) override;
   void AddMiniGameGroup() override;
+  // Fetches the next pictures that aren't on the phone; `here` is called when they have come.
+  void FetchMissing(std::function<void()> here);
 
   // --- for its pages ---
   const std::vector<Item>& Items() { return _items.Get(); }  // in the order in which they were offered
