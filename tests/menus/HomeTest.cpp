@@ -4,6 +4,7 @@
 #include "screen/ScreenRoom.h"
 #include "screen/start/HomeVisit.h"
 #include "services/dialogs/DialogController.h"
+#include "services/localization/LocalizationManager.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -97,6 +98,7 @@ struct Home : FreshMenus {
 }  // namespace
 
 TEST_F(Home, EachCardTellsHowItsModeStands) {
+  LocalizationManager::Instance();  // the time that is left is said in words
   Open();
   for (const char* card : {"BtnDc", "BtnEvents", "BtnMiniGame"})
     EXPECT_FALSE(IsSeen(card)) << card << " isn't there yet";

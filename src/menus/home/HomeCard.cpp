@@ -5,6 +5,7 @@
 #include "app/Tools.h"
 #include "assets/Pictures.h"
 #include "controls/Button.h"
+#include "menus/TimeLeft.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRules.h"
@@ -103,7 +104,7 @@ void JourneyCard::ShowProgress() {
 void JourneyCard::EachFrame(double) {
   if (!running->IsShown()) return;
   Journey::Get().CloseWhenOver();
-  time->Say(Tools::GetDayHourTime1(static_cast<float>(Journey::Get().SecondsLeft()), false));
+  time->Say(TimeLeft(Journey::Get().SecondsLeft()));
 }
 
 // --- mini games ---

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "app/Tools.h"
 #include "assets/Pictures.h"
 #include "base/DateTime.h"
 #include "board/loops/GameLoopHelper.h"
@@ -11,6 +10,7 @@
 #include "buses/CommandQueue.h"
 #include "canvas/Words.h"
 #include "host/topics/Topic.h"
+#include "menus/TimeLeft.h"
 #include "menus/home/MainMenuDialog.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
@@ -95,7 +95,7 @@ void ModeItem::EachFrame(double) {
   if (_counts == Left::UntilMidnight) state->SayWords("done-until", {{"0", UntilMidnight()}});
   if (_counts != Left::OfJourney) return;
   Journey::Get().CloseWhenOver();
-  state->Say(Tools::GetDayHourTime1(static_cast<float>(Journey::Get().SecondsLeft()), false));
+  state->Say(TimeLeft(Journey::Get().SecondsLeft()));
 }
 
 bool ModeItem::Operate(std::string_view operation, std::string_view) {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "app/Tools.h"
+#include "menus/TimeLeft.h"
 #include "menus/journey/GiftItem.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/JourneyProgress.h"
@@ -21,7 +22,7 @@ void JourneyOpenDialog::Opened() {
   banner->SetSprite(fmt::format("journey/{}/banner", journey.CurJourneyId()));
   banner->TakeNativeSize();
   title->Say(journey.Name(journey.CurJourneyId()));
-  timeText->Say(Tools::GetDayHourTime1(static_cast<float>(journey.SecondsLeft()), false));
+  timeText->Say(TimeLeft(journey.SecondsLeft()));
   closeButton->Show(journey.CurJourneyId() != 1);
   goButton->isBack = !closeButton->IsShown();  // the only way
   JourneyReports::Tell("Events_Entrance_Show", {}, -1, entrance);

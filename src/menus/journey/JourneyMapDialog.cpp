@@ -14,6 +14,7 @@
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
 #include "menus/Announcements.h"
+#include "menus/TimeLeft.h"
 #include "menus/journey/JourneyGuide.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
@@ -335,9 +336,7 @@ void JourneyMapDialog::CountDown() {
                  Action<int>(this, &JourneyMapDialog::ShowTime));
 }
 
-void JourneyMapDialog::ShowTime(int seconds) {
-  timeText->Say(Tools::GetDayHourTime1(static_cast<float>(seconds), false));
-}
+void JourneyMapDialog::ShowTime(int seconds) { timeText->Say(TimeLeft(seconds)); }
 
 void JourneyMapDialog::TimeIsUp() {
   My().CloseWhenOver();

@@ -4,12 +4,12 @@
 
 #include <array>
 
-#include "app/Tools.h"
 #include "assets/Pictures.h"
 #include "base/Clock.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/round/OneVoice.h"
 #include "buses/Announce.h"
+#include "menus/TimeLeft.h"
 #include "modes/journey/JourneyReports.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -57,7 +57,7 @@ void ShortcutSign::SetData(ShortcutKind kind) {
 void ShortcutSign::EachFrame(double) {
   if (!timeItem || !timeItem->IsShown()) return;
   Journey::Get().CloseWhenOver();
-  timeText->Say(Tools::GetDayHourTime(static_cast<float>(Journey::Get().SecondsLeft())));
+  timeText->Say(HoursLeft(Journey::Get().SecondsLeft()));
 }
 
 engine::Task<> ShortcutSign::HangThere() {

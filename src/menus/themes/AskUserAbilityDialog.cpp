@@ -1,7 +1,5 @@
 #include "menus/themes/AskUserAbilityDialog.h"
 
-#include <fmt/format.h>
-
 #include "board/round/PlayerGrades.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
@@ -47,7 +45,9 @@ void AskUserAbilityDialog::Started() {
     if (_level) _level->order = aboveDialogs;
   } else {
     _timer.emplace(secondsToAnswer, engine::Action<>([this] { End("unselected"); }),
-                   engine::Action<int>([this](int left) { countDownText->Say(fmt::format("({}s)", left)); }));
+                   engine::Action<int>([this](int left) {
+                     countDownText->SayWords("left-seconds", {{"0", std::to_string(left)}});
+                   }));
   }
   Count("window_open");
   ApplovinMediationBannerManager::Instance().HideBanner("AskUserAbilityDialog");  // it would lie over it
