@@ -20,7 +20,8 @@ namespace {
 
 struct Videos : Ads {
   int ready = 0, asked = 0;  // how often the answer is no at first
-  bool isWatched = true;
+  bool isWatched = true, exist = true;
+  bool HasVideos() override { return exist; }
   bool IsVideoReady() override { return asked++ >= ready; }
   void PlayVideo(VideoReward, std::function<void()> rewarded, std::function<void()> failed) override {
     isWatched ? rewarded() : failed();
@@ -85,6 +86,19 @@ TEST_F(Offers, GoldIsTakenRefusedOrFailsAndTheRoundHearsItOnce) {
   Post(OfferGold{40});
   Pass(0.1);
   EXPECT_EQ(Count("GoldBlockEliminateADFail"), 1) << "there is no gold to ask about";
+}
+
+TEST_F(Offers, WithoutVideosGoldExplainsItselfOnce) {
+  videos.exist = false;
+  Post(OfferGold{3});
+  Pass(1);
+  Tap("btnUse");
+  Pass(1);
+  Post(OfferGold{3});
+  Pass(0.1);
+  EXPECT_FALSE(DialogController::IsOpen("SpecialGoldDialog"));
+  Pass(0.5);
+  EXPECT_EQ(Count("GoldBlockEliminateADSuccess"), 2);
 }
 
 TEST_F(Offers, TheSecondGoldWaitsThreeSecondsForItsVideo) {

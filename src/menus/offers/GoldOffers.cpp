@@ -6,6 +6,8 @@
 #include "screen/effects/BlockEffect.h"
 #include "screen/effects/GoldLightning.h"
 #include "services/dialogs/DialogController.h"
+#include "state/neighbours/Ads.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -14,8 +16,10 @@ using namespace engine;
 namespace {
 
 constexpr float secondDelay = 1, dialogSeconds = 0.15f;
+constexpr Stored<int> isExplained{"GOLD_BLOCK_EXPLAINED"};
 
-// Asks the player about a gold block. When he doesn't want it, its lightning goes first.
+// Asks the player about a gold block. When he doesn't want it, its lightning goes first. Where no video pays
+// for it, gold only explains itself, once, and then simply does its work.
 class GoldOffers : public BlockEffect {
  public:
   void Show(const OfferGold& offer, Choice choice) {
@@ -28,7 +32,12 @@ class GoldOffers : public BlockEffect {
     };
     BlockItem* gold = BlockAt(offer.gold);
     if (!gold) return decided(false);
-    OneVoice::Interrupt();
+    if (isExplained.Get() == 0) {
+      OneVoice::Interrupt();
+      isExplained.Set(1);
+    } else if (!Ads::Get().HasVideos()) {
+      return decided(true);
+    }
     Vec2 place = gold->Owner().ToScreen() * gold->Owner().Rect().Center();
     if (!DialogController::OpenAs<GoldDialog>("SpecialGoldDialog", VideoReward::GoldBlock, place,
                                               GoldDialog::Decided(decided)))
