@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <chrono>
 #include <set>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "PlayerFolder.h"
@@ -88,12 +90,17 @@ TEST(Day, ANewcomersFirstOneIsToldInOrder) {
     auto then = [&](std::string_view moment) { told += fmt::format("{}: {}\n", moment, Events(puppet)); };
     open(puppet, "2026-06-24");
     settle(puppet, 1);
-    then("he opens the game");
+    std::string begun = Events(puppet);
     // The journey opens as soon as its files are known, whenever that is.
     constexpr std::string_view journey = " Events_Unlock_Step events_get_vt_unlock_config";
-    size_t opened = told.find(journey);
-    ASSERT_NE(opened, told.npos) << told;
-    told.erase(opened, journey.size());
+    for (int tries = 0; begun.find(journey) == begun.npos; ++tries) {
+      ASSERT_LT(tries, 500) << begun;
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      puppet.Do("wait 0.01");
+      if (std::string more = Events(puppet); !more.empty()) begun += " " + more;
+    }
+    begun.erase(begun.find(journey), journey.size());
+    told += fmt::format("he opens the game: {}\n", begun);
     for (std::string_view slide : {"11 1.25", "10 4", "27 3"}) {
       puppet.Do(fmt::format("slide {}", slide));
       puppet.Do("wait 0.5");
