@@ -1,5 +1,7 @@
 #include "services/ServicesRoom.h"
 
+#include <filesystem>
+
 #include "controls/Button.h"
 #include "device/Preferences.h"
 #include "host/neighbours/Screens.h"
@@ -18,6 +20,7 @@
 #include "services/dialogs/notices/HintIntroductionDialog.h"
 #include "services/dialogs/notices/Hover.h"
 #include "services/dialogs/notices/NoInternetConnectionDialog.h"
+#include "services/dialogs/notices/NothingKeptDialog.h"
 #include "services/dialogs/notices/ShakeNoticeDialog.h"
 #include "services/dialogs/upgrade/Upgrade.h"
 #include "services/dialogs/upgrade/UpgradeGameTipDialog.h"
@@ -74,7 +77,10 @@ void TellWhenNothingIsKept(double seconds) {
   if (isWaiting && refused >= beforeNextTry) engine::Preferences::Save();
   if (refused < beforeTold || isTold || !engine::Object::Find("CanvasDialogGroup")) return;
   isTold = true;
-  DialogController::Open("NothingKeptDialog");
+  constexpr uintmax_t roomNeeded = 1 << 20;
+  std::error_code unknown;
+  auto room = std::filesystem::space(engine::Preferences::Folder(), unknown);
+  DialogController::Open("NothingKeptDialog", !unknown && room.available < roomNeeded ? "full" : "locked");
 }
 
 }  // namespace
@@ -97,6 +103,7 @@ void ServicesRoom::Open() {
   DialogController::Add<Hover>("Hover");
   DialogController::Add<LoadingDialog>("Prefabs_Scene3/LoadingDialog");
   DialogController::Add<NoInternetConnectionDialog>("NoInternetConnectionDialog");
+  DialogController::Add<NothingKeptDialog>("NothingKeptDialog");
   DialogController::Add<ShakeNoticeDialog>("Prefabs_Scene3/ShakeNoticeDialog");
   DialogController::Add<UpgradeGameTipDialog>("UpgradeGameTipDialog");
 }

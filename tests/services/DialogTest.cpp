@@ -108,7 +108,8 @@ TEST_F(Dialogs, ThePlayerLearnsOnceThatNothingIsKept) {
   World::Pass(4);
   EXPECT_FALSE(DialogController::IsOpen("NothingKeptDialog")) << "it may have been a moment";
   World::Pass(2);
-  EXPECT_TRUE(DialogController::IsOpen("NothingKeptDialog"));
+  ASSERT_TRUE(DialogController::IsOpen("NothingKeptDialog"));
+  EXPECT_EQ(root->FindBelow("text")->Get<Label>()->words, "not-kept-locked") << "there is room enough";
   DialogController::Close("NothingKeptDialog");
   ManagerLocalData::SaveDataNow();
   World::Frame(World::longestFrame);

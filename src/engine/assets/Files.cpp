@@ -11,6 +11,7 @@
 #include <iterator>
 #include <map>
 #include <mutex>
+#include <set>
 #include <utility>
 
 #include "base/Log.h"
@@ -201,6 +202,18 @@ void KeepNames(const fs::path& folder) {
 
 }  // namespace
 
+namespace {
+
+// Whoever can't write a file tries again and again. That it fails is told once, until it has worked again.
+bool IsNews(const fs::path& file, bool isRefused) {
+  static std::mutex lock;
+  static std::set<fs::path> refused;
+  std::lock_guard guard(lock);
+  return isRefused ? refused.insert(file).second : refused.erase(file) > 0;
+}
+
+}  // namespace
+
 bool Files::WriteFile(const fs::path& file, std::string_view text) {
   // One writer at a time for each file. A kill leaves at most one unfinished copy, which the next write
   // takes.
@@ -223,10 +236,11 @@ bool Files::WriteFile(const fs::path& file, std::string_view text) {
   if (written) fs::rename(fresh, file, error);
   if (written && !error) {
     KeepNames(file.parent_path());
+    IsNews(file, false);
     return true;
   }
   fs::remove(fresh, error);
-  Log::Error("{}: cannot be written", file.string());
+  if (IsNews(file, true)) Log::Error("{}: cannot be written", file.string());
   return false;
 }
 
