@@ -67,6 +67,7 @@ class TrialLoop final : public LevelLoop {
     Enter(GamesStatus::MoveEnd);
     co_await Settle();
   }
+  void CountWin() override {}
   Task<> Won() override { co_return; }
   Task<> Lost() override { co_return; }
 };
