@@ -14,6 +14,9 @@
 #include "host/PhoneReports.h"
 #include "host/PlatformBridge.h"
 #include "scene/Template.h"
+#include "services/ServicesRoom.h"
+#include "services/dialogs/DialogController.h"
+#include "services/dialogs/ManagerDialog.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 
@@ -283,6 +286,22 @@ TEST_F(Show, AStartAdThatCannotBeShownIsTriedAgainAfterAPause) {
   size_t loads = Happened("direct", "load").size();
   EXPECT_GE(loads, 5u);
   EXPECT_LE(loads, 8u) << "once a second, while he waits and a little longer";
+}
+
+TEST_F(Show, AVideoOnItsWaySaysSo) {
+  engine::Files::SetFolder("build/content");
+  engine::Templates::Reset();
+  engine::AddEngineKinds();
+  Open({{"*", {{.opens = 2000}}}});
+  ServicesRoom::Open();
+  ManagerDialog::InitData(engine::Object::Make("CanvasDialogGroup"));
+  PlayVideo();
+  World::Pass(1);
+  EXPECT_TRUE(DialogController::IsOpen("AdLoadingDialog"));
+  World::Pass(1.5);
+  EXPECT_FALSE(DialogController::IsOpen("AdLoadingDialog"));
+  engine::Files::Reset();
+  engine::Templates::Reset();
 }
 
 TEST_F(Show, ThePlayerMayEarnHisRewardOrLeaveSooner) {
