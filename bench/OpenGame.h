@@ -13,6 +13,9 @@ namespace bench {
 class OpenGame {
  public:
   OpenGame(int width, int height, std::optional<uint64_t> seed = {});
+  // As a player has it: in a window on this machine's screen.
+  struct InAWindow {};
+  explicit OpenGame(InAWindow);
   ~OpenGame();
   OpenGame(const OpenGame&) = delete;
 
@@ -22,6 +25,8 @@ class OpenGame {
   engine::Screen& Screen() { return *_screen; }
 
  private:
+  void MakeHouse(std::optional<uint64_t> seed);
+
   std::filesystem::path _data;
   std::unique_ptr<game::House> _house;
   std::unique_ptr<engine::Screen> _screen;
