@@ -137,8 +137,9 @@ struct Videos : Ads {
 
 }  // namespace
 
-TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnce) {
+TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnceAlsoThroughAKill) {
   HeadlessGame::Install("content", 1);
+  KeepOnDisk();
   phone.Set("topic-8rpjlaor7/switch", "true");
   phone.Set("topic-8rpjlaor7/revive_strategy", R"({"continue_chance":1,"popup_highscore_rate":[0.3,2]})");
   Host::Use(&phone);
@@ -151,16 +152,30 @@ TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnce) {
   HeadlessGame::Screen().takesSecondChance = true;
   PlayerProfile::SetCurScore(500);
 
-  auto fillUp = [&] {
+  auto stack = [&] {
     std::string tower;
     for (int row = 0; row < 9; ++row) tower += row % 2 ? "aa.bb.c." : ".aa.bb.c";
     Lay(tower, {RowOf("aa.bb.c."), RowOf("aa.bb.c.")});
+  };
+  auto fillUp = [&] {
+    stack();
     HeadlessGame::Slide(AnyMove());
   };
   fillUp();
   EXPECT_TRUE(HeadlessGame::IsIdle());
   EXPECT_LE(CurrentBoard::StackHeight(), 5);
   EXPECT_EQ(GameGlobals::Round.secondChance.used, 1);
+
+  GameGlobals::Round.secondChance.used = 0;
+  stack();
+  HeadlessGame::Screen().Push(AnyMove());
+  HeadlessGame::PassUntil([] { return GameGlobals::Round.secondChance.used > 0; });
+  KillAndStartAgain();  // before the wave
+  Ads::Register(&videos);
+  EXPECT_TRUE(HeadlessGame::IsIdle()) << "the round goes on";
+  EXPECT_LE(CurrentBoard::StackHeight(), 5);
+  EXPECT_EQ(GameGlobals::Round.secondChance.used, 1);
+  HeadlessGame::Screen().takesSecondChance = true;
   fillUp();
   EXPECT_TRUE(HeadlessGame::IsRoundOver()) << "there is one a round";
 }

@@ -61,6 +61,16 @@ void SavedRound::Save(bool isGameOver) {
   RoundRecorder::Get().Save(isGameOver);
 }
 
+void SavedRound::SaveSwept(const std::vector<int>& cells) {
+  if (!GameMode::Current().KeepsRound()) return;
+  Board swept = CurrentBoard::GetBoard();
+  for (int cell : cells) swept.Take(cell);
+  savedBoard.Set(swept.Blocks());
+  SaveCounts();
+  GameGlobals::Round.Store();
+  ManagerLocalData::SaveDataNow();
+}
+
 void SavedRound::SaveCounts() { savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round}); }
 
 std::optional<Board> SavedRound::Load() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string_view>
+#include <vector>
 
 #include "board/rules/Board.h"
 
@@ -16,6 +17,8 @@ class SavedRound {
   // With the record of how it was played. Nothing lasts before ManagerLocalData::SaveData.
   static void Save(bool isGameOver);
   static void SaveCounts();
+  // The same before these cells are swept away, as the board will be then: for good, at once.
+  static void SaveSwept(const std::vector<int>& cells);
   // A board that this version can't have written is put aside, with a line in the log.
   static std::optional<Board> Load();
   static void RestoreCounts(RoundStatus& round);

@@ -13,6 +13,7 @@
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
+#include "board/round/SavedRound.h"
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -121,6 +122,8 @@ SecondChanceController::Rows SecondChanceController::BeginSweep() {
   BoardScreen::Current().ShowCircleOfLightningEff(cells);
   CountUse(round.counts);
   RoundRecorder::Get().AddSecondChance(round.step);
+  // He has paid for it with a video, behind which phones like to end games.
+  if (!round.isReplaying) SavedRound::SaveSwept(cells);
   return rows;
 }
 
