@@ -3,6 +3,7 @@
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
 #include "board/rows/ReadyBlocksManager.h"
+#include "board/rules/BoardSimulator.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "controls/Button.h"
@@ -15,6 +16,7 @@
 #include "screen/ScreenRoom.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/DialogController.h"
+#include "state/PlayerProfile.h"
 #include "strategy/StrategyRoom.h"
 
 namespace game {
@@ -139,12 +141,30 @@ TEST_F(Glass, WhenTheTimeIsUpTheRoundIsLostAndWhoLeavesBeforeLosesNothing) {
 
 TEST_F(Glass, WhoClearsTheLastRowInTimeWinsThoughTheSlideEndsLater) {
   Open(1, 30);
-  GameGlobals::MiniGameClearedLines = 0;
-  World::Pass(20);
+  while (!BoardSimulator::FindHint(CurrentBoard::GetBoard())) Play();
+  ASSERT_FALSE(MiniGameHub::Instance().IsWon());
   PassUntil([] { return Reads("seconds") == "0"; });
-  GameGlobals::MiniGameClearedLines = 1;  // the row is bursting
+  World::Pass(0.75);
+  Move last = *BoardSimulator::FindHint(CurrentBoard::GetBoard());
+  Drag(last.cell, static_cast<float>(last.dx));
+  EXPECT_FALSE(MiniGameHub::Instance().IsWon()) << "the blocks still move";
   World::Pass(2);
+  EXPECT_TRUE(IsSeen("pass"));
   EXPECT_FALSE(IsSeen("fail"));
+}
+
+// It is no round of the main game, whose score waits for the player.
+TEST_F(Glass, AfterALossNothingGoesOnAndTheMainRoundIsUntouched) {
+  ManagerLocalData::SetInt("TOTAL_ROUND", 4);
+  Open(12, 3);
+  PlayerProfile::SetCurScore(700);
+  PassUntil([] { return IsSeen("fail"); });
+  Board board = CurrentBoard::GetBoard();
+  diary.lines.clear();
+  World::Pass(3);
+  EXPECT_EQ(CurrentBoard::GetBoard(), board);
+  EXPECT_EQ(PlayerProfile::TotalRound(), 4);
+  for (const std::string& line : diary.lines) EXPECT_FALSE(line.starts_with("round_")) << line;
 }
 
 }  // namespace game

@@ -22,9 +22,9 @@ Task<> GlassLoop::GameStart(bool) {
   // The first two rows stay as they rose.
   co_await RaiseRow();
   co_await RaiseRow();
-  // Whose last row has gone in time wins when the slide is over.
+  // A slide that was made in time is settled first: its rows still count.
   MiniGames::Get().WhenTimeIsUp([loop = engine::Ref<GlassLoop>(this)] {
-    if (loop && !MiniGames::Get().IsWon()) loop->Run(loop->LoseRound());
+    if (loop && loop->gameStatus == GamesStatus::Idle) loop->Run(loop->End());
   });
   Idle();
 }
@@ -37,16 +37,19 @@ void GlassLoop::ReceiveInput(const game::Move& move) {
 Task<> GlassLoop::MoveEndAction() {
   co_await FallAndEliminate();
   do {  // an empty board would leave nothing to slide
+    if (IsDecided()) co_return co_await End();
     co_await AddBlocks();
   } while (CurrentBoard::StackHeight() == 0);
-  if (MiniGames::Get().IsWon()) {
-    co_await WinRound();
-  } else {
-    if (Tutorial::Get().NeedsIdleDelay()) co_await engine::Seconds(1);
-    Idle();
-  }
-  if (CurrentBoard::IsFull()) co_await LoseRound();
+  if (!IsDecided() && Tutorial::Get().NeedsIdleDelay()) co_await engine::Seconds(1);
+  if (IsDecided()) co_return co_await End();
+  Idle();
 }
+
+bool GlassLoop::IsDecided() {
+  return MiniGames::Get().IsWon() || MiniGames::Get().IsTimeUp() || CurrentBoard::IsFull();
+}
+
+Task<> GlassLoop::End() { return MiniGames::Get().IsWon() ? WinRound() : LoseRound(); }
 
 Task<> GlassLoop::AddBlocks() {
   co_await RaiseRow();
@@ -56,8 +59,9 @@ Task<> GlassLoop::AddBlocks() {
 Task<> GlassLoop::LoseRound() {
   if (std::exchange(_is3DGameEnd, true)) co_return;
   MiniGames::Get().Lost();
+  Enter(GamesStatus::GameOverStart);
   co_await Ask(ShowLoss{});
-  GameOverEnd();
+  Enter(GamesStatus::GameOverEnd);
 }
 
 Task<> GlassLoop::WinRound() {

@@ -18,7 +18,9 @@ class GlassLoop : public BaseGameLoop {
  private:
   bool _is3DGameEnd = false;
 
+  static bool IsDecided();
   engine::Task<> AddBlocks();
+  engine::Task<> End();
   engine::Task<> WinRound();
 };
 

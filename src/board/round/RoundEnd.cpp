@@ -6,7 +6,6 @@
 #include "app/Lasting.h"
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
-#include "board/modes/GameMode.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/BestScores.h"
@@ -127,11 +126,9 @@ void RoundEnd::ReallyShowGameOverDialog(RoundStatus& round) {
   ReportRoundOfSession();
   PlayerTags::ReportRound(round);
   LineStrategy::Get().GameOver();
-  if (!HasResultOfItsOwn()) FinishRound(round);
+  FinishRound(round);
   Tell(ShowResult{});
 }
-
-bool RoundEnd::HasResultOfItsOwn() { return !GameMode::Current().CountsForPlayer(); }
 
 RoundResult RoundEnd::Result() { return Finished().value_or(AsItStands()); }
 

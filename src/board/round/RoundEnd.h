@@ -18,8 +18,7 @@ class RoundEnd {
   static void GameOverRestart();  // from the result: this round has been counted
   // Counted once, when the round is over and no ad is left to be seen.
   static void FinishRound(const RoundStatus& round);
-  static RoundResult Result();      // of the round that is over; else how the running one stands
-  static bool HasResultOfItsOwn();  // its own mode shows and counts it
+  static RoundResult Result();  // of the round that is over; else how the running one stands
 
   // --- other boards ---
   static void JourneyGameOver(const Ads::Permission& ad);

@@ -10,7 +10,6 @@
 #include "board/modes/GameMode.h"
 #include "board/round/BoardRescue.h"
 #include "board/round/ClearTipManager.h"
-#include "board/round/RoundEnd.h"
 #include "buses/CommandQueue.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
@@ -320,7 +319,6 @@ void GamePlayDialog::CloseRescueOffer() { DialogController::Ask("B43221Dialog", 
 
 void GamePlayDialog::ShowGameOverDialog() {
   ApplovinMediationBannerManager::Instance().HideBanner("reseult_page");
-  if (RoundEnd::HasResultOfItsOwn()) return;
   DialogController::Open("GameOverDialog");
   RemoveAllBlockItems();
   Effects().Get<DeadWarning>().Hide();
