@@ -139,6 +139,21 @@ TEST_F(Daily, FromTheLessonToTheFirstStar) {
   EXPECT_EQ(Progress().State(), DailyState::ToPlay);
 }
 
+TEST_F(Daily, ANewDayIsChosenByItselfAlsoWhileTheGameIsOpen) {
+  auto at = [](std::string_view time) { engine::Clock::SetLocal(*engine::DateTime::Parse(time)); };
+  Start("2026-12-31 23:50:00");
+  Progress().Choose({2026, 12, 30});
+  EXPECT_EQ(Progress().Day(), engine::DateTime(2026, 12, 30));
+  at("2027-01-01 00:01:00");
+  EXPECT_EQ(Progress().Day(), engine::DateTime(2027, 1, 1));
+
+  Start("2026-06-24 23:50:00");
+  Progress().Begin(1);
+  at("2026-06-25 00:01:00");
+  Progress().TryAgain();
+  EXPECT_EQ(Progress().Day(), Day(24)) << "he wants to solve the level that he has lost";
+}
+
 TEST_F(Daily, AnEarlierDayIsOpenUntilMidnight) {
   Progress().Calendar().OpenToday(Day(3));
   EXPECT_TRUE(Progress().Calendar().IsOpenedToday(Day(3)));

@@ -49,7 +49,9 @@ void ReportVideo(std::string_view event) {
 }  // namespace
 
 void CalendarDialog::Opened(std::string_view from) {
-  ShowMonth(FirstOf(Progress().Day()), from != "won");
+  bool isWon = from == "won";  // there is a new star, perhaps of a day that is over by now
+  if (isWon) Progress().Choose(Progress().PlayedDay());
+  ShowMonth(FirstOf(isWon ? Progress().PlayedDay() : Progress().Day()), !isWon);
   Run(CountDown());
 }
 
@@ -177,6 +179,7 @@ void CalendarDialog::PlayVideo() {
       VideoReward::EarlierDailyLevel,
       [dialog = engine::Ref(this), day = Progress().Day()] {
         Progress().Calendar().OpenToday(day);
+        Progress().Choose(day);
         if (dialog) dialog->Enter();
       },
       [] {});

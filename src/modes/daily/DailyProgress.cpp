@@ -91,6 +91,7 @@ void DailyProgress::LoadValues() {
 }
 
 void DailyProgress::BeginDay() {
+  _chosenOn = DateTime::Today();
   auto last = DateTime::Parse(_lastStart.Get());
   bool isNewDay = !last || last->Date() != DateTime::Today();
   if (isNewDay) {
@@ -163,6 +164,7 @@ void DailyProgress::OpenIntroduction(bool isFromHome) {
   _reports.Took(DailyReports::Step::unlock);
   Reports::Get().RuleEvent("dc_unlock");
   Screens::Get().Open("LevelSystemNewPeopleDialog", isFromHome ? "homeMainPage" : "");
+  Announce(NewsChanged{});  // the mode is his from now on, whether he plays at once or not
 }
 
 void DailyProgress::PlayFirst(bool isFromHome) {
@@ -173,9 +175,16 @@ void DailyProgress::PlayFirst(bool isFromHome) {
 
 // --- which level ---
 
+// A choice holds until midnight, also for whoever leaves the game open.
 DateTime DailyProgress::Day() const {
-  DateTime chosen = MayPlayEarlierDays() && _day != 0 ? DayOf(_day) : DateTime();
+  bool isChosen = MayPlayEarlierDays() && _day != 0 && _chosenOn == DateTime::Today();
+  DateTime chosen = isChosen ? DayOf(_day) : DateTime();
   return chosen == DateTime() ? DateTime::Today() : chosen;
+}
+
+void DailyProgress::Choose(DateTime day) {
+  _chosenOn = DateTime::Today();
+  _day.Set(DayNumber(day));
 }
 
 int DailyProgress::IdOf(DateTime day) {
@@ -299,6 +308,7 @@ void DailyProgress::Lost() {
 }
 
 void DailyProgress::TryAgain() {
+  Choose(PlayedDay());
   _entrance = "from_quit_replay";
   _rhythm.TryAgain();
   Announce(ReplayDailyLevel{});
@@ -311,6 +321,7 @@ void DailyProgress::RestartTapped() {
 }
 
 void DailyProgress::Restart() {
+  Choose(PlayedDay());
   DailyReports::RoundIsOver(_level.figures.seconds);
   DailyReports::LevelForRules(DailyReports::Event::Replay, _level);
   auto replay = [] { Announce(ReplayDailyLevel{}); };

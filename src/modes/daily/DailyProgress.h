@@ -41,8 +41,8 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   // --- the calendar ---
   DailyCalendar& Calendar() { return _calendar; }
   bool MayPlayEarlierDays() const;
-  engine::DateTime Day() const;  // the chosen one, else today
-  void Choose(engine::DateTime day) { _day.Set(DayNumber(day)); }
+  engine::DateTime Day() const;  // the one chosen today, else today
+  void Choose(engine::DateTime day);
   void PlayChosen(std::string_view entrance);  // over the board of the last level, or on a new one
 
   // --- a level, from its beginning to its end ---
@@ -98,7 +98,8 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   int _solved = 0;
   StoredValue<int> _isLater{"isComingSoon"};  // new levels are still on their way
   StoredValue<std::string> _lastStart{"lastOpenTimeLimit"};
-  StoredValue<int> _day{"curLevelDate"};          // the chosen one; 0: today
+  StoredValue<int> _day{"curLevelDate"};  // the chosen one; 0: today
+  engine::DateTime _chosenOn;
   StoredValue<int> _playedDay{"enterLevelDate"};  // the last one whose level was played
   StoredValue<int> _countedDay{"LAST_LEVEL_DATE"};
   StoredValue<int> _days{"curPlayNewLevelTimes"};                  // different ones that were played
