@@ -162,11 +162,14 @@ TEST_F(Home, ANewModeIsIntroducedOnce) {
   journey.status = JourneyStatus::Locked;
   journey.isNew = daily.isNew = true;
   Open();
+  EXPECT_FALSE(IsSeen("tip")) << "Kip greets first";
+  Pass(1);
   EXPECT_TRUE(IsSeen("tip"));
   DialogController::Close("HomePage");
   Pass(0.1);
 
   Open();
+  Pass(1);
   ASSERT_TRUE(IsSeen("tip"));
   while (IsSeen("tip")) Tap("BtnEvents");
   EXPECT_EQ(journey.opened, "from_menu");
@@ -174,6 +177,7 @@ TEST_F(Home, ANewModeIsIntroducedOnce) {
   Pass(0.1);
 
   Open();
+  Pass(1);
   EXPECT_FALSE(IsSeen("tip")) << "the daily challenge waits for another day";
 }
 

@@ -1,6 +1,7 @@
 #include "menus/home/HomeGuide.h"
 
 #include "app/Lasting.h"
+#include "base/Clock.h"
 #include "menus/home/HomePage.h"
 #include "menus/journey/JourneyGuide.h"
 #include "state/PlayerProfile.h"
@@ -82,6 +83,19 @@ void HomeGuide::Begin() {
     _texts = {Unfinished() == Mode::Journey ? newJourney
               : Unfinished() == Mode::Daily ? dailyIsNew
                                             : newMiniGame};
+  veil->Hide();
+  StopRoutines();
+  Run(GreetFirst());
+}
+
+engine::Task<> HomeGuide::GreetFirst() {
+  constexpr double greeting = 1;  // in which Kip waves and the page is bright
+  co_await engine::Seconds(greeting);
+  if (HomeVisit::IsGuiding) Dim();
+}
+
+void HomeGuide::Dim() {
+  StopRoutines();
   Card().order = overVeil;
   veil->Show();
   Report();
@@ -120,7 +134,10 @@ void HomeGuide::EachFrame(double) {
   if (auto arrow = bubble->FindBelow("bottomArrow")) arrow->SetPosition({top.x, arrow->Position().y});
 }
 
-void HomeGuide::GoOn() { _texts.empty() ? End() : ShowText(); }
+void HomeGuide::GoOn() {
+  if (!veil->IsShown()) return Dim();
+  _texts.empty() ? End() : ShowText();
+}
 
 void HomeGuide::End() {
   veil->Hide();
