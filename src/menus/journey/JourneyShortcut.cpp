@@ -7,9 +7,12 @@
 #include "menus/journey/JourneyGuide.h"
 #include "modes/journey/JourneyReports.h"
 #include "motion/Animator.h"
+#include "screen/start/HomeRules.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
+#include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/MiniGames.h"
 
 namespace game {
@@ -27,10 +30,23 @@ engine::Task<> LeadToMap() {
 
 }  // namespace
 
+// One at a time, in the order that the configuration wants. True when it is a journey.
+bool JourneyShortcut::IntroduceNewMode() {
+  JourneyProgress& journey = JourneyProgress::Instance();
+  DailyChallenge& daily = DailyChallenge::Get();
+  bool isNewDay = PlayerProfile::IsNewUnlockDay();
+  for (const std::string& mode : GameGlobals::GameModeUnlockOrder) {
+    if (mode == "events" && (isNewDay || journey.CurJourneyId() > 0) && journey.OpenNext()) return true;
+    if (mode != "dc" || !isNewDay || !daily.IsIntroductionDue() || homeRules->LeadsOnlyHome()) continue;
+    if (MiniGames::Get().Button() != MiniGamesButton::CanUnlock) daily.OpenIntroduction(false);
+    return false;
+  }
+  return false;
+}
+
 void JourneyShortcut::Shown() {
   JourneyProgress& journey = JourneyProgress::Instance();
-  bool mayBegin = journey.CurJourneyId() > 0 || PlayerProfile::IsNewUnlockDay();
-  bool isNew = mayBegin && journey.OpenNext();
+  bool isNew = IntroduceNewMode();
   if (!journey.IsOpen()) return Owner().Hide();
   button->Show();
   icon->SetSprite(fmt::format("journey/{}/icon", journey.CurJourneyId()));

@@ -14,6 +14,9 @@ class JourneyShortcut : public engine::Component, public engine::Operator {
 
   void Shown() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "journey"
+
+ private:
+  static bool IntroduceNewMode();
 };
 
 }  // namespace game

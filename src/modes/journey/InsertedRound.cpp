@@ -104,12 +104,14 @@ void InsertedRound::Won() {
   bool isMiniGame = Levels().IsMiniGame(Levels().Current());
   Levels().SetState(Levels().Current(), InsertedLevels::State::Won);
   Reports::Get().RuleEvent(isMiniGame ? "journey_level_win_minigame" : "journey_level_win_slidle");
+  if (!isMiniGame) JourneyRound::Instance().TellRules(true);
   Report(LevelEnd::Win);
   ManagerLocalData::SaveData();
 }
 
 void InsertedRound::Lost() {
   Levels().CountFailure();
+  if (!Levels().IsMiniGame(Levels().Current())) JourneyRound::Instance().TellRules(false);
   Report(LevelEnd::Fail);
 }
 

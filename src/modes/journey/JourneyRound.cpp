@@ -106,7 +106,7 @@ bool JourneyRound::IsGoalRead() const { return isGoalShown && !Screens::Get().Is
 void JourneyRound::Won() {
   StreamLightManager::Instance().StopShowStreamLight();
   played.End(LevelEnd::Win);
-  Report(true);
+  TellRules(true);
   if (Way().CurLevel() == 1) Way().ReportStep(JourneyStep::PassedLevel1);
   if (Way().CurLevel() == 2) Way().ReportStep(JourneyStep::PassedLevel2);
   if (Way().IsAtFirstLevel()) Reports::Get().RuleEvent("journey_1st_level_win");
@@ -121,7 +121,7 @@ void JourneyRound::Won() {
 void JourneyRound::Lost() {
   StreamLightManager::Instance().StopShowStreamLight();
   played.End(LevelEnd::Fail);
-  Report(false);
+  TellRules(false);
   hardness.Lost();
 }
 
@@ -132,7 +132,7 @@ void JourneyRound::GivenUp() {
   hardness.Lost();
 }
 
-void JourneyRound::Report(bool isWon) const {
+void JourneyRound::TellRules(bool isWon) const {
   Reports& reports = Reports::Get();
   std::string seconds = Tools::ToString(played.figures.seconds),
               slides = std::to_string(played.figures.slides);

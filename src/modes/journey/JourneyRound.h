@@ -36,7 +36,8 @@ class JourneyRound final : public Singleton<JourneyRound> {
   int Starts() const { return _starts; }  // of this level
   void Won();
   void Lost();
-  void GivenUp();  // to try it again
+  void GivenUp();                    // to try it again
+  void TellRules(bool isWon) const;  // also of a board between two levels
   // Whether an ad may come now. It then counts as shown: the pause before the next one begins.
   static Ads::Permission TakeAdTurn(JourneyAdMoment moment, bool isWon);
   // An ad when one is due; `over` is called in any case.
@@ -48,7 +49,6 @@ class JourneyRound final : public Singleton<JourneyRound> {
 
  private:
   void CountStart();
-  void Report(bool isWon) const;
 
   StoredValue<int> _entered{"JOURNEY_ENTER_LEVEL"}, _starts{"JourneyCurLevelStartTimes"};
   StoredValue<int> _won{"JourneyTotalNumOfGameWin"};
