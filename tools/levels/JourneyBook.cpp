@@ -211,7 +211,8 @@ void JourneyBook::Make(int only, const std::vector<int>& levels) {
     std::vector<std::string> made = Workers::Do(static_cast<int>(chosen.size()), [&](int piece) {
       int level = chosen[static_cast<size_t>(piece)];
       const Plan& plan = plans.at(static_cast<size_t>(level) - 1);
-      int easy = smallest, usual = sizes.try_emplace(plan.type, 14).first->second;
+      int easy = smallest,
+          usual = sizes.try_emplace(plan.type, std::min(plan.LargestSize(), 20)).first->second;
       LevelDraft draft =
           MakeLevel(static_cast<uint64_t>(firstId + level) * 100, plan, plan.isEasy ? easy : usual);
       if (!plan.isEasy) sizes[plan.type] = usual;
