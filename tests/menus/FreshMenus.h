@@ -6,7 +6,9 @@
 #include "buses/CommandQueue.h"
 #include "canvas/Label.h"
 #include "controls/Button.h"
+#include "host/topics/RemoteRecord.h"
 #include "menus/MenusRoom.h"
+#include "modes/daily/DailyProgress.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/ManagerDialog.h"
 
@@ -30,6 +32,18 @@ struct FreshMenus : FreshServices {
   void TearDown() override {
     _round.StopAll();
     FreshServices::TearDown();
+  }
+
+  // Its first level is there to be played.
+  void OpenDailyChallenge() {
+    phone.Set("topic-8kiwr54pb/dc_switch", R"({"dc_switch": "on"})");
+    phone.Set("topic-8kiwr54pb/unlock_condition",
+              R"({"unlock_condition": {"main_game_round_count": 0, "main_game_bestscore": 0}})");
+    phone.Set("Application.DailyChallenge.dc_level_lib",
+              R"({"data_level_config": [{"index": 0, "level_id": 200000, "win_condition_data": "101,1"}]})");
+    AnyRemoteRecord::DropAll();
+    engine::Tasks().Start(DailyProgress::Instance().Load());
+    DailyProgress::Instance().OpenIntroduction(false);
   }
 
   static void Pass(double seconds) { engine::World::Pass(seconds); }

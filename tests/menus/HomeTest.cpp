@@ -1,6 +1,12 @@
+#include "base/DateTime.h"
 #include "buses/Announce.h"
+#include "host/neighbours/Screens.h"
+#include "host/topics/RemoteRecord.h"
 #include "menus/Announcements.h"
 #include "menus/FreshMenus.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/minigames/MiniGameUnlocks.h"
 #include "screen/ScreenRoom.h"
 #include "screen/start/HomeVisit.h"
 #include "services/dialogs/DialogController.h"
@@ -9,9 +15,7 @@
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
+#include "state/neighbours/AssetBundles.h"
 
 namespace game {
 
@@ -19,67 +23,54 @@ using namespace engine;
 
 namespace {
 
-struct TestDaily : DailyChallenge {
-  DailyState state = DailyState::Locked;
-  bool isNew = false;
-  std::string opened;
-  DailyState State() override { return state; }
-  bool IsIntroductionDue() override { return isNew; }
-  void OpenCalendar(std::string_view entrance) override { opened = entrance; }
-  void OpenIntroduction(bool) override {
-    isNew = false;
-    opened = "introduction";
-  }
-};
-
-struct TestJourney : Journey {
-  JourneyStatus status = JourneyStatus::None;
-  int id = 1;
-  bool isNew = false, hasSeenMap = true, hasInserted = false;
-  std::string opened;
-  JourneyStatus Status() override { return status; }
-  int CurJourneyId() override { return id; }
-  int CurLevel() override { return 12; }
-  int LevelCount() override { return 30; }
-  int SecondsLeft() override { return 2 * 86400 + 14 * 3600; }
-  std::string Name(int) override { return "Coral Lagoon"; }
-  bool IsOnPhone(int) override { return true; }
-  bool HasSeenMap() override { return hasSeenMap; }
-  bool HasInsertedLevel() override { return hasInserted; }
-  bool OpenNext() override {
-    if (isNew) status = JourneyStatus::Open;
-    return std::exchange(isNew, false);
-  }
-  void OpenMap(std::string_view entrance) override { opened = entrance; }
-  void Play() override { opened = "level"; }
-};
-
-struct TestGames : MiniGames {
-  MiniGamesButton button = MiniGamesButton::Hidden;
-  MiniGamesButton Button() override { return button; }
-  bool IsAnyUnlocked() override { return button > MiniGamesButton::Locked; }
-  bool HasUnplayed() override { return button == MiniGamesButton::NotPlayed; }
-};
-
 struct TestAds : Ads {
   bool hasBanner = true;
   void ShowBanner() override { hasBanner = true; }
   void HideBanner(std::string_view) override { hasBanner = false; }
 };
 
+// Where the page leads.
+struct TestPages : Screens, AssetBundles {
+  std::string opened;
+  void Open(std::string_view page, std::string_view word) override {
+    opened = fmt::format("{} {}", page, word);
+  }
+  void LoadScene(std::string_view scene, std::function<void(std::function<void()>)>) override {
+    opened = scene;
+  }
+};
+
+// Somebody's first morning, with the settings that the game ships.
 struct Home : FreshMenus {
-  TestDaily daily;
-  TestJourney journey;
-  TestGames games;
+  LocalHost shipped = LocalHost::FromFile("content/host/settings.json");
   TestAds ads;
+  TestPages pages;
 
   void SetUp() override {
     FreshMenus::SetUp();
     ScreenRoom::Open();
-    DailyChallenge::Register(&daily);
-    Journey::Register(&journey);
-    MiniGames::Register(&games);
+    Host::Use(&shipped);
+    AnyRemoteRecord::DropAll();
     Ads::Register(&ads);
+    Screens::Register(&pages);
+    AssetBundles::Register(&pages);
+    _loading.Start(Daily().Load());
+    _loading.Start(Journeys().Load());
+  }
+  static DailyProgress& Daily() { return DailyProgress::Instance(); }
+  static JourneyProgress& Journeys() { return JourneyProgress::Instance(); }
+  // The next day the daily challenge and the first journey are due.
+  static void ComeFar() {
+    PlayerProfile::UpdateActiveDay();
+    SetTime("2026-06-25 08:00:00");
+    PlayerProfile::UpdateActiveDay();
+    PlayerProfile::CountRound();
+    PlayerProfile::RaiseBestScore(5000);
+  }
+  static void BeginJourney() {
+    ComeFar();
+    ASSERT_TRUE(Journeys().OpenNext());
+    Journeys().MarkMapSeen();
   }
   static void Open(HomeVisit::Reason reason = HomeVisit::Reason::Settings) {
     HomeVisit::Open(reason);
@@ -93,6 +84,9 @@ struct Home : FreshMenus {
     Object* object = Find(card).FindBelow(what);
     return object && object->IsVisible();
   }
+
+ private:
+  Tasks _loading;
 };
 
 }  // namespace
@@ -100,45 +94,45 @@ struct Home : FreshMenus {
 TEST_F(Home, EachCardTellsHowItsModeStands) {
   LocalizationManager::Instance();  // the time that is left is said in words
   Open();
-  for (const char* card : {"BtnDc", "BtnEvents", "BtnMiniGame"})
-    EXPECT_FALSE(IsSeen(card)) << card << " isn't there yet";
-  Play();
-
-  daily.state = DailyState::ToPlay;
-  journey.status = JourneyStatus::Locked;
-  games.button = MiniGamesButton::Locked;
-  Open();
-  EXPECT_TRUE(IsSeenIn("BtnDc", "Exclamation"));
-  EXPECT_FALSE(IsSeenIn("BtnDc", "Done"));
+  EXPECT_FALSE(IsSeen("BtnDc")) << "it isn't there yet";
   EXPECT_TRUE(IsSeenIn("BtnEvents", "objLock"));
   EXPECT_TRUE(IsSeenIn("BtnMiniGame", "lock"));
   Play();
 
-  daily.state = DailyState::Done;
-  journey.status = JourneyStatus::Open;
-  games.button = MiniGamesButton::NotPlayed;
+  BeginJourney();
+  Journeys().JumpTo(12);
+  Daily().OpenIntroduction(true);
+  MiniGameUnlocks::SetStatus(MiniGameType::Toilet, MiniGameStatus::New);
+  SetTime("2026-06-25 17:30:00");
+  Open();
+  EXPECT_TRUE(IsSeenIn("BtnDc", "Exclamation"));
+  EXPECT_FALSE(IsSeenIn("BtnDc", "Done"));
+  EXPECT_EQ(Reads("textTime"), fmt::format("{}d 14h", Journeys().calendar.Record()->OpenDays - 1));
+  EXPECT_EQ(Reads("textLevel"), "11/20");
+  EXPECT_TRUE(IsSeenIn("BtnMiniGame", "Exclamation"));
+  Play();
+
+  Daily().Calendar().Solve(DateTime::Today());
   Open();
   EXPECT_FALSE(IsSeenIn("BtnDc", "Exclamation"));
   EXPECT_TRUE(IsSeenIn("BtnDc", "Done"));
-  EXPECT_EQ(Reads("textTime"), "2d 14h");
-  EXPECT_EQ(Reads("textLevel"), "11/30");
-  EXPECT_TRUE(IsSeenIn("BtnMiniGame", "Exclamation"));
 }
 
 // A journey may end, or a level in between be skipped, while the page is open.
 TEST_F(Home, OnlyButtonsThatLeadSomewhereAreSeen) {
-  journey.status = JourneyStatus::Open;
+  BeginJourney();
   Open();
   Tap("BlueBtn");
-  EXPECT_EQ(journey.opened, "level");
+  EXPECT_EQ(pages.opened, "JourneyScene");
 
-  journey.hasInserted = true;
+  InsertedLevels& inserted = Journeys().inserted;
+  inserted.Passed(inserted.Places().front());
   Announce(JourneyMoved{});
   EXPECT_TRUE(IsSeen("BtnPlaySpecialJourney"));
   EXPECT_FALSE(IsSeen("BlueBtn"));
 
-  journey.hasInserted = false;
-  journey.status = JourneyStatus::Completed;
+  inserted.SetState(1, InsertedLevels::State::Won);
+  Journeys().calendar.Close(true);
   Announce(NewsChanged{});
   EXPECT_FALSE(IsSeen("BtnPlaySpecialJourney"));
   EXPECT_FALSE(IsSeen("BlueBtn"));
@@ -159,8 +153,7 @@ TEST_F(Home, TheBannerMakesRoomEachTime) {
 
 // One new mode at a time. Whoever leaves in the middle of it is told again.
 TEST_F(Home, ANewModeIsIntroducedOnce) {
-  journey.status = JourneyStatus::Locked;
-  journey.isNew = daily.isNew = true;
+  ComeFar();
   Open();
   EXPECT_FALSE(IsSeen("tip")) << "Kip greets first";
   Pass(1);
@@ -172,7 +165,7 @@ TEST_F(Home, ANewModeIsIntroducedOnce) {
   Pass(1);
   ASSERT_TRUE(IsSeen("tip"));
   while (IsSeen("tip")) Tap("BtnEvents");
-  EXPECT_EQ(journey.opened, "from_menu");
+  EXPECT_EQ(pages.opened, "JourneyMapDialog from_menu");
   DialogController::Close("HomePage");
   Pass(0.1);
 

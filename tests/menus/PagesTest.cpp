@@ -10,13 +10,12 @@
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyRound.h"
+#include "modes/minigames/MiniGameUnlocks.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/MiniGames.h"
 
 namespace game {
 
@@ -175,7 +174,7 @@ TEST_F(Pages, AHandLeadsToTheFirstWallpaper) {
   phone.Set("Application.data_collection", R"([{"id": 510003, "type": "wallpaper"}])");
   Tasks tasks;
   tasks.Start(CollectionRegistry::Instance().Load());
-  Collections::Get().Collect(510003);
+  CollectionRegistry::Instance().Collect(510003);
   JourneyProgress::Instance().guide = JourneyGuideStep::ChooseTheme;
   Open("CollectionDialog", "wallpaper events");
   Pass(0.5);
@@ -206,18 +205,12 @@ TEST_F(Pages, ANewPlayerIsAskedOnce) {
 namespace {
 
 struct Signs : Pages {
-  struct : DailyChallenge {
-    bool HasNews() override { return true; }
-  } daily;
-  struct : MiniGames {
-    bool IsAnyUnlocked() override { return true; }
-  } games;
   Object* bar = nullptr;
 
   void SetUp() override {
     Pages::SetUp();
-    DailyChallenge::Register(&daily);
-    MiniGames::Register(&games);
+    OpenDailyChallenge();
+    MiniGameUnlocks::SetStatus(MiniGameType::Toilet, MiniGameStatus::New);
     phone.Set("jrypr-1anc2nuzr/shortcut_icons_strategy", R"({"maingame_shortcut_control": {
         "maingame_shortcut_switch": "on", "round_interval": 2, "daily_show_max_times": [2, 1],
         "shortcut_type_and_priority": ["shortcut_dc_incomplete", "shortcut_minigame_reminder"]}})");

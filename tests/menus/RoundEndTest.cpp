@@ -2,12 +2,12 @@
 
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
+#include "host/neighbours/Screens.h"
 #include "host/topics/RemoteRecord.h"
 #include "menus/FreshMenus.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Ads.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 
@@ -82,6 +82,9 @@ TEST_F(Result, LookingAtItChangesNothing) {
     std::ifstream file(Preferences::Folder() / "preferences.json");
     return std::string(std::istreambuf_iterator<char>(file), {});
   };
+  MiniGameHub::Instance().ConfigChanged();  // what the game notes when it starts
+  MiniGameHub::Instance().Types();
+  DailyProgress::Instance().State();
   std::string before = stored();
   ASSERT_NE(before.find("a saved round"), std::string::npos);
   DialogController::Open("GameOverDialog");
@@ -91,12 +94,7 @@ TEST_F(Result, LookingAtItChangesNothing) {
 }
 
 TEST_F(Result, LeadsToTheDailyChallengeWhereTheSettingsWantIt) {
-  struct Daily : DailyChallenge {
-    std::string entered;
-    DailyState State() override { return DailyState::ToPlay; }
-    void Play(std::string_view entrance) override { entered = entrance; }
-  } daily;
-  DailyChallenge::Register(&daily);
+  OpenDailyChallenge();
   End(100);
   Pass(3);
   EXPECT_FALSE(IsSeen("DailyButton"));
@@ -107,9 +105,9 @@ TEST_F(Result, LeadsToTheDailyChallengeWhereTheSettingsWantIt) {
   Pass(3);
   ASSERT_TRUE(IsSeen("DailyButton"));
   EXPECT_TRUE(IsSeen("DailyButton/alert"));
+  DailyProgress::Instance().Calendar().Solve(DateTime::Today());  // else the level would begin
   Tap("DailyButton");
-  EXPECT_EQ(daily.entered, "from_maingame_result");
-  DailyChallenge::Register(nullptr);
+  EXPECT_TRUE(DailyProgress::Instance().IsCalendarShown());
 }
 
 TEST_F(Result, WhoIsInAHurryTapsTheCountAway) {
@@ -169,12 +167,14 @@ TEST_F(Result, ANewBestIsCrowned) {
 
 // The same round has opened a mini game, whose page would cover the crown.
 TEST_F(Result, ANewBestHasItsMomentBeforeTheNews) {
-  struct : MiniGames {
+  struct : Screens {
     int opened = 0;
-    MiniGamesButton Button() override { return MiniGamesButton::CanUnlock; }
-    void Open() override { ++opened; }
+    void Open(std::string_view page, std::string_view) override { opened += page == "MiniGameCenter"; }
   } games;
-  MiniGames::Register(&games);
+  Screens::Register(&games);
+  phone.Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
+  AnyRemoteRecord::DropAll();
+  MiniGameUnlocks::SetStatus(MiniGameType::Toilet, MiniGameStatus::Unlocked);
   phone.Set("topic-8oxtzugdc/switch", "true");
   rules.bestScores.isOn = true;
   auto showBest = [&](int score) {
@@ -200,7 +200,7 @@ TEST_F(Result, ANewBestHasItsMomentBeforeTheNews) {
   End(100);
   Pass(6);
   EXPECT_EQ(games.opened, 1) << "it has waited for him";
-  MiniGames::Register(nullptr);
+  Screens::Register(nullptr);
 }
 
 TEST_F(SecondChance, TheTimeRunsOutAndTheRoundIsLost) {

@@ -17,7 +17,6 @@
 #include "modes/journey/JourneyRules.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/AssetBundles.h"
-#include "state/neighbours/Collections.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
@@ -35,7 +34,7 @@ constexpr std::string_view journeys = R"([
 ])";
 
 // A phone with the game's own settings, on which the guide is over.
-struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
+struct JourneyTest : FreshHost, Reports, AssetBundles {
   std::vector<int> won;
   std::vector<std::string> closed;  // why each journey has closed
 
@@ -53,7 +52,6 @@ struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
     phone = std::make_unique<LocalHost>(LocalHost::FromFile("content/host/settings.json"));
     Host::Use(phone.get());
     ModesRoom::Open();
-    Collections::Register(this);
     Reports::Register(this);
     AssetBundles::Register(this);
     _tasks.Start(JourneyProgress::Instance().Load());
@@ -77,9 +75,8 @@ struct JourneyTest : FreshHost, Collections, Reports, AssetBundles {
   }
 
   void LoadScene(std::string_view, std::function<void(std::function<void()>)>) override {}  // no pages here
-  void Collect(int item) override { won.push_back(item); }
-  bool IsCollected(int item) override { return std::ranges::count(won, item) > 0; }
   void Event(std::string_view name, const Json& values) override {
+    if (name == "Award_Claimed") won.push_back(static_cast<int>(values["AwardID"].AsInt()));
     if (name == "Event_Close") closed.push_back(values["Reason"].AsText());
   }
 

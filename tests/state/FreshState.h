@@ -10,7 +10,6 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
@@ -21,15 +20,14 @@
 namespace game {
 
 // Rules that a test may change.
-struct TestRules final : RemoteRules, RoundRules, DailyChallenge {
+struct TestRules final : RemoteRules, RoundRules {
   BestScoreRules bestScores;
   RatePromptRules ratePrompt;
-  bool isLastGuideStep = false, isPlayingLevel = false;
+  bool isLastGuideStep = false;
 
   BestScoreRules BestScores() override { return bestScores; }
   RatePromptRules RatePrompt() override { return ratePrompt; }
   bool IsLastGuideStep(int) override { return isLastGuideStep; }
-  bool IsPlaying() override { return isPlayingLevel; }
 };
 
 // What was reported, one line each.
@@ -61,7 +59,6 @@ struct FreshState : FreshGame, PlayerFolder {
     SetTime(time);
     RemoteRules::Register(&rules);
     RoundRules::Register(&rules);
-    DailyChallenge::Register(&rules);
     Reports::Register(&diary);
     diary.lines.clear();
     OldStore::Import();

@@ -6,16 +6,15 @@
 #include "assets/Pictures.h"
 #include "controls/Button.h"
 #include "menus/TimeLeft.h"
+#include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRules.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGamePlan.h"
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/InstallSource.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 
 namespace game {
 
@@ -28,7 +27,7 @@ void Show(const engine::Ref<engine::Object>& object, bool isShown) {
 }  // namespace
 
 void DailyCard::Refresh() {
-  DailyState state = DailyChallenge::Get().State();
+  DailyState state = DailyProgress::Instance().State();
   if (state == DailyState::Locked && _isIntroduced) state = DailyState::ToPlay;
   _status = state == DailyState::Locked ? "lock" : "unlock";
   Owner().Show(state != DailyState::Locked);
@@ -39,11 +38,8 @@ void DailyCard::Refresh() {
 // --- the journey ---
 
 void JourneyCard::Refresh() {
-  Journey& journey = Journey::Get();
+  JourneyProgress& journey = JourneyProgress::Instance();
   JourneyStatus status = journey.Status();
-  Owner().Show(status != JourneyStatus::None);
-  if (status == JourneyStatus::None) return;
-
   bool isOpen = status == JourneyStatus::Open, isCompleted = status == JourneyStatus::Completed;
   int id = journey.CurJourneyId();
   Show(running, isOpen);
@@ -74,7 +70,7 @@ std::pair<std::string_view, int> JourneyCard::NextCondition() {
 }
 
 void JourneyCard::SayWhatComes() {
-  Journey& journey = Journey::Get();
+  JourneyProgress& journey = JourneyProgress::Instance();
   bool isFirst = journey.CurJourneyId() <= 0, isAllDone = !isFirst && !journey.HasNext();
   lock->Show(!isAllDone);
   missing->Owner().Show(isFirst || isAllDone);
@@ -86,13 +82,14 @@ void JourneyCard::SayWhatComes() {
 
 void JourneyCard::ShowPicture(int journey, bool isGrey) {
   std::string own = fmt::format("journey/{}/card", journey);
-  bool hasOwn = journey > 0 && Journey::Get().IsOnPhone(journey) && engine::Pictures::Sheet().Find(own);
+  bool hasOwn =
+      journey > 0 && JourneyProgress::Instance().IsOnPhone(journey) && engine::Pictures::Sheet().Find(own);
   picture->SetSprite(hasOwn ? own : "home/journey");
   isGrey ? static_cast<void>(picture->Look("grey")) : picture->material.reset();
 }
 
 void JourneyCard::ShowProgress() {
-  Journey& journey = Journey::Get();
+  JourneyProgress& journey = JourneyProgress::Instance();
   int levels = journey.LevelCount(), passed = std::max(journey.CurLevel() - 1, 0);
   Show(progressBar, levels > 0);
   if (levels == 0) return;
@@ -103,8 +100,8 @@ void JourneyCard::ShowProgress() {
 // When nothing is left the journey closes, and the page hears of that.
 void JourneyCard::EachFrame(double) {
   if (!running->IsShown()) return;
-  Journey::Get().CloseWhenOver();
-  time->Say(TimeLeft(Journey::Get().SecondsLeft()));
+  JourneyProgress::Instance().CloseWhenOver();
+  time->Say(TimeLeft(JourneyProgress::Instance().SecondsLeft()));
 }
 
 // --- mini games ---
@@ -114,11 +111,11 @@ void MiniGamesCard::Prefer() {
   InstallSource& source = InstallSource::Get();
   source.CompleteConversion();
   if (!source.IsNonOrganic() || !advertisedUnlocks->AreOn()) return;
-  if (auto game = MiniGameNamed(source.GetMatchedMiniGame())) MiniGames::Get().MoveToFront(*game);
+  if (auto game = MiniGameNamed(source.GetMatchedMiniGame())) MiniGameHub::Instance().MoveToFront(*game);
 }
 
 void MiniGamesCard::Refresh() {
-  MiniGames& games = MiniGames::Get();
+  MiniGameHub& games = MiniGameHub::Instance();
   Owner().Show(games.Button() != MiniGamesButton::Hidden);
   if (games.IsOpen()) Prefer();
   games.ScoreReached(PlayerProfile::CurScore());

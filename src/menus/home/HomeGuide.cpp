@@ -4,10 +4,10 @@
 #include "base/Clock.h"
 #include "menus/home/HomePage.h"
 #include "menus/journey/JourneyGuide.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 
@@ -49,13 +49,13 @@ void HomeGuide::Choose() {
 bool HomeGuide::IsDue(Mode mode) {
   if (mode == Mode::Journey) return IsJourneyDue();
   if (mode == Mode::MiniGames) return AreMiniGamesDue();
-  if (!PlayerProfile::IsNewUnlockDay() || !DailyChallenge::Get().IsIntroductionDue()) return false;
+  if (!PlayerProfile::IsNewUnlockDay() || !DailyProgress::Instance().IsIntroductionDue()) return false;
   _texts = {dailyIsOpen, dailyIsNew};
   return true;
 }
 
 bool HomeGuide::IsJourneyDue() {
-  Journey& journey = Journey::Get();
+  JourneyProgress& journey = JourneyProgress::Instance();
   if (!PlayerProfile::IsNewUnlockDay() && journey.CurJourneyId() <= 0) return false;
   if (!journey.OpenNext()) return false;
   _texts = {newJourney};
@@ -68,9 +68,9 @@ bool HomeGuide::IsJourneyDue() {
 }
 
 bool HomeGuide::AreMiniGamesDue() {
-  if (MiniGames::Get().Button() != MiniGamesButton::CanUnlock) return false;
+  if (MiniGameHub::Instance().Button() != MiniGamesButton::CanUnlock) return false;
   _texts = {newMiniGame};
-  if (MiniGames::Get().UnlockedCount() == 1) _texts = {miniGamesAreHere, newMiniGame};
+  if (MiniGameHub::Instance().UnlockedCount() == 1) _texts = {miniGamesAreHere, newMiniGame};
   return true;
 }
 
@@ -146,14 +146,14 @@ void HomeGuide::End() {
   HomeVisit::ComesBack = true;
   switch (std::exchange(Unfinished(), Mode::None)) {
     case Mode::Journey:
-      Journey::Get().ReportNew("from_menu");
+      JourneyProgress::Instance().ReportNew("from_menu");
       Page().Operate("openJourneyGuide", "");
       return;
     case Mode::MiniGames:
-      MiniGames::Get().OpenedFrom("from_unlock_popup_menu");
-      return MiniGames::Get().Open();
+      MiniGameHub::Instance().OpenedFrom("from_unlock_popup_menu");
+      return MiniGameHub::Instance().Open();
     default:
-      return DailyChallenge::Get().OpenIntroduction(true);
+      return DailyProgress::Instance().OpenIntroduction(true);
   }
 }
 

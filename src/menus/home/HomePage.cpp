@@ -11,9 +11,11 @@
 #include "canvas/Canvas.h"
 #include "host/topics/Topic.h"
 #include "menus/Announcements.h"
+#include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRules.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
@@ -22,9 +24,6 @@
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -69,7 +68,7 @@ void HomePage::Shown() {
   ApplovinMediationBannerManager::Instance().HideBanner("home_main_page");
   Count("menu_show");
   HomeVisit::MarkSeen();
-  Journey::Get().CloseWhenOver();  // so that the next one can begin
+  JourneyProgress::Instance().CloseWhenOver();  // so that the next one can begin
   guide->Choose();
   Refresh();
 }
@@ -78,7 +77,7 @@ void HomePage::Hidden() {
   GameGlobals::IsColdStartHomeMainPage = GameGlobals::IsHomeMainPageShowing = HomeVisit::IsGuiding = false;
   if (engine::World::IsQuitting()) return;
   ManagerAudio::PlayMusic(GameMode::Current().BoardMusic().name);
-  MiniGames::Get().WaitHere(false);
+  MiniGameHub::Instance().WaitHere(false);
   Announce(NewsChanged{});
   ApplovinMediationBannerManager::Instance().ShowBanner();
 }
@@ -95,10 +94,10 @@ void HomePage::GoOn(HomeVisit::Reason reason) {
   if (!HomeVisit::IsGuiding) {
     if (reason == ToDaily) OpenDaily("from_coldstart");
     if (reason == ToMiniGames) OpenMiniGames("from_coldstart");
-    if (reason == ToJourney && Journey::Get().IsOpen() &&
-        Journey::Get().IsOnPhone(Journey::Get().CurJourneyId())) {
+    if (reason == ToJourney && JourneyProgress::Instance().IsOpen() &&
+        JourneyProgress::Instance().IsOnPhone(JourneyProgress::Instance().CurJourneyId())) {
       HomeVisit::ComesBack = true;
-      Journey::Get().OpenMap("from_coldstart");
+      JourneyProgress::Instance().OpenMap("from_coldstart");
     }
   }
   Json values = CardStates();
@@ -142,7 +141,7 @@ void HomePage::ShowBest() {
 
 // Exactly the buttons that lead somewhere.
 void HomePage::RefreshButtons() {
-  Journey& journeys = Journey::Get();
+  JourneyProgress& journeys = JourneyProgress::Instance();
   bool goesOn = journeys.Status() == JourneyStatus::Open && journeys.HasSeenMap();
   bool hasBonus = goesOn && journeys.HasInsertedLevel();
   greenBtn->Show(!_isJourneyLarge || (goesOn && !hasBonus));
@@ -221,23 +220,23 @@ void HomePage::Play() {
 }
 
 void HomePage::OpenDaily(std::string_view entrance) {
-  if (!DailyChallenge::Get().HasLevel()) {
+  if (!DailyProgress::Instance().HasLevel()) {
     DialogController::Open("UpgradeGameTipDialog");
     return;
   }
   HomeVisit::ComesBack = true;
-  DailyChallenge::Get().OpenCalendar(entrance);
+  DailyProgress::Instance().OpenCalendar(entrance);
 }
 
 void HomePage::OpenMiniGames(std::string_view entrance) {
   HomeVisit::ComesBack = true;
   Count("menu_minigame_click");
-  MiniGames::Get().OpenedFrom(entrance);
-  MiniGames::Get().Open();
+  MiniGameHub::Instance().OpenedFrom(entrance);
+  MiniGameHub::Instance().Open();
 }
 
 void HomePage::OpenJourney(bool fromCard) {
-  Journey& journeys = Journey::Get();
+  JourneyProgress& journeys = JourneyProgress::Instance();
   if (journeys.Status() == JourneyStatus::Locked && JourneyProgress::Instance().IsPromised()) {
     auto [condition, number] = JourneyCard::NextCondition();
     return SayShortly(condition == "journey-rounds" ? "170019" : condition,
@@ -255,7 +254,7 @@ void HomePage::OpenJourney(bool fromCard) {
 void HomePage::PlayJourney() {
   Count("menu_event_click");
   Count("menu_event_level_button_click");
-  Journey& journeys = Journey::Get();
+  JourneyProgress& journeys = JourneyProgress::Instance();
   if (!journeys.IsOnPhone(journeys.CurJourneyId())) return SayGettingReady();
   HomeVisit::ComesBack = true;
   JourneyReports::Tell(
@@ -266,7 +265,7 @@ void HomePage::PlayJourney() {
 
 void HomePage::SayGettingReady() {
   SayShortly("140040");
-  Journey::Get().Download();
+  JourneyProgress::Instance().Download();
 }
 
 }  // namespace game

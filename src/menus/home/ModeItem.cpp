@@ -12,12 +12,12 @@
 #include "host/topics/Topic.h"
 #include "menus/TimeLeft.h"
 #include "menus/home/MainMenuDialog.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "state/Announcements.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -53,12 +53,12 @@ void ModeItem::Refresh() {
   newGame->Show(mode == Mode::Classic && goOn->IsShown());
   if (mode == Mode::DailyChallenge) {
     ShowDaily();
-    isNew = DailyChallenge::Get().HasNews();
+    isNew = DailyProgress::Instance().HasNews();
   } else if (mode == Mode::Journey) {
     ShowJourney();
-    isNew = Journey::Get().Status() == JourneyStatus::Open;
+    isNew = JourneyProgress::Instance().Status() == JourneyStatus::Open;
   } else if (mode == Mode::MiniGames) {
-    MiniGamesButton button = MiniGames::Get().Button();
+    MiniGamesButton button = MiniGameHub::Instance().Button();
     _isLocked = button == MiniGamesButton::Hidden || button == MiniGamesButton::Locked;
     isNew = button == MiniGamesButton::CanUnlock || button == MiniGamesButton::NotPlayed;
   }
@@ -70,7 +70,7 @@ void ModeItem::Refresh() {
 }
 
 void ModeItem::ShowDaily() {
-  DailyState today = DailyChallenge::Get().State();
+  DailyState today = DailyProgress::Instance().State();
   _isLocked = today == DailyState::Locked || today == DailyState::Later;
   if (today != DailyState::Done) return;
   _counts = Left::UntilMidnight;
@@ -78,9 +78,9 @@ void ModeItem::ShowDaily() {
 }
 
 void ModeItem::ShowJourney() {
-  Journey& journey = Journey::Get();
+  JourneyProgress& journey = JourneyProgress::Instance();
   JourneyStatus status = journey.Status();
-  _isLocked = status == JourneyStatus::Locked || status == JourneyStatus::None;
+  _isLocked = status == JourneyStatus::Locked;
   std::string name = _isLocked ? "" : journey.Name(journey.CurJourneyId());
   name.empty() ? title->SayWords("170011") : title->Say(name);
   std::string own = fmt::format("journey/{}/icon", std::max(journey.CurJourneyId(), 1));
@@ -94,8 +94,8 @@ void ModeItem::ShowJourney() {
 void ModeItem::EachFrame(double) {
   if (_counts == Left::UntilMidnight) state->SayWords("done-until", {{"0", UntilMidnight()}});
   if (_counts != Left::OfJourney) return;
-  Journey::Get().CloseWhenOver();
-  state->Say(TimeLeft(Journey::Get().SecondsLeft()));
+  JourneyProgress::Instance().CloseWhenOver();
+  state->Say(TimeLeft(JourneyProgress::Instance().SecondsLeft()));
 }
 
 bool ModeItem::Operate(std::string_view operation, std::string_view) {
@@ -125,13 +125,13 @@ void ModeItem::Go() {
   switch (mode) {
     case Mode::DailyChallenge:
       Report("menu_dc_card_click", "daily_challenge");
-      return DailyChallenge::Get().Play(fromHere);
+      return DailyProgress::Instance().Play(fromHere);
     case Mode::Journey:
-      return Journey::Get().OpenMap(fromHere);
+      return JourneyProgress::Instance().OpenMap(fromHere);
     case Mode::MiniGames:
       Report("menu_minigames_card_click", "minigames");
-      MiniGames::Get().OpenedFrom(fromHere);
-      return MiniGames::Get().Open();
+      MiniGameHub::Instance().OpenedFrom(fromHere);
+      return MiniGameHub::Instance().Open();
     default:
       Report(HaveButtons() ? "menu_classic_mode_continue_click" : "menu_classic_mode_card_click",
              "classic_mode");

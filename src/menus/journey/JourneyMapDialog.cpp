@@ -16,6 +16,7 @@
 #include "menus/Announcements.h"
 #include "menus/TimeLeft.h"
 #include "menus/journey/JourneyGuide.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
@@ -27,7 +28,6 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/AssetBundles.h"
-#include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
 
 using namespace engine;
@@ -126,7 +126,8 @@ void JourneyMapDialog::ShowGoal() {
   Object& theme = map->Goal().Part("ThemeItem");
   _theme = theme.Get<ThemeItem>();
   if (int id = My().Theme(); _theme && id != 0) {
-    _theme->Set(id, Collections::Get().IsCollected(id) && _from > map->Count(), My().Levels().Count(), false);
+    _theme->Set(id, CollectionRegistry::Instance().IsCollected(id) && _from > map->Count(),
+                My().Levels().Count(), false);
   } else {
     theme.Hide();
   }

@@ -5,15 +5,15 @@
 #include "base/Clock.h"
 #include "canvas/Words.h"
 #include "menus/journey/JourneyGuide.h"
+#include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "motion/Animator.h"
 #include "screen/start/HomeRules.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/MiniGames.h"
 
 namespace game {
 
@@ -24,7 +24,7 @@ constexpr double beforeHand = 0.5;
 // The same round may have opened a mini game, whose list lies over this page: the hand waits until it closes.
 engine::Task<> LeadToMap() {
   co_await engine::NextFrame();
-  co_await engine::Until([] { return !MiniGames::Get().IsListShown(); });
+  co_await engine::Until([] { return !MiniGameHub::Instance().IsListShown(); });
   co_await JourneyGuide::Point(beforeHand);
 }
 
@@ -33,12 +33,12 @@ engine::Task<> LeadToMap() {
 // One at a time, in the order that the configuration wants. True when it is a journey.
 bool JourneyShortcut::IntroduceNewMode() {
   JourneyProgress& journey = JourneyProgress::Instance();
-  DailyChallenge& daily = DailyChallenge::Get();
+  DailyProgress& daily = DailyProgress::Instance();
   bool isNewDay = PlayerProfile::IsNewUnlockDay();
   for (const std::string& mode : GameGlobals::GameModeUnlockOrder) {
     if (mode == "events" && (isNewDay || journey.CurJourneyId() > 0) && journey.OpenNext()) return true;
     if (mode != "dc" || !isNewDay || !daily.IsIntroductionDue() || homeRules->LeadsOnlyHome()) continue;
-    if (MiniGames::Get().Button() != MiniGamesButton::CanUnlock) daily.OpenIntroduction(false);
+    if (MiniGameHub::Instance().Button() != MiniGamesButton::CanUnlock) daily.OpenIntroduction(false);
     return false;
   }
   return false;

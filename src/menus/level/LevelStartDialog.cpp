@@ -8,12 +8,12 @@
 #include "buses/Announce.h"
 #include "menus/Announcements.h"
 #include "menus/level/LevelHeader.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/level/PlayedLevel.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
 #include "services/audio/ManagerAudio.h"
 #include "state/GameGlobals.h"
-#include "state/neighbours/Journey.h"
 
 using namespace engine;
 
@@ -52,7 +52,7 @@ void LevelStartDialog::Opened(std::string_view played) {
 }
 
 void LevelStartDialog::ShowGoal() {
-  if (Journey::Get().IsInInsertedLevel()) title->SayWords("140059");
+  if (JourneyProgress::Instance().IsInInsertedLevel()) title->SayWords("140059");
   auto level = dynamic_cast<PlayedLevel*>(GameMode::Current().Goal());
   if (!level) return;
   const LevelGoal& goal = level->Goal();

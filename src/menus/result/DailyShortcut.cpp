@@ -1,9 +1,9 @@
 #include "menus/result/DailyShortcut.h"
 
 #include "menus/result/ResultWays.h"
+#include "modes/daily/DailyProgress.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "screen/start/HomeRules.h"
-#include "state/neighbours/DailyChallenge.h"
 #include "state/store/DayCounter.h"
 
 using engine::Json;
@@ -17,7 +17,7 @@ constexpr Stored<int> clicks{"total_dc_icon_click_times"};
 }  // namespace
 
 void DailyShortcut::Shown() {
-  DailyState state = DailyChallenge::Get().State();
+  DailyState state = DailyProgress::Instance().State();
   if (!resultWays->areOn || state == DailyState::Locked || homeRules->LeadsOnlyHome()) return Owner().Hide();
   alert->Show(state == DailyState::ToPlay);
   done->Show(state == DailyState::Done);
@@ -33,7 +33,7 @@ bool DailyShortcut::Operate(std::string_view operation, std::string_view) {
                                                                   {"total_click_times", clicks.Get()},
                                                                   {"daily_click_times", today.Today()},
                                                                   {"page_type", ResultWays::PageType()}}));
-  DailyChallenge::Get().Play("from_maingame_result");
+  DailyProgress::Instance().Play("from_maingame_result");
   return true;
 }
 

@@ -16,7 +16,7 @@ using engine::Json;
 namespace game {
 
 void MiniGameShortcut::Shown() {
-  MiniGames& games = MiniGames::Get();
+  MiniGameHub& games = MiniGameHub::Instance();
   MiniGamesButton state = games.Button();
   button->Owner().Show(resultWays->areOn && state > MiniGamesButton::Locked);
   for (MiniGameType game : games.Types())
@@ -33,9 +33,9 @@ void MiniGameShortcut::Shown() {
 }
 
 void MiniGameShortcut::SayWhatIsNext() {
-  MiniGames& games = MiniGames::Get();
+  MiniGameHub& games = MiniGameHub::Instance();
   int rows = MiniGameUnlocks::Counted(), score = RoundEnd::Result().score;
-  MiniGames::NextUnlock next = games.FindNextUnlock(rows, score);
+  MiniGameHub::NextUnlock next = games.FindNextUnlock(rows, score);
   if (next.game.empty() || !games.IsFirstNoticeDue(rows, score)) return;
   using enum MiniGameUnlocks::Unit;
   MiniGameUnlocks::Unit unit = MiniGameUnlocks::CountedIn();
@@ -54,8 +54,8 @@ bool MiniGameShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "mini_games") return false;
   Reports::Get().RuleEvent(fmt::format("mg_list_{}_icon_click", ResultWays::PageType()));
   MiniGameHub::Report("minigames_icon_click", Json::Object({{"page_type", ResultWays::PageType()}}));
-  MiniGames::Get().OpenedFrom(fmt::format("from_{}_icon", ResultWays::PageType()));
-  MiniGames::Get().Open();
+  MiniGameHub::Instance().OpenedFrom(fmt::format("from_{}_icon", ResultWays::PageType()));
+  MiniGameHub::Instance().Open();
   return true;
 }
 

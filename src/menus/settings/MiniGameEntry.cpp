@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "scene/Object.h"
 #include "state/MiniGameFacts.h"
 #include "state/neighbours/Reports.h"
@@ -25,7 +26,7 @@ void MiniGameEntry::Show(MiniGameType game) {
   picture->SetSprite(PictureOf(game, kind));
   if (!notice) return;
   notice->Hide();
-  if (TakeNotice() && canNotice && !MiniGames::Get().IsHere(game)) Run(ShowNotice());
+  if (TakeNotice() && canNotice && !MiniGameHub::Instance().IsHere(game)) Run(ShowNotice());
 }
 
 // All games share these few times.
@@ -48,12 +49,12 @@ engine::Task<> MiniGameEntry::ShowNotice() {
 
 // The player waits wherever he sees at least one of them.
 void MiniGameEntry::EachFrame(double) {
-  MiniGames::Get().WaitHere(true);
-  bool isComing = MiniGames::Get().IsOnItsWay(_game);
+  MiniGameHub::Instance().WaitHere(true);
+  bool isComing = MiniGameHub::Instance().IsOnItsWay(_game);
   loading->Show(isComing);
   button->SetUsable(!isComing);
   if (!isComing) return;
-  _progress = std::max(_progress, MiniGames::Get().Arrived(_game));
+  _progress = std::max(_progress, MiniGameHub::Instance().Arrived(_game));
   percent->Say(fmt::format("{}%", static_cast<int>(_progress * 100)));
   bar->share = _progress;
 }
@@ -68,11 +69,11 @@ bool MiniGameEntry::Operate(std::string_view operation, std::string_view) {
 
 void MiniGameEntry::Play() {
   Reports::Get().Event("Minigames_Play_Button_Click", Place());
-  MiniGames::Get().Enter(_game);
+  MiniGameHub::Instance().Enter(_game);
 }
 
 engine::Json MiniGameEntry::Place() const {
-  std::vector<MiniGameType> listed = MiniGames::Get().TypesInSettings();
+  std::vector<MiniGameType> listed = MiniGameHub::Instance().TypesInSettings();
   auto place = std::ranges::find(listed, _game);
   if (place == listed.end()) return {};
   return engine::Json::Object({{"chapter_order", -static_cast<int>(place - listed.begin()) - 1},

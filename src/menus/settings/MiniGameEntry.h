@@ -5,7 +5,7 @@
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "controls/Button.h"
-#include "state/neighbours/MiniGames.h"
+#include "modes/minigames/MiniGameHub.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ class MiniGameEntry : public engine::Component, public engine::Operator {
 
   void Show(MiniGameType game);
   MiniGameType Game() const { return _game; }
-  void Hidden() override { MiniGames::Get().WaitHere(false); }
+  void Hidden() override { MiniGameHub::Instance().WaitHere(false); }
   void EachFrame(double) override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "play"
 

@@ -8,6 +8,9 @@
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
 #include "modes/collection/CollectionRegistry.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "scene/World.h"
 #include "screen/start/HomeRules.h"
 #include "screen/start/HomeVisit.h"
@@ -22,9 +25,6 @@
 #include "state/ManagerLocalData.h"
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
 #include "strategy/record/PlayManager.h"
@@ -89,7 +89,7 @@ void SettingsDialog::SetUISize() {
 void SettingsDialog::ShowWays() {
   bool isInRound = _entrance != "main_menu";
   bool hasHome = homeRules->hasButton;
-  MiniGames& hub = MiniGames::Get();
+  MiniGameHub& hub = MiniGameHub::Instance();
   std::vector<MiniGameType> listed = hub.IsOpen() ? hub.TypesInSettings() : std::vector<MiniGameType>();
   btnHome->Show(hasHome);
   if (hasHome && isInRound) DialogController::Prepare("HomePage");
@@ -99,8 +99,8 @@ void SettingsDialog::ShowWays() {
   if (!listed.empty()) miniGameLine->Show(MiniGameType::Glass);
 
   bool hasButtons = isInRound && !hasHome;
-  btnDaily->Show(DailyChallenge::Get().IsOpen());
-  btnJourney->Show(Journey::Get().Status() == JourneyStatus::Open);
+  btnDaily->Show(DailyProgress::Instance().IsOpen());
+  btnJourney->Show(JourneyProgress::Instance().Status() == JourneyStatus::Open);
   btnMiniGames->Show(hub.Button() > MiniGamesButton::Locked);
   modes->Show(hasButtons && (btnDaily->IsShown() || btnJourney->IsShown() || btnMiniGames->IsShown()));
   games->Show(hasButtons && !listed.empty());
@@ -143,27 +143,27 @@ bool SettingsDialog::OnBtnClk(std::string_view command) {
 
 bool SettingsDialog::TakeWay(std::string_view command) {
   static constexpr std::string_view fromHere = "from_setting";
-  Journey& journey = Journey::Get();
+  JourneyProgress& journey = JourneyProgress::Instance();
   if (command == "feedback") {
     DialogController::Open("ChatPanel", "settings");
   } else if (command == "collection") {
     DialogController::Open("CollectionDialog", "menu");
-  } else if (command == "daily" && !DailyChallenge::Get().HasLevel()) {
+  } else if (command == "daily" && !DailyProgress::Instance().HasLevel()) {
     DialogController::Open("UpgradeGameTipDialog");
   } else if (command == "daily") {
-    CloseFor([] { DailyChallenge::Get().Play(fromHere); });
+    CloseFor([] { DailyProgress::Instance().Play(fromHere); });
   } else if (command == "journey" && !journey.IsOnPhone(journey.CurJourneyId())) {
     DialogController::Open<Hover>(engine::Words::Say("140040"), nullptr, 2);
     journey.Download();
   } else if (command == "journey") {
-    CloseFor([] { Journey::Get().OpenMap(fromHere); });
+    CloseFor([] { JourneyProgress::Instance().OpenMap(fromHere); });
   } else if (command == "mini_game") {
     Reports::Get().RuleEvent("mg_list_settings_icon_click");
     for (std::string_view topic : {"jrypr-1anc2nuzr", "slqyr-6o51b122k"})
       Reports::Get().TopicEvent(topic, "menu_minigames_card_click");
     CloseFor([] {
-      MiniGames::Get().OpenedFrom("from_settings_icon");
-      MiniGames::Get().Open();
+      MiniGameHub::Instance().OpenedFrom("from_settings_icon");
+      MiniGameHub::Instance().Open();
     });
   } else {
     return false;

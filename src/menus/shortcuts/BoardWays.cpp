@@ -17,7 +17,6 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -76,7 +75,8 @@ void BoardWays::GameArrived(const std::map<std::string, std::string>& download) 
     return found == download.end() ? std::string() : found->second;
   };
   std::string group = value("bundleGroupKey");
-  if (value("result") != "success" || !IsMiniGame(group) || !MiniGames::Get().IsArrivalNews(group)) return;
+  if (value("result") != "success" || !IsMiniGame(group) || !MiniGameHub::Instance().IsArrivalNews(group))
+    return;
   Reports::Get().Event("Minigame_Bundle_Download_Success", Json::Object({{"Location", "main_game"}}));
   BaseGameLoop* loop = BaseGameLoop::Current();
   bool isLosing =

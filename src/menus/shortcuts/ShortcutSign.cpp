@@ -10,12 +10,12 @@
 #include "board/round/OneVoice.h"
 #include "buses/Announce.h"
 #include "menus/TimeLeft.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -44,7 +44,7 @@ void ShortcutSign::SetData(ShortcutKind kind) {
   if (timeItem) timeItem->Show(isJourney);
   if (journeyImage) {
     journeyImage->Owner().Show(isJourney);
-    std::string own = fmt::format("journey/{}/icon", Journey::Get().CurJourneyId());
+    std::string own = fmt::format("journey/{}/icon", JourneyProgress::Instance().CurJourneyId());
     if (isJourney && engine::Pictures::Sheet().Find(own)) journeyImage->SetSprite(own);
   }
   if (isJourney) JourneyReports::Tell("Events_Entrance_Show", {}, -1, fromHere);
@@ -56,8 +56,8 @@ void ShortcutSign::SetData(ShortcutKind kind) {
 
 void ShortcutSign::EachFrame(double) {
   if (!timeItem || !timeItem->IsShown()) return;
-  Journey::Get().CloseWhenOver();
-  timeText->Say(HoursLeft(Journey::Get().SecondsLeft()));
+  JourneyProgress::Instance().CloseWhenOver();
+  timeText->Say(HoursLeft(JourneyProgress::Instance().SecondsLeft()));
 }
 
 engine::Task<> ShortcutSign::HangThere() {
@@ -101,13 +101,13 @@ void ShortcutSign::Go() {
   if (kind == ShortcutKind::Journey) {
     reports.ShortcutLiked("events", 1);
     JourneyReports::Tell("Events_Entrance_Click", {}, -1, fromHere);
-    Journey::Get().OpenMap(fromHere);
+    JourneyProgress::Instance().OpenMap(fromHere);
   } else if (kind == ShortcutKind::Daily) {
     reports.ShortcutLiked("dc", 1);
-    DailyChallenge::Get().Play(fromHere);
+    DailyProgress::Instance().Play(fromHere);
   } else {
-    MiniGames::Get().OpenedFrom("bundle_entrance");
-    MiniGames::Get().Open();
+    MiniGameHub::Instance().OpenedFrom("bundle_entrance");
+    MiniGameHub::Instance().Open();
   }
 }
 

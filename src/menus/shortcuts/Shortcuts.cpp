@@ -5,13 +5,13 @@
 
 #include "app/Lasting.h"
 #include "menus/shortcuts/ShortcutSign.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/journey/JourneyProgress.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "scene/Template.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 
 namespace game {
 
@@ -55,15 +55,15 @@ bool Shortcuts::HasRested() {
 }
 
 bool Shortcuts::IsUseful(ShortcutKind kind) {
-  Journey& journey = Journey::Get();
+  JourneyProgress& journey = JourneyProgress::Instance();
   switch (kind) {
     case ShortcutKind::MiniGames:
-      return MiniGames::Get().IsAnyUnlocked();
+      return MiniGameHub::Instance().IsAnyUnlocked();
     case ShortcutKind::Journey:
       return journey.Status() == JourneyStatus::Open && journey.SecondsLeft() > 0 &&
              journey.IsOnPhone(journey.CurJourneyId());
     case ShortcutKind::Daily:
-      return DailyChallenge::Get().HasNews();
+      return DailyProgress::Instance().HasNews();
     default:
       return false;
   }

@@ -7,12 +7,12 @@
 #include "buses/Announce.h"
 #include "menus/Announcements.h"
 #include "modes/collection/CollectionRegistry.h"
+#include "modes/journey/JourneyProgress.h"
 #include "motion/Animator.h"
 #include "screen/decor/Backdrop.h"
 #include "screen/decor/Themes.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -41,7 +41,7 @@ void BackGroundSelectionDialog::Opened(int theme, Purpose purpose) {
 
 bool BackGroundSelectionDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation == "select") Select();
-  if (operation == "common" && _purpose == Purpose::Guide) Journey::Get().Play();
+  if (operation == "common" && _purpose == Purpose::Guide) JourneyProgress::Instance().Play();
   bool isMine = operation == "select" || operation == "common";
   return NamedDialog::Operate(isMine ? "close" : operation, argument);
 }

@@ -11,6 +11,7 @@
 #include "minigames/lever/LeverScreen.h"
 #include "minigames/lever/SinkingWorld.h"
 #include "minigames/round/RoundReports.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyRound.h"
@@ -25,7 +26,6 @@
 #include "state/GameGlobals.h"
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Collections.h"
 
 using engine::Object;
 using engine::Ref;
@@ -175,7 +175,7 @@ std::string LeverStory::TakeGift() {
   std::string gift = Round().levels.TakeGift(game);
   int item = Tools::ParseInt(gift);
   if (item == 0) return "";
-  Collections::Get().Collect(item);
+  CollectionRegistry::Instance().Collect(item);
   RoundReports::GiftWon(game, item);
   return gift;
 }

@@ -27,15 +27,15 @@ class CollectionRegistry : public Singleton<CollectionRegistry>, public Collecti
   ~CollectionRegistry() override { Register(nullptr); }
 
   engine::Task<> Load() override;
-  void Offer(int item) override;
-  void Collect(int item) override;
-  bool IsCollected(int item) override;
+  void Offer(int item);
+  void Collect(int item);
+  bool IsCollected(int item);
   bool HasNews() override { return _hasNewBadge == 1 || _hasNewTheme == 1; }
   std::string NameId(int item) { return TextOf(item, &CollectionItemData::name_key); }
   std::string DescriptionId(int item) { return TextOf(item, &CollectionItemData::descriptionKey); }
   bool IsOnDevice(int item) override;
-  void AddGroup(int collection, int journey) override;
-  void AddMiniGameGroup() override;
+  void AddGroup(int collection, int journey);
+  void AddMiniGameGroup();
   // Fetches the next pictures that aren't on the phone; `here` is called when they have come.
   void FetchMissing(std::function<void()> here);
 

@@ -13,6 +13,9 @@
 
 namespace game {
 
+// What the player finds there today. Later: new levels are still on their way.
+enum class DailyState { Locked, ToPlay, Done, Later };
+
 // Where the player stands in the daily challenge: whether it is open, which day is chosen, which level
 // belongs to that day, and what came of each try. Somebody's first days have levels of their own, easy ones,
 // whenever he begins; all other days have the same level for everybody.
@@ -28,12 +31,14 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   bool IsUnlocked() override;
   bool IsOpen() override { return IsUnlocked() && _unlocked != 0; }
   bool IsIntroductionDue() override { return IsUnlocked() && _unlocked == 0; }
-  DailyState State() override;
+  DailyState State();  // as its card shows it
   bool HasNews() override { return State() == DailyState::ToPlay && HasLevel(); }
-  bool HasLevel() override { return FindLevel() >= 0; }
+  // For today; else the game is too old.
+  bool HasLevel() { return FindLevel() >= 0; }
   void Open() override;
-  void OpenCalendar(std::string_view entrance) override;
-  void Play(std::string_view entrance) override;
+  // By "from_menu", "from_setting", "from_maingame_shortcut" ...: over this page, or into today's level.
+  void OpenCalendar(std::string_view entrance);
+  void Play(std::string_view entrance);
   void OpenIntroduction(bool isFromHome) override;
   void PlayFirst(bool isFromHome);  // from the introduction
   bool IsCalendarShown() override;
@@ -65,7 +70,7 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   void Took(DailyReports::Step step) { _reports.Took(step); }
 
   // --- what others ask ---
-  bool IsPlaying() override;
+  bool IsPlaying();
   int CurLevelId() override { return _levelId; }
   void CollectedInGuide() override { _reports.Took(DailyReports::Step::tutorial_collect_1); }
   int LevelsPlayed() override { return _levelsEntered; }

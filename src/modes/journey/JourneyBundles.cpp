@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "modes/collection/CollectionRegistry.h"
 #include "state/LogHelper.h"
-#include "state/neighbours/Collections.h"
 #include "state/neighbours/Journey.h"
 
 namespace game {
@@ -12,7 +12,7 @@ AssetBundles::Groups JourneyBundles::GroupsOf(int journey) const {
   std::string own = fmt::format("journey_{}", journey);
   if (!AssetBundles::Get().KnowsGroup(own))
     AssetBundles::Get().AddGroup(own, fmt::format("assetbundlegroup_journey_journey{}.bundle", journey));
-  Collections::Get().AddGroup(journey, Journey::Get().CurJourneyId());
+  CollectionRegistry::Instance().AddGroup(journey, _calendar.Id());
   AssetBundles::Groups groups{"journey_common", "collection_common", fmt::format("collection{}", journey),
                               own};
   if (journey != 1) groups.emplace_back("localization");

@@ -2,6 +2,7 @@
 #include <functional>
 #include <set>
 
+#include "modes/journey/JourneyCalendar.h"
 #include "state/neighbours/AssetBundles.h"
 
 namespace game {
@@ -10,6 +11,7 @@ namespace game {
 // come between its levels. What is missing is fetched.
 class JourneyBundles {
  public:
+  explicit JourneyBundles(const JourneyCalendar& calendar) : _calendar(calendar) {}
   // All of it is here. The games in between may still come while the player is on his way, unless it waits
   // for them.
   bool AreHere(int journey, const AssetBundles::Groups& gamesBetween, bool waitsForGames) const;
@@ -25,6 +27,7 @@ class JourneyBundles {
   void FetchMissingGames();
   void ForgetNewest();
 
+  const JourneyCalendar& _calendar;
   std::set<std::string> _games;  // that are still wanted, each until its newest form is here
 };
 

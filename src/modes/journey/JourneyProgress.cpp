@@ -9,6 +9,7 @@
 #include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/HardnessPlan.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyReports.h"
@@ -17,7 +18,6 @@
 #include "modes/journey/JourneyRules.h"
 #include "state/Announcements.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
 
@@ -130,7 +130,7 @@ void JourneyProgress::Open() {
 }
 
 void JourneyProgress::OfferGifts() {
-  Collections& collections = Collections::Get();
+  CollectionRegistry& collections = CollectionRegistry::Instance();
   if (CurJourneyId() == 1) collections.Collect(giftOfFirstJourney);
   if (!calendar.Record()) return;
   for (int gift : calendar.Record()->RewardID) collections.Offer(gift);
@@ -149,7 +149,7 @@ void JourneyProgress::Close(bool isCompleted) {
   if (!IsOpen()) return;
   calendar.Close(isCompleted);
   const JourneyEventItemData* record = calendar.Record();
-  auto isWon = [](int gift) { return Collections::Get().IsCollected(gift); };
+  auto isWon = [](int gift) { return CollectionRegistry::Instance().IsCollected(gift); };
   JourneyReports::Tell(
       "Event_Close",
       Json::Object(

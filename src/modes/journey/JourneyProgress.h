@@ -54,28 +54,28 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
 
   // --- its cards and buttons ---
   JourneyStatus Status() override { return calendar.Status(); }
-  std::string Name(int journey) override;
-  bool HasNext() override { return calendar.NextId() != calendar.Id(); }
+  std::string Name(int journey);
+  bool HasNext() { return calendar.NextId() != calendar.Id(); }
   int SecondsLeft() override { return IsOpen() ? calendar.SecondsLeft() : 0; }
-  bool IsOnPhone(int journey) override;
-  void Download() override { Fetch(CurJourneyId()); }
-  bool IsPromised();   // there will be one for this player, if he only plays on
-  bool MayOpenNext();  // it is due, whether it is on the phone or not
-  bool OpenNext() override;
-  void ShowNew(std::string_view entrance) override;
-  void ReportNew(std::string_view entrance) override;
+  bool IsOnPhone(int journey);
+  void Download() { Fetch(CurJourneyId()); }
+  bool IsPromised();                          // there will be one for this player, if he only plays on
+  bool MayOpenNext();                         // it is due, whether it is on the phone or not
+  bool OpenNext();                            // if so; true when it has opened
+  void ShowNew(std::string_view entrance);    // tells the player that one has opened
+  void ReportNew(std::string_view entrance);  // he knows already
   void OpenMap(std::string_view entrance) override;
-  bool HasSeenMap() override;
-  void Play() override;
-  bool HasInsertedLevel() override { return inserted.Waiting() != 0; }
-  void EntranceTapped() override { ReportStep(JourneyStep::TappedShortcut); }
+  bool HasSeenMap();
+  void Play();  // where the player stands; an inserted level that waits comes first
+  bool HasInsertedLevel() { return inserted.Waiting() != 0; }
+  void EntranceTapped() { ReportStep(JourneyStep::TappedShortcut); }
 
   // --- the map ---
-  int CurJourneyId() override { return calendar.Id(); }
-  int CurLevel() override { return _level; }
+  int CurJourneyId() { return calendar.Id(); }
+  int CurLevel() { return _level; }
   bool IsAtFirstLevel() const { return calendar.Id() == 1 && _level == 1; }
   const JourneyLevels& Levels();
-  int LevelCount() override { return Levels().Count(); }
+  int LevelCount() { return Levels().Count(); }
   void MapOpened();
   void MarkMapSeen();
   int LastMapPlace() const { return _mapPlace; }  // the point where the player stood when he last saw it
@@ -112,7 +112,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   void FetchNext();
 
   bool _isLoaded = false, _isMapDue = false, _hasOpenedByItself = false;
-  JourneyBundles _bundles;
+  JourneyBundles _bundles{calendar};
   JourneyLevels _levels;
   int _levelsOf = 0;  // the journey whose levels have been read
 

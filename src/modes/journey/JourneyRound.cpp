@@ -11,13 +11,13 @@
 #include "board/round/StreamLightManager.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRules.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/Collections.h"
 #include "state/neighbours/Reports.h"
 #include "state/scores/ScoreManager.h"
 
@@ -110,7 +110,7 @@ void JourneyRound::Won() {
   if (Way().CurLevel() == 1) Way().ReportStep(JourneyStep::PassedLevel1);
   if (Way().CurLevel() == 2) Way().ReportStep(JourneyStep::PassedLevel2);
   if (Way().IsAtFirstLevel()) Reports::Get().RuleEvent("journey_1st_level_win");
-  if (int gift = Way().GiftOf(Way().CurLevel())) Collections::Get().Collect(gift);
+  if (int gift = Way().GiftOf(Way().CurLevel())) CollectionRegistry::Instance().Collect(gift);
   _won.Add(1);
   _starts.Set(0);
   hardness.Won();

@@ -7,15 +7,15 @@
 #include "base/Clock.h"
 #include "board/round/AdBreak.h"
 #include "host/neighbours/Screens.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/InsertedRound.h"
+#include "modes/journey/JourneyProgress.h"
 #include "modes/minigames/MiniGamePlan.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
-#include "state/neighbours/Collections.h"
-#include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/MiniGameProgress.h"
 
@@ -71,7 +71,7 @@ void MiniGameHub::Unlock(MiniGameType game) {
     ManagerLocalData::SetInt(firstUnlockDayKey, PlayerProfile::ActiveDay());
 }
 
-MiniGames::NextUnlock MiniGameHub::FindNextUnlock(int rows, int score) {
+MiniGameHub::NextUnlock MiniGameHub::FindNextUnlock(int rows, int score) {
   std::optional<int> place = unlocks.Next(rows, score);
   if (!place) return {};
   int reached = MiniGameUnlocks::CountedIn() == MiniGameUnlocks::Unit::Score ? score : rows;
@@ -119,8 +119,8 @@ void MiniGameHub::Enter(MiniGameType game) {
   _chosen = game;
   if (InsertedRound::Instance().IsOn()) return OpenScene(game);
   AssetBundles::Groups groups = GroupsOf(game);
-  Collections::Get().AddGroup(1, Journey::Get().CurJourneyId());
-  Collections::Get().AddMiniGameGroup();
+  CollectionRegistry::Instance().AddGroup(1, JourneyProgress::Instance().CurJourneyId());
+  CollectionRegistry::Instance().AddMiniGameGroup();
   if (!IsHere(game)) _wanted.insert(AssetBundles::GroupsKey(groups));
   AssetBundles::Get().Enter(groups, [this, game](BundleResult result) {
     // By now the player may be somewhere else, or have chosen another one.

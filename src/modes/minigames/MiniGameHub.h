@@ -31,15 +31,15 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   MiniGameNotices notices;
 
   // --- the way there ---
-  bool IsOpen() override { return MiniGameUnlocks::AreOn(); }
-  bool IsAnyUnlocked() override { return UnlockedCount() > 0; }
+  bool IsOpen() { return MiniGameUnlocks::AreOn(); }
+  bool IsAnyUnlocked() { return UnlockedCount() > 0; }
   bool IsFirstUnlocked() override;
-  bool IsUnlocked(MiniGameType game) override { return MiniGameUnlocks::IsUnlocked(game); }
-  int UnlockedCount() override { return MiniGameUnlocks::UnlockedCount(); }
-  bool HasUnplayed() override { return MiniGameUnlocks::IsAny(MiniGameStatus::New); }
+  bool IsUnlocked(MiniGameType game) { return MiniGameUnlocks::IsUnlocked(game); }
+  int UnlockedCount() { return MiniGameUnlocks::UnlockedCount(); }
+  bool HasUnplayed() { return MiniGameUnlocks::IsAny(MiniGameStatus::New); }
   MiniGamesButton Button() override;
-  std::vector<MiniGameType> Types() override;
-  std::vector<MiniGameType> TypesInSettings() override;
+  std::vector<MiniGameType> Types();  // in the order in which they unlock
+  std::vector<MiniGameType> TypesInSettings();
 
   void Open() override;
   void OpenedFrom(std::string_view entrance) override;
@@ -48,26 +48,33 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   bool TakeSettingsRequest() override { return std::exchange(_areSettingsDue, false); }
   void Enter(MiniGameType game) override;
   std::optional<MiniGameType> LastPlayed() const { return _lastPlayed; }  // since the game was opened
-  void WaitHere(bool isWaiting) override { _isPlayerWaiting = isWaiting; }
-  bool IsArrivalNews(std::string_view group) override;
-  bool IsHere(MiniGameType game) override { return AssetBundles::Get().HasGroups(GroupsOf(game)); }
-  bool IsOnItsWay(MiniGameType game) override {
+  // The player waits where a game that has arrived may begin by itself, or does so no longer.
+  void WaitHere(bool isWaiting) { _isPlayerWaiting = isWaiting; }
+  // A download has brought this group: the player may be told of it where he plays now.
+  bool IsArrivalNews(std::string_view group);
+  // Nothing of it has to be downloaded.
+  bool IsHere(MiniGameType game) { return AssetBundles::Get().HasGroups(GroupsOf(game)); }
+  bool IsOnItsWay(MiniGameType game) {
     return !IsHere(game) && AssetBundles::Get().IsFetching(GroupsOf(game));
   }
-  float Arrived(MiniGameType game) override;
+  float Arrived(MiniGameType game);  // the part of it that has, up to 1
   void OpenedWarm(int times) override { notices.OpenedWarm(times); }
   void OpenedCold(int times) override { notices.OpenedCold(times); }
   void RoundBegins() override { notices.RoundBegins(); }
   void SlideIsOver() override { notices.SlideIsOver(); }
   static AssetBundles::Groups GroupsOf(MiniGameType game);  // what has to be on the phone
 
-  // --- what unlocks them ---
-  NextUnlock FindNextUnlock(int rows, int score) override;
-  bool IsFirstNoticeDue(int rows, int score) override;
-  int NoticeNumber(int place) override { return MiniGameUnlocks::NoticeNumber(place); }
-  int UnlockNumber(int place) override { return MiniGameUnlocks::UnlockNumber(place); }
+  // --- what unlocks them: a score, or cleared rows ---
+  struct NextUnlock {
+    std::string game;  // "" when all are open
+    int missing = 0;
+  };
+  NextUnlock FindNextUnlock(int rows, int score);
+  bool IsFirstNoticeDue(int rows, int score);
+  int NoticeNumber(int place) { return MiniGameUnlocks::NoticeNumber(place); }
+  int UnlockNumber(int place) { return MiniGameUnlocks::UnlockNumber(place); }
   void ScoreReached(int score) override;
-  void MoveToFront(MiniGameType game) override { order.MoveToFront(game); }
+  void MoveToFront(MiniGameType game) { order.MoveToFront(game); }
   void ConfigChanged() override;
 
   // --- the one that is played ---

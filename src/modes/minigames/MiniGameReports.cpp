@@ -43,7 +43,7 @@ int CountOne(const std::string& key) {
 
 void MiniGameHub::Report(std::string_view event, Json values) {
   if (!values.IsNull()) {
-    values.Set("minigames_unlock", MiniGames::Get().IsAnyUnlocked() ? "on" : "off");
+    values.Set("minigames_unlock", MiniGameHub::Instance().IsAnyUnlocked() ? "on" : "off");
     values.Set("trigger_sum_round", PlayerProfile::TotalRound());
   }
   Reports::Get().Event(event, values);

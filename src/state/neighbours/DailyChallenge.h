@@ -7,9 +7,6 @@
 
 namespace game {
 
-// What the player finds there today. Later: new levels are still on their way.
-enum class DailyState { Locked, ToPlay, Done, Later };
-
 // A new level every day, with a calendar. It is played on the main game's board but must not touch the main
 // game's progress.
 class DailyChallenge : public Neighbour<DailyChallenge> {
@@ -17,20 +14,14 @@ class DailyChallenge : public Neighbour<DailyChallenge> {
   // --- the way there ---
   virtual engine::Task<> Load() { co_return; }  // at the start; fails by throwing and may be tried again
   virtual bool IsOpen() { return false; }
-  virtual bool IsUnlocked() { return false; }                // the player has come far enough
-  virtual DailyState State() { return DailyState::Locked; }  // as its card shows it
-  virtual bool HasNews() { return false; }                   // a red point leads there
-  virtual bool HasLevel() { return true; }                   // for today; else the game is too old
-  virtual void Open() {}                                     // the calendar, or why it is still locked
-  // By "from_menu", "from_setting", "from_maingame_shortcut" ...: over this page, or into today's level.
-  virtual void OpenCalendar(std::string_view /*entrance*/) {}
-  virtual void Play(std::string_view /*entrance*/) {}
+  virtual bool IsUnlocked() { return false; }         // the player has come far enough
+  virtual bool HasNews() { return false; }            // a red point leads there
+  virtual void Open() {}                              // the calendar, or why it is still locked
   virtual bool IsIntroductionDue() { return false; }  // come far enough, and not introduced yet
   virtual void OpenIntroduction(bool /*isFromHome*/) {}
   virtual bool IsCalendarShown() { return false; }
 
   // --- the level ---
-  virtual bool IsPlaying() { return false; }
   virtual GoalLevel& Level() { return GoalLevel::None(); }
   virtual int CurLevelId() { return 0; }
   virtual void CollectedInGuide() {}

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <string_view>
 
 #include "base/Task.h"
@@ -18,8 +17,8 @@ enum class JourneyUnlockStep {
   VtUpdateAvailable
 };
 
-// Completed: all its levels are won, and the next journey hasn't opened yet. None: this game has no journeys.
-enum class JourneyStatus { Locked, Open, Completed, None };
+// Completed: all its levels are won, and the next journey hasn't opened yet.
+enum class JourneyStatus { Locked, Open, Completed };
 
 // The groups of the experiments with it that the player is in; 0 while one hasn't touched him.
 struct JourneyGroups {
@@ -42,28 +41,12 @@ class Journey : public Neighbour<Journey> {
   // The player is back there: whether the map is to open now. It is asked for once.
   virtual bool TakeMapRequest() { return false; }
 
-  // --- its cards and buttons ---
-  virtual JourneyStatus Status() { return JourneyStatus::None; }
-  virtual std::string Name(int /*journey*/) { return ""; }  // in the player's language
+  virtual void OpenMap(std::string_view /*entrance*/) {}  // "from_menu", "from_maingame_result" ...
+  virtual JourneyStatus Status() { return JourneyStatus::Locked; }
   virtual int SecondsLeft() { return 0; }
-  virtual bool HasNext() { return false; }                   // another one will follow
-  virtual bool IsOnPhone(int /*journey*/) { return false; }  // nothing of it has to be downloaded
-  virtual void Download() {}                                 // what the current one lacks
-  // The next one opens if it is due; true when it has.
-  virtual bool OpenNext() { return false; }
-  virtual void ShowNew(std::string_view /*entrance*/) {}    // tells the player that one has opened
-  virtual void ReportNew(std::string_view /*entrance*/) {}  // he knows already
-  virtual void OpenMap(std::string_view /*entrance*/) {}    // "from_menu", "from_maingame_result" ...
-  virtual bool HasSeenMap() { return false; }               // of the current one
-  virtual void Play() {}  // where the player stands; an inserted level that waits comes first
-  virtual bool HasInsertedLevel() { return false; }  // one waits
-  virtual void EntranceTapped() {}                   // on the way to the map, wherever that begins
 
   // --- the level ---
   virtual GoalLevel& Level() { return GoalLevel::None(); }
-  virtual int CurJourneyId() { return 0; }  // 0 while there is none
-  virtual int CurLevel() { return 0; }
-  virtual int LevelCount() { return 0; }  // of the current one
   virtual bool IsInInsertedLevel() { return false; }
 
   // --- what it remembers ---

@@ -1,8 +1,6 @@
 #pragma once
 #include <functional>
-#include <string>
 #include <string_view>
-#include <vector>
 
 #include "base/Json.h"
 #include "state/neighbours/Neighbour.h"
@@ -17,15 +15,8 @@ enum class MiniGamesButton { Hidden, Locked, CanUnlock, Idle, NotPlayed };
 class MiniGames : public Neighbour<MiniGames> {
  public:
   // --- the way there ---
-  virtual bool IsOpen() { return false; }  // there are any for this player
-  virtual bool IsAnyUnlocked() { return false; }
   virtual bool IsFirstUnlocked() { return false; }  // the first of the list
-  virtual bool IsUnlocked(MiniGameType) { return false; }
-  virtual int UnlockedCount() { return 0; }
-  virtual bool HasUnplayed() { return false; }  // one is unlocked that the player hasn't tried
   virtual MiniGamesButton Button() { return MiniGamesButton::Hidden; }
-  virtual std::vector<MiniGameType> Types() { return {}; }  // in the order in which they unlock
-  virtual std::vector<MiniGameType> TypesInSettings() { return {}; }
 
   virtual void Open() {}                                     // the list, or why it is still locked
   virtual void OpenedFrom(std::string_view /*entrance*/) {}  // for reports
@@ -34,30 +25,13 @@ class MiniGames : public Neighbour<MiniGames> {
   virtual bool TakeListRequest() { return false; }
   virtual bool TakeSettingsRequest() { return false; }
   virtual void Enter(MiniGameType) {}  // what is missing is downloaded first
-  // The player waits where a game that has arrived may begin by itself, or does so no longer.
-  virtual void WaitHere(bool /*isWaiting*/) {}
-  // A download has brought this group: the player may be told of it where he plays now.
-  virtual bool IsArrivalNews(std::string_view /*group*/) { return true; }
-  virtual bool IsHere(MiniGameType) { return true; }  // nothing of it has to be downloaded
-  virtual bool IsOnItsWay(MiniGameType) { return false; }
-  virtual float Arrived(MiniGameType) { return 0; }  // the part of it that has, up to 1
   virtual void OpenedWarm(int /*times*/) {}
   virtual void OpenedCold(int /*times*/) {}
   // In the main game, where the player is told of them now and then.
   virtual void RoundBegins() {}
   virtual void SlideIsOver() {}
 
-  // --- what unlocks them: a score, or cleared rows ---
-  struct NextUnlock {
-    std::string game;  // "" when all are open
-    int missing = 0;
-  };
-  virtual NextUnlock FindNextUnlock(int /*rows*/, int /*score*/) { return {}; }
-  virtual bool IsFirstNoticeDue(int /*rows*/, int /*score*/) { return false; }
-  virtual int NoticeNumber(int /*index*/) { return 0; }  // announced from here
-  virtual int UnlockNumber(int /*index*/) { return 0; }  // and open from here
-  virtual void ScoreReached(int /*score*/) {}
-  virtual void MoveToFront(MiniGameType) {}  // the player came for this one
+  virtual void ScoreReached(int /*score*/) {}  // it may unlock some
   virtual void ConfigChanged() {}
 
   // --- the player's favourite ---
