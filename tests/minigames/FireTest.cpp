@@ -90,4 +90,26 @@ TEST_F(FireRescue, TheStackBringsWaterFromBelow) {
   EXPECT_GT(seen, 20u);
 }
 
+// Blocks that the player has seen may fall to where others turn to water before they come into sight.
+TEST_F(FireRescue, WaterIsSeenAsWater) {
+  auto view = [](int cell) { return Screen().GetBlockItemByPosIndex(cell); };
+  Board& board = CurrentBoard::GetBoard();
+  int lowest = 0;
+  while (!view(lowest)) ++lowest;
+  int first = (Board::RowOf(lowest) - 3) * Board::columns, end = first + 2 * Board::columns, to = first;
+  for (int cell = first; cell < end; ++cell) board.Take(cell);
+  for (int from = lowest; from < board.Cells() && to < end; ++from) {
+    if (!view(from) || !board.GetBlockAt(from)->IsPlain()) continue;
+    Block seen = board.Take(from);
+    seen.pos = to;
+    if (!board.Put(seen)) seen.pos = to = (Board::RowOf(to) + 1) * Board::columns;
+    if (to >= end || (!board.HasBlockAt(to) && !board.Put(seen))) break;
+    Screen().ChangePlaces({{from, to}});
+    to += seen.length;
+  }
+  Pass(15);
+  for (int cell = first; cell < end; ++cell)
+    if (view(cell)) EXPECT_EQ(view(cell)->GetSpecial(), CurrentBoard::GetBlockAt(cell)->special) << cell;
+}
+
 }  // namespace game
