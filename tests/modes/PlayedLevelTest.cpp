@@ -57,7 +57,7 @@ TEST_F(Played, RowsBringExactlyWhatIsMissing) {
   Begin({.items = {{Collect_1, 4}, {Collect_3, 2}}});
   LevelGoal::Items brought;
   for (int row = 0; row < 40; ++row) {
-    SpecialKind kind = level.GetRandomCollectBlock();
+    SpecialKind kind = level.DrawItemForRow();
     if (kind == Plain || row % 3 == 0) continue;  // every third finds no place
     ++brought[kind];
     ReadyBlocksManager::Instance().AddReadyBlocks({Gem(kind)});

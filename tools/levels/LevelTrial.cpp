@@ -80,7 +80,7 @@ class TrialMode final : public GoalMode {
   bool CountsForGoal() const override { return true; }
   bool CollectsIce() const override { return true; }
   Task<> Freeze(const RoundSteps& /*steps*/) const override {
-    return IceStoneBlocksManager::GenerateIceBlocks(Goal()->GetIceBlockPosList());
+    return IceStoneBlocksManager::GenerateIceBlocks(Goal()->TakeNewIce());
   }
 };
 

@@ -215,7 +215,7 @@ void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecia
   } else if (!_readyBlocksData.empty() && level.GetCurLevelBlockLines() > 0) {
     // The level's own rows come first; only those below its picture may carry goals.
     if (isNeedSpecialBlock && level.GetBlowBlockLines() >= level.GetCurLevelBlockLines())
-      GoalBlocks::PutGoal(round, _readyBlocksData.front(), level, level.GetRandomCollectBlock());
+      GoalBlocks::PutGoal(round, _readyBlocksData.front(), level, level.DrawItemForRow());
   } else {
     UpdateDailyChallengeABReadyBlocks(round, isNeedSpecialBlock);
   }
@@ -225,8 +225,8 @@ void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecia
 void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(const PlayedRound& round,
                                                            bool isNeedSpecialBlock) {
   GoalLevel& level = GoalLevel::Current();
-  SpecialKind goal = level.GetRandomCollectBlock();
-  if (level.AddBlockCanFit()) {
+  SpecialKind goal = level.DrawItemForRow();
+  if (level.TakeHelpingRow()) {
     Row row = RowGeneration::ClearableRowWithGold(round, false);
     GoalBlocks::PutGoal(round, row, level, goal);
     PutFirst(std::move(row));

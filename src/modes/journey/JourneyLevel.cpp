@@ -26,7 +26,7 @@ float JourneyLevel::SideGapRate() const {
 engine::Task<> JourneyLevel::Freeze(const RoundSteps& /*steps*/) const {
   co_await engine::Until([] { return JourneyRound::Instance().IsGoalRead(); });
   GoalLevel& level = *Goal();
-  co_await IceStoneBlocksManager::GenerateIceBlocks(level.GetIceBlockPosList());
+  co_await IceStoneBlocksManager::GenerateIceBlocks(level.TakeNewIce());
   if (level.IsTheLastCollection()) StreamLightManager::Instance().StartShowStreamLight();
 }
 

@@ -132,7 +132,7 @@ void PlayedLevel::KeepIceInMind() {
 
 // --- what the board asks: rows ---
 
-bool PlayedLevel::AddBlockCanFit() {
+bool PlayedLevel::TakeHelpingRow() {
   if (!_rows || Random::Shared().Int(0, 99) >= _rows->HelpChance(static_cast<int>(_fragmentRows.size())))
     return false;
   _rows->Helped(figures.rescues);
@@ -207,11 +207,11 @@ SpecialKind PlayedLevel::DrawItem() {
 }
 
 // Ice comes over blocks that lie there already.
-SpecialKind PlayedLevel::GetRandomCollectBlock() {
+SpecialKind PlayedLevel::DrawItemForRow() {
   return _goal.type == LevelType::Ice ? SpecialKind::Plain : DrawItem();
 }
 
-std::vector<int> PlayedLevel::GetIceBlockPosList() {
+std::vector<int> PlayedLevel::TakeNewIce() {
   std::vector<int> cells = std::exchange(_newIce, {});
   if (cells.empty() && _goal.type == LevelType::Ice && DrawItem() == SpecialKind::Ice)
     cells = CurrentBoard::FreezeRandomBlock();

@@ -57,7 +57,7 @@ class PlayedLevel : public GoalLevel {
   LevelRows* Rows() override { return _rows.get(); }
   int GetCurLevelBlockLines() override { return _waitingRows; }
   int GetBlowBlockLines() override { return _rowsBelow; }
-  bool AddBlockCanFit() override;
+  bool TakeHelpingRow() override;
   bool DrawGold() override;
   void AddFitGoldBlockCount() override;
   void InsertFragmentBlocks() override;
@@ -66,11 +66,11 @@ class PlayedLevel : public GoalLevel {
   void GoldRewarded() override;
 
   bool IsCollectBlock(SpecialKind kind) override { return IsGoalKind(kind); }
-  SpecialKind GetRandomCollectBlock() override;
+  SpecialKind DrawItemForRow() override;
   bool IsTheLastCollection() override;
   SpecialKind GetTheLastCollectionType() override;
   float GetCurLevelProgress() override { return _progress.Share(); }
-  std::vector<int> GetIceBlockPosList() override;
+  std::vector<int> TakeNewIce() override;
 
   bool IsScoreGoal() override { return _goal.condition == WinCondition::Score; }
   int GetCurLevelScore() override { return figures.score; }

@@ -35,7 +35,7 @@ class GoalLevel {
   virtual LevelRows* Rows() { return nullptr; }
   virtual int GetCurLevelBlockLines() { return 0; }  // prepared rows of the level that still wait
   virtual int GetBlowBlockLines() { return 0; }      // those that begin below the level's picture
-  virtual bool AddBlockCanFit() { return false; }    // the next row may help; counts that it did
+  virtual bool TakeHelpingRow() { return false; }    // by luck: the next row helps, and is counted
   virtual bool DrawGold() { return false; }          // by luck: a gold block comes to the rescue
   virtual void AddFitGoldBlockCount() {}
   virtual void InsertFragmentBlocks() {}
@@ -45,11 +45,11 @@ class GoalLevel {
 
   // --- what is to be collected ---
   virtual bool IsCollectBlock(SpecialKind /*kind*/) { return false; }
-  virtual SpecialKind GetRandomCollectBlock() { return {}; }  // plain: none
+  virtual SpecialKind DrawItemForRow() { return {}; }  // by luck, one that is still needed; plain: none
   virtual bool IsTheLastCollection() { return false; }
   virtual SpecialKind GetTheLastCollectionType() { return {}; }
   virtual float GetCurLevelProgress() { return 0; }
-  virtual std::vector<int> GetIceBlockPosList() { return {}; }
+  virtual std::vector<int> TakeNewIce() { return {}; }  // the cells that freeze now
 
   // --- what it counts ---
   virtual bool IsScoreGoal() { return false; }
