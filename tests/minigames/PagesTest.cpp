@@ -1,3 +1,6 @@
+#include <set>
+
+#include "assets/Files.h"
 #include "assets/Pictures.h"
 #include "board/BoardRoom.h"
 #include "board/modes/MiniGame.h"
@@ -54,9 +57,16 @@ TEST_F(MiniGamePages, EachGameHasWhatItsFactsPromise) {
   BoardRoom::Open();
   ModesRoom::Open();
   ScreenRoom::Open();
+  std::string bundles = Files::ReadFile("content/bundles.tsv").value();
+  Json settings = Json::Parse(Files::ReadFile("content/host/settings.json").value());
+  std::set<std::optional<MiniGameType>> offered;
+  for (const Json& name : settings["config"]["Application.MiniGame.default_chapter.minigame_list"].Items())
+    offered.insert(MiniGameNamed(name.AsText()));
   for (MiniGameType game : everyMiniGame) {
     const MiniGameFacts& facts = FactsOf(game);
     SCOPED_TRACE(facts.name);
+    EXPECT_TRUE(offered.contains(game)) << "nobody is offered it";
+    EXPECT_NE(bundles.find(fmt::format("\t{}\t", facts.group)), std::string::npos) << facts.group;
     for (std::string kind : {"card", "emblem", "locked", "hint", "result"}) {
       std::vector<std::string> pictures{PictureOf(game, kind)};
       if (kind == "hint")
