@@ -24,6 +24,7 @@ void TextField::Type(std::string_view typed) {
 }
 
 bool TextField::IsWriting() { return static_cast<bool>(writing); }
+TextField* TextField::InUse() { return writing.Get(); }
 
 void TextField::SetText(std::string_view text) {
   if (_text == text) return;

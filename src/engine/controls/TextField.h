@@ -27,7 +27,8 @@ class TextField : public Pressable {
   // What the player types, from the window or from a script; it goes to the field that he writes in.
   // "\b" takes the last letter away, "\n" ends the line.
   static void Type(std::string_view typed);
-  static bool IsWriting();  // the phone shows its letters as long as somebody writes
+  static bool IsWriting();    // the phone shows its letters as long as somebody writes
+  static TextField* InUse();  // that he writes in; null when he doesn't
 
   void Created() override { Update(); }
   void EachFrame(double) override;
