@@ -134,6 +134,7 @@ async function openStore() {
   const {syncfs} = IDBFS;
   IDBFS.syncfs = (mount, isFirst, done) => syncfs(mount, isFirst, error => {
     FS.chmod('/data', error ? 0o500 : 0o700);
+    Module.isStoreFull = error?.name == 'QuotaExceededError';
     if (error && !isFirst) setTimeout(() => IDBFS.queuePersist(mount), 10000);
     done(error);
   });
