@@ -24,6 +24,7 @@
 #include "menus/score/BestScoreEffect.h"
 #include "menus/score/BestScoreTargetDialog.h"
 #include "menus/score/NewScoreGroup.h"
+#include "menus/settings/RestartQuestion.h"
 #include "menus/settings/SettingsDialog.h"
 #include "menus/shortcuts/BoardWays.h"
 #include "menus/shortcuts/ShortcutSign.h"
@@ -37,7 +38,7 @@ void MenusRoom::Open() {
   engine::ComponentKind::Add<BestScoreTitle, BoardWays, DailyCard, DailyShortcut, GoalCounter, GoalEntry,
                              HomeGuide, JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip,
                              MiniGameEntry, MiniGameShortcut, MiniGamesCard, ModeItem, NewScoreGroup,
-                             ShortcutSign, SwitchLine>();
+                             RestartQuestion, ShortcutSign, SwitchLine>();
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();

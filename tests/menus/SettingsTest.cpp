@@ -125,6 +125,15 @@ TEST_F(Settings, ANewRoundBeginsOnlyWhileTheBoardRests) {
   PlayerProfile::SetCurScore(400);
   Open();
   Tap("btnRestart");
+  Tap("btnRestart");
+  Pass(0.6);
+  EXPECT_EQ(PlayerProfile::CurScore(), 400) << "a double tap deletes nothing";
+  EXPECT_TRUE(IsSeen("SettingsDialog(Clone)"));
+  Pass(2);
+  Tap("btnRestart");
+  Pass(0.6);
+  EXPECT_EQ(PlayerProfile::CurScore(), 400) << "the question was over";
+  Tap("btnRestart");
   Pass(0.5);
   EXPECT_FALSE(IsSeen("SettingsDialog(Clone)"));
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);

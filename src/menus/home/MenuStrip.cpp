@@ -5,6 +5,7 @@
 #include "board/model/Demonstration.h"
 #include "board/round/RoundRestart.h"
 #include "host/Vibrations.h"
+#include "menus/settings/RestartQuestion.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
@@ -42,7 +43,9 @@ void MenuStrip::Started() {
 bool MenuStrip::Operate(std::string_view operation, std::string_view argument) {
   bool isSettings = operation == "open" && argument.starts_with(settings);
   if (!isSettings && operation != "restart") return false;
-  if (engine::Clock::Unscaled() < _freeAt) return true;
+  auto question = Owner().GetBelow<RestartQuestion>();
+  bool isAnswer = !isSettings && question && question->IsAsking();
+  if (engine::Clock::Unscaled() < _freeAt && !isAnswer) return true;
   _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
   if (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning) return true;
   isSettings ? OpenSettings(argument.substr(std::min(settings.size() + 1, argument.size()))) : Restart();
@@ -58,6 +61,7 @@ void MenuStrip::OpenSettings(std::string_view entrance) {
 
 void MenuStrip::Restart() {
   if (!GameLoopHelper::UserCanMove()) return;
+  if (auto question = Owner().GetBelow<RestartQuestion>(); question && !question->Touched()) return;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
   Reports::Get().RuleEvent("replay_click");
   std::optional<AdPlace> ad = AdPlace::MainGameReplay;

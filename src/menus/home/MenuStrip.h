@@ -14,7 +14,7 @@ class MenuStrip : public engine::Component, public engine::Operator {
 
  private:
   static void OpenSettings(std::string_view entrance);
-  static void Restart();
+  void Restart();
   double _freeAt = 0;
 };
 

@@ -2,11 +2,13 @@
 
 #include <fmt/format.h>
 
+#include "board/loops/GameLoopHelper.h"
 #include "board/round/RoundRestart.h"
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
+#include "menus/settings/RestartQuestion.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyProgress.h"
@@ -210,6 +212,7 @@ void SettingsDialog::CopyUserId() {
 }
 
 bool SettingsDialog::Restart() {
+  if (!GameLoopHelper::UserCanMove() || !btnRestart->Get<RestartQuestion>()->Touched()) return false;
   GameGlobals::IsReplaying = false;
   if (!RoundRestart::Restart(AdPlace::Replay)) return false;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
