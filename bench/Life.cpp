@@ -20,6 +20,8 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/GuidedRound.h"
 #include "controls/Button.h"
+#include "modes/daily/DailyProgress.h"
+#include "modes/minigames/MiniGameHub.h"
 #include "puppet/Puppet.h"
 #include "scene/World.h"
 #include "services/dialogs/BaseDialog.h"
@@ -27,9 +29,7 @@
 #include "state/MiniGameFacts.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
-#include "state/neighbours/MiniGames.h"
 #include "state/records/SpecialKind.h"
 
 namespace game {
@@ -142,9 +142,9 @@ class Day {
       std::string_view name;
       bool isOpen;
     };
-    for (const Card& card : {Card{"BtnDc", DailyChallenge::Get().State() == DailyState::ToPlay},
+    for (const Card& card : {Card{"BtnDc", DailyProgress::Instance().State() == DailyState::ToPlay},
                              {"BtnEvents", Journey::Get().Status() == JourneyStatus::Open},
-                             {"BtnMiniGame", MiniGames::Get().IsAnyUnlocked()}})
+                             {"BtnMiniGame", MiniGameHub::Instance().IsAnyUnlocked()}})
       if (card.isOpen && _visited.insert(card.name).second) return Object::Find(card.name);
     return nullptr;
   }
@@ -213,11 +213,11 @@ class Day {
   void Meet(const std::string& what) { _diary.firsts.try_emplace(what, _diary.minutes); }
 
   void NoteModes() {
-    if (GameGlobals::IsHomeMainPageShowing && DailyChallenge::Get().State() != DailyState::Locked)
+    if (GameGlobals::IsHomeMainPageShowing && DailyProgress::Instance().State() != DailyState::Locked)
       Meet("daily challenge");
     if (Journey::Get().Status() == JourneyStatus::Open) Meet("journey");
     for (MiniGameType game : everyMiniGame)
-      if (MiniGames::Get().IsUnlocked(game)) Meet(std::string(FactsOf(game).name));
+      if (MiniGameHub::Instance().IsUnlocked(game)) Meet(std::string(FactsOf(game).name));
   }
 
   void NoteBoard() {
