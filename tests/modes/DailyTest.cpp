@@ -154,6 +154,18 @@ TEST_F(Daily, ANewDayIsChosenByItselfAlsoWhileTheGameIsOpen) {
   EXPECT_EQ(Progress().Day(), Day(24)) << "he wants to solve the level that he has lost";
 }
 
+TEST_F(Daily, WhoeverDeclinesItsIntroductionHasTheModeAllTheSame) {
+  ManagerLocalData::SetInt("from_first_unlock", 0);
+  Start("2026-06-24 08:00:00");
+  ASSERT_TRUE(Progress().IsIntroductionDue());
+  EXPECT_EQ(Progress().State(), DailyState::Locked);
+  Progress().OpenIntroduction(true);  // and closes it again
+  EXPECT_EQ(Progress().State(), DailyState::ToPlay);
+  Start("2026-06-25 08:00:00");
+  EXPECT_FALSE(Progress().IsIntroductionDue());
+  EXPECT_EQ(Progress().State(), DailyState::ToPlay);
+}
+
 TEST_F(Daily, AnEarlierDayIsOpenUntilMidnight) {
   Progress().Calendar().OpenToday(Day(3));
   EXPECT_TRUE(Progress().Calendar().IsOpenedToday(Day(3)));

@@ -37,6 +37,7 @@ constexpr std::string_view journeys = R"([
 struct JourneyTest : FreshHost, Reports, AssetBundles {
   std::vector<int> won;
   std::vector<std::string> closed;  // why each journey has closed
+  std::vector<std::string> rules;   // what the phone's rules have heard
 
   void SetUp() override {
     FreshHost::SetUp();
@@ -75,6 +76,7 @@ struct JourneyTest : FreshHost, Reports, AssetBundles {
   }
 
   void LoadScene(std::string_view, std::function<void(std::function<void()>)>) override {}  // no pages here
+  void RuleEvent(std::string_view name, std::string_view) override { rules.emplace_back(name); }
   void Event(std::string_view name, const Json& values) override {
     if (name == "Award_Claimed") won.push_back(static_cast<int>(values["AwardID"].AsInt()));
     if (name == "Event_Close") closed.push_back(values["Reason"].AsText());
@@ -268,6 +270,7 @@ TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {
   My().inserted.Passed(5);
   InsertedRound::Instance().Play(1);
   HeadlessGame::Start<SlidleLevel>();
+  Reports::Register(this);  // the phone has taken its place
   int moves = InsertedRound::Instance().MovesLeft(), height = CurrentBoard::StackHeight();
   ASSERT_GT(moves, 0);
   while (InsertedRound::Instance().MovesLeft() > 0 && !HeadlessGame::IsRoundOver()) {
@@ -279,6 +282,7 @@ TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {
   EXPECT_TRUE(HeadlessGame::IsRoundOver());
   bool isWon = My().inserted.StateOf(1) == InsertedLevels::State::Won;
   EXPECT_EQ(My().inserted.Waiting(), isWon ? 0 : 1);
+  EXPECT_EQ(std::ranges::count(rules, isWon ? "journey_level_win" : "journey_level_fail"), 1);
 }
 
 }  // namespace game
