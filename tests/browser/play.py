@@ -94,7 +94,7 @@ class Phone:
         end = time.time() + 60
         while not self.stored('SCORE_CUR'):
             assert time.time() < end, f'not in 60 s: {what}'
-            self.drag(215, 530, 305)
+            self.drag(215, 545, 305)
         print('ok', what, flush=True)
 
     def log(self):
@@ -165,7 +165,7 @@ def test_modes(phone):
     for scene in SCENES:
         phone.run(f"frames.length = 0; Module.ccall('PageOpensScene', null, ['string'], ['{scene}'])")
         time.sleep(3)
-        phone.drag(195, 530, 300, wait=2)
+        phone.drag(195, 545, 300, wait=2)
         assert not (log := phone.log()), f'{scene}: {log}'
         print(f'ok {scene}, a frame: {phone.frames()}', flush=True)
 
