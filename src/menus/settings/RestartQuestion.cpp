@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "scene/Object.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
