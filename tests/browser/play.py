@@ -94,7 +94,7 @@ class Phone:
         end = time.time() + 60
         while not self.stored('SCORE_CUR'):
             assert time.time() < end, f'not in 60 s: {what}'
-            self.drag(215, 545, 305)
+            self.drag(215, 582, 305)
         print('ok', what, flush=True)
 
     def log(self):
