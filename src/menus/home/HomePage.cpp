@@ -94,10 +94,10 @@ void HomePage::GoOn(HomeVisit::Reason reason) {
   if (!HomeVisit::IsGuiding) {
     if (reason == ToDaily) OpenDaily("from_coldstart");
     if (reason == ToMiniGames) OpenMiniGames("from_coldstart");
-    if (reason == ToJourney && JourneyProgress::Instance().IsOpen() &&
-        JourneyProgress::Instance().IsOnPhone(JourneyProgress::Instance().CurJourneyId())) {
+    JourneyProgress& journey = JourneyProgress::Instance();
+    if (reason == ToJourney && journey.IsOpen() && journey.IsOnPhone(journey.CurJourneyId())) {
       HomeVisit::ComesBack = true;
-      JourneyProgress::Instance().OpenMap("from_coldstart");
+      journey.OpenMap("from_coldstart");
     }
   }
   Json values = CardStates();
@@ -237,7 +237,7 @@ void HomePage::OpenMiniGames(std::string_view entrance) {
 
 void HomePage::OpenJourney(bool fromCard) {
   JourneyProgress& journeys = JourneyProgress::Instance();
-  if (journeys.Status() == JourneyStatus::Locked && JourneyProgress::Instance().IsPromised()) {
+  if (journeys.Status() == JourneyStatus::Locked && journeys.IsPromised()) {
     auto [condition, number] = JourneyCard::NextCondition();
     return SayShortly(condition == "journey-rounds" ? "170019" : condition,
                       {{"0", Tools::NumToStandard(number)}});
