@@ -2,6 +2,12 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <memory>
+#include <set>
+#include <span>
+#include <string>
+#include <vector>
+
 #include "PlayerFolder.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
@@ -45,6 +51,16 @@ struct FreshHost : FreshGame, PlayerFolder {
         lines.push_back(fmt::format("{}({})", told.method, fmt::join(told.arguments, ", ")));
     phone->ClearLog();
     return lines;
+  }
+};
+
+// Remembers which keys of which topics the game asks for.
+struct CuriousHost : LocalHost {
+  using LocalHost::LocalHost;
+  std::set<std::string> asked;
+  std::string Call(std::string_view method, std::span<const std::string> arguments) override {
+    if (method.starts_with("getVantor")) asked.insert(arguments[0] + "/" + arguments[1]);
+    return LocalHost::Call(method, arguments);
   }
 };
 

@@ -23,16 +23,6 @@ struct Places {
          As(turns, "game_type_interval_cycle"))
 };
 
-// Remembers which keys of which topics the game asks for.
-struct CuriousHost : LocalHost {
-  using LocalHost::LocalHost;
-  std::set<std::string> asked;
-  std::string Call(std::string_view method, std::span<const std::string> arguments) override {
-    if (method.starts_with("getVantor")) asked.insert(arguments[0] + "/" + arguments[1]);
-    return LocalHost::Call(method, arguments);
-  }
-};
-
 }  // namespace
 
 TEST_F(Topics, ARecordIsAskedForOnceAndKeptByItsHolders) {
