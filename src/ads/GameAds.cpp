@@ -145,7 +145,8 @@ void GameAds::Close(Show& show) {
   if (!std::exchange(show.isOn, false)) return;
   _tasks.Stop(show.patience);
   CoveredGame::Instance().Uncover(show.hasOpened);
-  Reports::Get().AdClosed(show.kind, show.since);
+  // How long it was seen. A video is counted even when it didn't open.
+  if (show.hasOpened || show.kind == AdKind::rewardedvideo) Reports::Get().AdClosed(show.kind, show.since);
 }
 
 // --- videos ---
@@ -281,7 +282,7 @@ bool GameAds::ShowDirect(AdPlace place) {
 }
 
 void GameAds::AdOver() {
-  if (_ad.isOn && _ad.hasOpened) PlayerProfile::SetAdOpen(false);
+  if (_ad.isOn) PlayerProfile::SetAdOpen(false);
   Close(_ad);
   Call(std::exchange(_over, nullptr));
 }

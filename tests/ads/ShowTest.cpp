@@ -248,6 +248,22 @@ TEST_F(Show, AnAdBetweenScreensEndsOnce) {
   EXPECT_EQ(ends, 1) << "nobody waits for an ad that isn't there";
 }
 
+// Nobody may take it for one that has driven the player out of the game, or that he saw for no time at all.
+TEST_F(Show, AnAdThatNeverOpensLeavesNoTrace) {
+  static struct : PhoneReports {
+    int seen = 0;
+    void AdClosed(AdKind, int64_t) override { ++seen; }
+  } reports;
+  for (AdOutcome outcome : {AdOutcome{.showError = -4205}, AdOutcome{.opens = -1}, AdOutcome{.load = -1}}) {
+    Open({{"*", {outcome}}});
+    Reports::Register(&reports);
+    PlayAd();
+    World::Pass(30);
+    EXPECT_FALSE(PlayerProfile::IsAdOpen());
+    EXPECT_EQ(reports.seen, 0);
+  }
+}
+
 TEST_F(Show, TheStartWaitsForItsAdAWhile) {
   struct Case {
     int load, waits, shown;  // milliseconds, seconds, ads
