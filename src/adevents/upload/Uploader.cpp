@@ -50,12 +50,17 @@ void Uploader::Try(const std::shared_ptr<Letter>& letter) {
   _http.Request({.address = Address(), .body = letter->bytes},
                 [this, letter](const HttpSender::Answer& answer) {
                   if (answer.status != 200) {
-                    if (letter->failures++ == 0) _refused.push_back(letter);
+                    if (letter->failures++ == 0) NoteRefused(letter);
                     return _serial.Post([this, letter] { Try(letter); }, pauseMillis * letter->failures);
                   }
                   --_underWay;
                   if (letter->row >= 0) _store.Delete(letter->row);
                 });
+}
+
+void Uploader::NoteRefused(const std::shared_ptr<Letter>& letter) {
+  std::erase_if(_refused, &std::weak_ptr<Letter>::expired);
+  _refused.push_back(letter);
 }
 
 void Uploader::KeepRefused() {

@@ -36,6 +36,7 @@ class Uploader {
   };
   std::string Address() const;  // "" when nothing is to be sent
   void Try(const std::shared_ptr<Letter>& letter);
+  void NoteRefused(const std::shared_ptr<Letter>& letter);
   int64_t Keep(GEvent event) { return _store.Insert(Marked(event, true)); }
   static std::string Marked(GEvent& event, bool isFromStore);
 
