@@ -119,7 +119,7 @@ RoundFigures::Now LeverStory::FiguresNow() const {
 void LeverStory::Tick(int left) {
   _left = left;
   int passed = Seconds() - left, tenths = Seconds() > 0 ? passed * 10 / Seconds() : 0;
-  if (tenths > _tenths) Round().streak.Note(Success(), RowsAboveTarget(), _tenths = tenths);
+  if (tenths > _tenths) Round().streak.Note(Spent(), RowsAboveTarget(), _tenths = tenths);
   if (auto fifth = _figures.Due(passed, Seconds())) _figures.Note(*fifth, FiguresNow());
   if (passed == helpAfter) ShowBubble("help");
   if (passed == holdAfter) ShowBubble("hold");

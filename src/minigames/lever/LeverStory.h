@@ -56,8 +56,8 @@ class LeverStory : public MiniGameRound {
   // How the character is, from 0 to 1: how far he has come, and how long he can hold on.
   virtual float Way() const { return 0; }
   virtual float Stamina() const { return 0; }
-  // By this the round is made harder for who does well.
-  virtual float Success() const { return 1 - Stamina(); }
+  // What is gone of it: his strength, or the way before him. By this the round gets harder for who does well.
+  virtual float Spent() const { return 1 - Stamina(); }
 
   // --- what it can do ---
   void Play();                 // the clock runs and the world sinks

@@ -18,7 +18,7 @@ class ToiletStory : public LeverStory {
   void TimeIsUp() override;
   void WinAtOnce() override { Arrive(); }
   float Way() const override;
-  float Success() const override { return Way(); }
+  float Spent() const override { return Way(); }
 
  private:
   engine::Object& Otter() const;

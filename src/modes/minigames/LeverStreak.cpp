@@ -84,13 +84,13 @@ void LeverStreak::Begin(std::string_view mode, int level, int levelCount, int lo
     _table = engine::FromJson<std::vector<MiniGameFuuData>>(rows);
 }
 
-void LeverStreak::Note(float character, float goal, int tenths) {
+void LeverStreak::Note(float spent, float rows, int tenths) {
   for (const MiniGameFuuData& row : _table) {
     const std::string* factors[] = {&row.percent_10, &row.percent_20, &row.percent_30,
                                     &row.percent_40, &row.percent_50, &row.percent_60,
                                     &row.percent_70, &row.percent_80, &row.percent_90};
     if (tenths < 1 || tenths > static_cast<int>(std::size(factors))) return;
-    if (!IsIn(row.X1, character) || !IsIn(row.X2, goal)) continue;
+    if (!IsIn(row.X1, spent) || !IsIn(row.X2, rows)) continue;
     const std::string& both = *factors[tenths - 1];
     std::vector<std::string_view> parts = engine::Split(both, '|');
     if (parts.size() < 2) {

@@ -13,8 +13,9 @@ class LeverStreak {
  public:
   // The name of the mode begins the names of its tables.
   void Begin(std::string_view mode, int level, int levelCount, int losses);
-  // How far the character and the goal have come, from 0 to 1, after so many tenths of the time.
-  void Note(float character, float goal, int tenths);
+  // After so many tenths of the time: how much of the character's way or strength is gone, from 0 to 1, and
+  // the rows from the goal up to the top of the stack.
+  void Note(float spent, float rows, int tenths);
 
   // What the sinking speed and the share of special blocks are multiplied with.
   float OfSpeed() const { return _speed > 0 ? _speed : 1; }
