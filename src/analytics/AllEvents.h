@@ -78,7 +78,9 @@ inline constexpr EventsOfFile allEvents[] = {
     {"board/clears/SpecialEffects", "FirstSplit second_goldblock_eliminate"},
     {"board/loops/BaseGameLoop", "slide_block_first"},
     {"board/loops/GameLoop", "growth_modify"},
-    {"board/round/AdBreak", "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad"},
+    {"board/round/AdBreak",
+     "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad dc_interstitial_display "
+     "mg_interstitial_display_*"},
     {"board/round/RoundSteps", "round_start game_start_choose"},
     {"board/round/ClearTipManager", "FirstHint"},
     {"board/round/GuidedRound", "enter_game"},
@@ -105,7 +107,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"host/ShortcutsManager", "mini_game_click feedback_click new_game_click highlight_click"},
     {"host/VantorRemoteController", "customised_vt_inform Minigames_Topic_Vt"},
     {"menus/calendar/CalendarDialog", "Reward_Video_Entrance Not_Ready_Show_Reward Ready_Show_Reward_Video"},
-    {"menus/calendar/DailyDialogs", "interstitial_chance dc_interstitial_display"},
+    {"menus/calendar/DailyDialogs", "interstitial_chance"},
     {"menus/chat/ChatPanel", "feedback_content"},
     {"menus/collections/CollectionCard", "Badge_View"},
     {"menus/collections/CollectionDialog", "Collection_Viewed"},
@@ -167,7 +169,6 @@ inline constexpr EventsOfFile allEvents[] = {
      "mg_chapter_* mg_*_chapter_* chapter_level_diff_intro minigame_reward_popup mg_reward_claimed "
      "mg_*_reward_claimed"},
     {"modes/collection/CollectionRegistry", "Award_Claimed Collection_Bundle_Download"},
-    {"modes/daily/DailyLoop", "dc_interstitial_display"},
     {"modes/daily/DailyProgress",
      "DC_Has_Unlock dc_is_unlocked dc_unlock dc_1st_level_pass dc_tutorial_pass "
      "dc_interstitial_revenue"},
@@ -193,8 +194,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"modes/journey/PlayedJourneyLevel",
      "Event_Level_Win Event_Level_Fail Event_Level_Replay Event_Level_Quit Event_Level_Skip "
      "events_golden_block_fit_generate Event_Fragment_Insert"},
-    {"modes/minigames/MiniGameHub",
-     "chapter_unlock mg_*_chapter_unlock Minigame_Bundle_Download_Success mg_interstitial_display_*"},
+    {"modes/minigames/MiniGameHub", "chapter_unlock mg_*_chapter_unlock Minigame_Bundle_Download_Success"},
     {"modes/minigames/MiniGameNotices", "First_Time_Customised customised_action_popup"},
     {"modes/minigames/MiniGamePlan", "minigames_unlock_vt_state_change"},
     {"modes/minigames/MiniGameReports",

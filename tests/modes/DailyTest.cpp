@@ -25,8 +25,9 @@ void Play() {
 struct OneAd : Ads {
   std::vector<AdPlace> shown;
   std::function<void()> close;
+  int questions = 0;
   Permission TakeAdTurn(InterAdEntrance) override { return {.isAllowed = true}; }
-  bool IsAdReady() override { return true; }
+  bool IsAdReady() override { return ++questions > 0; }
   void PlayAd(AdPlace place, std::function<void()> over) override {
     shown.push_back(place);
     close = std::move(over);
@@ -42,6 +43,7 @@ TEST_F(Daily, ALevelBeginsAnewBehindItsAd) {
   On<ReplayDailyLevel>([&](const ReplayDailyLevel&) { ++begun; });
   Progress().Restart();
   EXPECT_EQ(ads.shown, (std::vector{AdPlace::DailyLevelReplay}));
+  EXPECT_EQ(ads.questions, 1) << "each one may have another unit loaded";
   EXPECT_EQ(begun, 0);
   ads.close();
   EXPECT_EQ(begun, 1);

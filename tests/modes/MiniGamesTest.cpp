@@ -27,6 +27,7 @@
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/MiniGameProgress.h"
 #include "state/records/SpecialKind.h"
@@ -41,8 +42,9 @@ namespace {
 // A phone on which the mini games are on, and a player who began with a recent version.
 struct MiniGamesTest : testing::Test, PlayerFolder, Reports, AssetBundles {
   std::unique_ptr<LocalHost> phone;
-  std::map<std::string, Json> told;           // the last event of each name
-  std::vector<std::string> opened;            // scenes
+  std::map<std::string, Json> told;  // the last event of each name
+  std::vector<std::string> opened;   // scenes
+  std::function<void(std::function<void()>)> sceneCame;
   bool isHere = false;                        // what the games need
   std::function<void(BundleResult)> arrived;  // the last download
 
@@ -82,8 +84,9 @@ struct MiniGamesTest : testing::Test, PlayerFolder, Reports, AssetBundles {
   void RuleEvent(std::string_view name, std::string_view value) override { Event(name, Json(value)); }
   bool HasGroup(std::string_view) override { return isHere; }
   void Fetch(const Groups&, std::function<void(BundleResult)> ended) override { arrived = std::move(ended); }
-  void LoadScene(std::string_view scene, std::function<void(std::function<void()>)>) override {
+  void LoadScene(std::string_view scene, std::function<void(std::function<void()>)> ready) override {
     opened.emplace_back(scene);
+    sceneCame = std::move(ready);
   }
 };
 
@@ -202,6 +205,46 @@ TEST_F(MiniGamesTest, AGameOpensOnceAndOnlyWhereThePlayerWaits) {
   engine::World::Pass(11);
   arrived(BundleResult::Local);
   EXPECT_EQ(opened.size(), 2u) << "a scene that never came can be asked for again";
+
+  int entered = 0;
+  Hub().WaitHere(false);
+  sceneCame([&] { ++entered; });
+  EXPECT_EQ(entered, 0) << "he has gone elsewhere while it was read";
+  Hub().WaitHere(true);
+  sceneCame([&] { ++entered; });
+  EXPECT_EQ(entered, 1);
+}
+
+// The pause before the next ad begins with one that he has seen.
+TEST_F(MiniGamesTest, OnlyAnAdThatCameHoldsBackTheNext) {
+  phone->Set("topic-8i8anz65e/minigames_interstitial_strategy",
+             R"({"interstitial_strategy": {"cooldown_time": 30, "show_chances": {"quit_button": "on"}}})");
+  Start();
+  struct : Ads {
+    bool isReady = false;
+    int shown = 0;
+    bool IsAdReady() override { return isReady; }
+    void PlayAd(AdPlace, std::function<void()> over) override {
+      ++shown;
+      close = std::move(over);
+    }
+    std::function<void()> close;
+  } ads;
+  Ads::Register(&ads);
+  int left = 0;
+  auto leave = [&] { Hub().ShowAd(AdPlace::MiniGameLeft, [&] { ++left; }); };
+  leave();
+  EXPECT_EQ(left, 1) << "there was none";
+  ads.isReady = true;
+  leave();
+  EXPECT_EQ(ads.shown, 1);
+  EXPECT_EQ(left, 1);
+  EXPECT_TRUE(told.contains("mg_interstitial_display_quit"));
+  ads.close();
+  leave();
+  EXPECT_EQ(ads.shown, 1);
+  EXPECT_EQ(left, 3);
+  Ads::Register(nullptr);
 }
 
 TEST_F(MiniGamesTest, OnlyTheGameThatWasChosenLastOpensByItself) {

@@ -86,10 +86,7 @@ void DailyLostDialog::Leave() {
   auto openCalendar = [] { DialogController::Open("LevelSystemMainDialog"); };
   if (Progress().IsLesson()) return openCalendar();
   Ads::Permission permission = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
-  if (permission.isAllowed) {
-    Reports::Get().RuleEvent("interstitial_chance");
-    if (Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");
-  }
+  if (permission.isAllowed) Reports::Get().RuleEvent("interstitial_chance");
   AdBreak::Before(permission, AdPlace::DailyLevelFailed, "daily_challenge", openCalendar);
 }
 

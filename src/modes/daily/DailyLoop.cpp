@@ -10,7 +10,6 @@
 #include "modes/daily/DailyProgress.h"
 #include "modes/level/LevelRequests.h"
 #include "state/GameGlobals.h"
-#include "state/neighbours/Reports.h"
 
 using engine::Task;
 
@@ -22,9 +21,7 @@ DailyProgress& Progress() { return DailyProgress::Instance(); }
 
 // The result, after an ad when one is due.
 void ShowResult(AdPlace place, std::string_view dialog) {
-  Ads::Permission permission = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
-  if (permission.isAllowed && Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");
-  AdBreak::Before(permission, place, "daily_challenge",
+  AdBreak::Before(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), place, "daily_challenge",
                   [dialog = std::string(dialog)] { Screens::Get().Open(dialog); });
 }
 

@@ -326,9 +326,8 @@ void DailyProgress::Restart() {
   DailyReports::LevelForRules(DailyReports::Event::Replay, _level);
   auto replay = [] { Announce(ReplayDailyLevel{}); };
   if (IsLesson()) return replay();
-  Ads::Permission permission = Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver);
-  if (permission.isAllowed && Ads::Get().IsAdReady()) Reports::Get().RuleEvent("dc_interstitial_display");
-  AdBreak::Before(permission, AdPlace::DailyLevelReplay, "daily_challenge", replay);
+  AdBreak::Before(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), AdPlace::DailyLevelReplay,
+                  "daily_challenge", replay);
 }
 
 void DailyProgress::Leave() {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <memory>
 
 #include "base/Clock.h"
 #include "board/round/AdBreak.h"
@@ -137,7 +138,7 @@ void MiniGameHub::OpenScene(MiniGameType game) {
   _lastPlayed = game;
   AssetBundles::Get().LoadScene(FactsOf(game).scene, [this](const std::function<void()>& enter) {
     _isOpeningUntil = 0;
-    enter();
+    if (_isPlayerWaiting || InsertedRound::Instance().IsOn()) enter();  // else he is somewhere else by now
   });
 }
 
@@ -157,17 +158,12 @@ void MiniGameHub::ShowAd(AdPlace place, std::function<void()> then) {
   const MiniGamePlan::AdRules& rules = MiniGamePlan::Now().ads;
   if (!(place == AdPlace::MiniGameLeft ? rules.afterLeaving : rules.afterRound)) return then();
   bool isAllowed = (DateTime::Now() - _lastAd).Seconds() > rules.pause;
-  if (isAllowed && Ads::Get().IsAdReady()) {
-    std::string_view end = NameOf(place);  // "minigames_quit"
-    end.remove_prefix(end.find('_') + 1);
-    Reports::Get().RuleEvent(fmt::format("mg_interstitial_display_{}", end),
-                             std::to_string(FactsOf(CurrentMiniGame()).number));
-    then = [this, then = std::move(then)] {
-      _lastAd = DateTime::Now();
-      then();
-    };
-  }
-  AdBreak::Before({isAllowed, "cool_time"}, place, "bonus_game", std::move(then));
+  auto hasBegun = std::make_shared<bool>(false);
+  auto over = [this, hasBegun, then = std::move(then)] {
+    if (*hasBegun) _lastAd = DateTime::Now();
+    then();
+  };
+  *hasBegun = AdBreak::Before({isAllowed, "cool_time"}, place, "bonus_game", std::move(over));
 }
 
 // --- the round ---
