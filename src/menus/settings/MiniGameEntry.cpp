@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "modes/journey/InsertedRound.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "scene/Object.h"
 #include "state/MiniGameFacts.h"
@@ -67,7 +68,9 @@ bool MiniGameEntry::Operate(std::string_view operation, std::string_view) {
   return true;
 }
 
+// Whatever he was at on the journey, this is a game of its own.
 void MiniGameEntry::Play() {
+  InsertedRound::Instance().End();
   Reports::Get().Event("Minigames_Play_Button_Click", Place());
   MiniGameHub::Instance().Enter(_game);
 }
