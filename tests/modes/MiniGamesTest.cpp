@@ -28,6 +28,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/InstallSource.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/MiniGameProgress.h"
 #include "state/records/SpecialKind.h"
@@ -188,6 +189,26 @@ TEST_F(MiniGamesTest, WhatUnlocksDependsOnWhatIsCounted) {
     EXPECT_EQ(Hub().FindNextUnlock(rows, 25).missing, c.missing);
     EXPECT_EQ(told["chapter_unlock"]["chapter_order"], Json(c.unlocked - 1));
   }
+}
+
+// Through which advertisement a player came may be known only when the game has long begun.
+TEST_F(MiniGamesTest, WhoCameForOneOfThemGetsItFirst) {
+  phone->Set("topic-8i8anz65e/customised_strategy",
+             R"({"customised_switch": "on", "unlock_num": [10,20,30]})");
+  phone->Set("topic-8i8anz65e/chapter_notice_unlock",
+             R"({"unit_type": "total_lines", "unlock_num": [10,20,30]})");
+  Start();
+  ASSERT_EQ(Hub().order.All().front(), Toilet);
+  struct : InstallSource {
+    bool IsNonOrganic() override { return true; }
+    std::string GetMatchedMiniGame() override { return "Laser"; }
+  } advertisement;
+  InstallSource::Register(&advertisement);
+  MiniGameProgress::AddClearedRows(15);
+  Hub().ScoreReached(0);
+  EXPECT_TRUE(Hub().IsUnlocked(Laser));
+  EXPECT_FALSE(Hub().IsUnlocked(Toilet));
+  InstallSource::Register(nullptr);
 }
 
 TEST_F(MiniGamesTest, AGameOpensOnceAndOnlyWhereThePlayerWaits) {

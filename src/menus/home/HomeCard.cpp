@@ -11,10 +11,7 @@
 #include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRules.h"
 #include "modes/minigames/MiniGameHub.h"
-#include "modes/minigames/MiniGamePlan.h"
-#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/InstallSource.h"
 
 namespace game {
 
@@ -106,18 +103,9 @@ void JourneyCard::EachFrame(double) {
 
 // --- mini games ---
 
-// Whoever came to the game for one of them gets it first.
-void MiniGamesCard::Prefer() {
-  InstallSource& source = InstallSource::Get();
-  source.CompleteConversion();
-  if (!source.IsNonOrganic() || !advertisedUnlocks->AreOn()) return;
-  if (auto game = MiniGameNamed(source.GetMatchedMiniGame())) MiniGameHub::Instance().MoveToFront(*game);
-}
-
 void MiniGamesCard::Refresh() {
   MiniGameHub& games = MiniGameHub::Instance();
   Owner().Show(games.Button() != MiniGamesButton::Hidden);
-  if (games.IsOpen()) Prefer();
   games.ScoreReached(PlayerProfile::CurScore());
   bool isOpen = games.IsAnyUnlocked();
   _status = isOpen ? "unlock" : "lock";

@@ -67,9 +67,6 @@ class MiniGamesCard : public HomeCard {
   Fields(alert, open, locked)
 
   void Refresh() override;
-
- private:
-  static void Prefer();
 };
 
 }  // namespace game

@@ -17,6 +17,7 @@
 #include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/InstallSource.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/MiniGameProgress.h"
 
@@ -57,7 +58,16 @@ std::vector<MiniGameType> Known(std::vector<MiniGameType> games) {
 std::vector<MiniGameType> MiniGameHub::Types() { return Known(order.All()); }
 std::vector<MiniGameType> MiniGameHub::TypesInSettings() { return Known(order.InSettings()); }
 
+// Whoever came to the game for one of them gets it first. That may be known only after the first rounds.
+void MiniGameHub::PreferAdvertised() {
+  InstallSource& source = InstallSource::Get();
+  source.CompleteConversion();
+  if (!source.IsNonOrganic() || !advertisedUnlocks->AreOn()) return;
+  if (auto game = MiniGameNamed(source.GetMatchedMiniGame())) order.MoveToFront(*game);
+}
+
 void MiniGameHub::ScoreReached(int score) {
+  if (IsOpen()) PreferAdvertised();
   for (MiniGameType game : unlocks.Due(score)) Unlock(game);
 }
 

@@ -74,7 +74,6 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   int NoticeNumber(int place) { return MiniGameUnlocks::NoticeNumber(place); }
   int UnlockNumber(int place) { return MiniGameUnlocks::UnlockNumber(place); }
   void ScoreReached(int score) override;
-  void MoveToFront(MiniGameType game) { order.MoveToFront(game); }
   void ConfigChanged() override;
 
   // --- the one that is played ---
@@ -107,6 +106,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   static bool IsHowToPlayDue();
 
  private:
+  void PreferAdvertised();
   void Unlock(MiniGameType game);
   void OpenScene(MiniGameType game);
 
