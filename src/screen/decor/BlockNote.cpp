@@ -1,5 +1,6 @@
 #include "screen/decor/BlockNote.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "scene/Object.h"
@@ -11,21 +12,23 @@ using namespace engine;
 namespace {
 constexpr Vec2 frameMargin{10, 10};
 constexpr float lowestAbove = -100;  // a block below this has its note above it
+constexpr float farthestTail = 320;  // from the bubble's middle
 }  // namespace
 
 void BlockNote::UpdateTip(const Object& block) {
-  if (!iceFrame || !arrow || !tip) return;
+  if (!iceFrame || !tip || !tailDown || !tailUp) return;
   Vec2 middle = block.Position() + block.Size() / 2;
   iceFrame->SetSize(block.Size() + frameMargin);
   iceFrame->SetPosition(middle);
   if (mask) mask->Light({block.Position(), block.Size()});
 
   bool isLow = middle.y < lowestAbove;
-  Vec2 scale = arrow->place.scale;
-  float arrowY = arrow->Position().y, tipY = std::abs(tip->Position().y);
-  arrow->place.scale = {middle.x < 0 ? -scale.x : scale.x, isLow ? -scale.y : scale.y};
-  arrow->SetPosition({0, isLow ? -arrowY : arrowY});
-  tip->SetPosition({0, isLow ? middle.y + tipY : middle.y - tipY});
+  tailDown->Show(isLow);
+  tailUp->Show(!isLow);
+  Object& tail = isLow ? *tailDown : *tailUp;
+  float tailX = std::clamp(middle.x, -farthestTail, farthestTail), tipY = std::abs(tip->Position().y);
+  tail.SetPosition({tailX, tail.Position().y});
+  tip->SetPosition({middle.x - tailX, isLow ? middle.y + tipY : middle.y - tipY});
 }
 
 void BlockNote::UpdateText(std::string_view words) {

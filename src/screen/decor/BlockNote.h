@@ -9,14 +9,14 @@
 
 namespace game {
 
-// A note that points at a block of the board: a frame around it, an arrow and a bubble, above the block or
-// below it. A tap anywhere closes it.
+// A note that points at a block of the board: a frame around it and a bubble, above the block or below it.
+// A tap anywhere closes it.
 class BlockNote : public engine::Component, public engine::Operator {
  public:
-  engine::Ref<engine::Object> iceFrame, arrow, tip;
+  engine::Ref<engine::Object> iceFrame, tip, tailDown, tailUp;
   engine::Ref<engine::Label> text;
   engine::Ref<GuideVeil> mask;
-  Fields(iceFrame, arrow, tip, text, mask)
+  Fields(iceFrame, tip, tailDown, tailUp, text, mask)
 
   void UpdateTip(const engine::Object& block);
   void UpdateText(std::string_view words);
