@@ -135,6 +135,7 @@ void MiniGameScoreDialog::PlayAgain() {
     Hub().ReturnToPage();
   }
   Hub().OpenedFrom("from_popup_play_again");
+  AssetTools::UnloadSceneAsset(FactsOf(CurrentMiniGame()).scene, false);  // the next round loads it again
   Hub().Enter(CurrentMiniGame());
 }
 
