@@ -110,6 +110,42 @@ TEST_F(Result, LeadsToTheDailyChallengeWhereTheSettingsWantIt) {
   EXPECT_TRUE(DailyProgress::Instance().IsCalendarShown());
 }
 
+TEST_F(Result, TellsOfTheNextMiniGameAndLeadsToTheList) {
+  phone.Set("jrypr-1anc2nuzr/shortcut_icons_strategy", R"({"result_page_shortcut_show_switch": "on"})");
+  phone.Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
+  phone.Set("topic-8i8anz65e/chapter_notice_unlock",
+            R"({"unit_type": "score", "notice_num": [50, 400, 500], "unlock_num": [300, 600, 900]})");
+  AnyRemoteRecord::DropAll();
+  MiniGameHub::Instance().ConfigChanged();
+  auto told = [this](std::string_view event) {
+    for (const std::string& line : diary.lines)
+      if (line.starts_with(event)) return Json::Parse(line.substr(event.size()));
+    return Json();
+  };
+  End(100);
+  Pass(4);
+  Json notice = told("minigames_notice_show ");
+  EXPECT_EQ(notice["chapter_order"], Json(0));
+  EXPECT_EQ(notice["chapter_notice_score"], Json(50));
+  EXPECT_EQ(notice["chapter_unlock_score"], Json(300));
+  EXPECT_EQ(notice["icon_status"], Json("not_unlock"));
+  EXPECT_EQ(notice["page_type"], Json("normal_result"));
+  DialogController::Close("GameOverDialog");
+
+  MiniGameUnlocks::SetStatus(MiniGameType::Toilet, MiniGameStatus::Played);
+  for (int times : {1, 2}) {
+    diary.lines.clear();
+    End(100);
+    Pass(4);
+    Tap("MiniGameButton");
+    Json tap = told("minigames_icon_click ");
+    EXPECT_EQ(tap["icon_status"], Json("reach_unlock"));
+    EXPECT_EQ(tap["total_click_times"], Json(times));
+    EXPECT_EQ(tap["daily_click_times"], Json(times));
+    DialogController::Close("GameOverDialog");
+  }
+}
+
 TEST_F(Result, WhoIsInAHurryTapsTheCountAway) {
   End(1200);
   Pass(0.6);

@@ -3,7 +3,6 @@
 #include "menus/result/ResultWays.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/minigames/MiniGameHub.h"
-#include "screen/start/HomeRules.h"
 #include "state/store/DayCounter.h"
 
 using engine::Json;
@@ -18,7 +17,7 @@ constexpr Stored<int> clicks{"total_dc_icon_click_times"};
 
 void DailyShortcut::Shown() {
   DailyState state = DailyProgress::Instance().State();
-  if (!resultWays->areOn || state == DailyState::Locked || homeRules->LeadsOnlyHome()) return Owner().Hide();
+  if (!resultWays->areOn || state == DailyState::Locked) return Owner().Hide();
   alert->Show(state == DailyState::ToPlay);
   done->Show(state == DailyState::Done);
   _status = state == DailyState::ToPlay ? "not_pass" : state == DailyState::Done ? "pass_all" : "coming_soon";

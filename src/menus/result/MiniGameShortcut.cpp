@@ -10,10 +10,22 @@
 #include "screen/start/HomeRules.h"
 #include "state/MiniGameFacts.h"
 #include "state/neighbours/Reports.h"
+#include "state/store/DayCounter.h"
 
 using engine::Json;
 
 namespace game {
+
+namespace {
+
+constexpr Stored<int> clicks{"total_mini_icon_click_times"};
+
+std::string_view Reported(MiniGamesButton state) {
+  constexpr std::string_view names[] = {"", "not_unlock", "unlock", "reach_unlock", "unlock_no_play"};
+  return names[static_cast<size_t>(state)];
+}
+
+}  // namespace
 
 void MiniGameShortcut::Shown() {
   MiniGameHub& games = MiniGameHub::Instance();
@@ -36,7 +48,7 @@ void MiniGameShortcut::SayWhatIsNext() {
   MiniGameHub& games = MiniGameHub::Instance();
   int rows = MiniGameUnlocks::Counted(), score = RoundEnd::Result().score;
   MiniGameHub::NextUnlock next = games.FindNextUnlock(rows, score);
-  if (next.game.empty() || !games.IsFirstNoticeDue(rows, score)) return;
+  if (next.game == MiniGameType::None || !games.IsFirstNoticeDue(rows, score)) return;
   using enum MiniGameUnlocks::Unit;
   MiniGameUnlocks::Unit unit = MiniGameUnlocks::CountedIn();
   bool isFirst = !games.IsFirstUnlocked();
@@ -45,15 +57,24 @@ void MiniGameShortcut::SayWhatIsNext() {
                    : unit == Rows ? (isFirst ? "130011" : "130012")
                                   : (isFirst ? "130076" : "130077"),
                    {{"0", fmt::to_string(next.missing)}});
-  MiniGameHub::Report("minigames_notice_show",
-                      Json::Object({{"chapter_content", next.game}, {"page_type", ResultWays::PageType()}}));
+  Json values = games.ReportedPlace(next.game);
+  if (resultWays->areOn) values.Set("icon_status", Reported(games.Button()));
+  values.Set("page_type", ResultWays::PageType());
+  MiniGameHub::Report("minigames_notice_show", std::move(values));
   Reports::Get().RuleEvent("mg_notice_show");
 }
 
 bool MiniGameShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "mini_games") return false;
   Reports::Get().RuleEvent(fmt::format("mg_list_{}_icon_click", ResultWays::PageType()));
-  MiniGameHub::Report("minigames_icon_click", Json::Object({{"page_type", ResultWays::PageType()}}));
+  DayCounter today("mini_icon_click_time_stamp", DayCounter::millis, "total_mini_icon_click_times_today");
+  clicks.Add();
+  today.Add();
+  MiniGameHub::Report("minigames_icon_click",
+                      Json::Object({{"icon_status", Reported(MiniGameHub::Instance().Button())},
+                                    {"total_click_times", clicks.Get()},
+                                    {"daily_click_times", today.Today()},
+                                    {"page_type", ResultWays::PageType()}}));
   MiniGameHub::Instance().OpenedFrom(fmt::format("from_{}_icon", ResultWays::PageType()));
   MiniGameHub::Instance().Open();
   return true;

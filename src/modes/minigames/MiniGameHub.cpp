@@ -86,7 +86,7 @@ MiniGameHub::NextUnlock MiniGameHub::FindNextUnlock(int rows, int score) {
   std::optional<int> place = unlocks.Next(rows, score);
   if (!place) return {};
   int reached = MiniGameUnlocks::CountedIn() == MiniGameUnlocks::Unit::Score ? score : rows;
-  return {KeyOf("", order.All()[static_cast<size_t>(*place)]), std::max(UnlockNumber(*place) - reached, 0)};
+  return {order.All()[static_cast<size_t>(*place)], std::max(UnlockNumber(*place) - reached, 0)};
 }
 
 bool MiniGameHub::IsFirstNoticeDue(int rows, int score) {

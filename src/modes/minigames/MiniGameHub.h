@@ -66,7 +66,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
 
   // --- what unlocks them: a score, or cleared rows ---
   struct NextUnlock {
-    std::string game;  // "" when all are open
+    MiniGameType game = MiniGameType::None;  // all are open
     int missing = 0;
   };
   NextUnlock FindNextUnlock(int rows, int score);
@@ -96,7 +96,9 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   void ChangeFavourite() override;
   // Also says how far the player is with them.
   static void Report(std::string_view event, engine::Json values = {});
-  // Events that name the game, its place, its level and its numbers.
+  // For events that name the game: its place among the others, and what opens it.
+  engine::Json ReportedPlace(MiniGameType game);
+  // Events that name the game, its level and its numbers.
   void ReportGame(std::string_view event, engine::Json values, MiniGameType game);
   void ReportStart();                     // of a round
   void ReportLeaving(int secondsPlayed);  // before its end

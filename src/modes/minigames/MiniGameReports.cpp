@@ -50,7 +50,8 @@ void MiniGameHub::Report(std::string_view event, Json values) {
 }
 
 // Games that only the settings offer count backwards from -1.
-void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType game) {
+Json MiniGameHub::ReportedPlace(MiniGameType game) {
+  Json values;
   int place = order.PlaceOf(game), placeInSettings = order.PlaceInSettings(game);
   if (place >= 0 || placeInSettings >= 0) {
     values.Set("chapter_order", place >= 0 ? place : -placeInSettings - 1);
@@ -61,7 +62,12 @@ void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType g
   int numbered = place >= 0 ? place : placeInSettings;
   values.Set(fmt::format("chapter_notice_{}", unit), NoticeNumber(numbered));
   values.Set(fmt::format("chapter_unlock_{}", unit), UnlockNumber(numbered));
+  return values;
+}
 
+void MiniGameHub::ReportGame(std::string_view event, Json values, MiniGameType game) {
+  Json place = ReportedPlace(game);
+  for (auto& [name, value] : place.All()) values.Set(name, value);
   bool hasLever = FactsOf(game).hasLever;
   values.Set("content_diff", "abandon");
   values.Set("content_diff_num", hasLever ? lever.LastDifficulty() : glass.LastDifficulty());
