@@ -93,7 +93,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "round_combo round_score"},
     {"board/round/RoundEnd",
      "round_1st_over round_2nd_over round_3rd_over round_5th_over mg_quit_enter_main_roundover "
-     "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad tutorial_round_end round_start"},
+     "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad tutorial_round_end"},
     {"board/round/RoundRestart", "game_start setting_replay_click replay_button_click"},
     {"board/round/SecondChanceController", "reward_entrance_show_maingame_continue_progress"},
     {"board/rows/RowSpecials", "gold_block_not_show Gold_Block_Not_Show"},

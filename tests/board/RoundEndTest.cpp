@@ -6,6 +6,7 @@
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/Reports.h"
 
 using namespace game;
 
@@ -17,6 +18,13 @@ struct Breaks : Ads {
   Permission TakeAdTurn(InterAdEntrance) override { return {isAllowed, "too early"}; }
   bool IsAdReady() override { return isLoaded; }
   void PlayAd(AdPlace, std::function<void()> over) override { closeAd = std::move(over); }
+};
+
+struct RoundsTold : Reports {
+  std::string rounds;
+  void RuleEvent(std::string_view name, std::string_view) override {
+    if (name.ends_with("_start") || name.ends_with("_over")) rounds.append(name).append(" ");
+  }
 };
 
 }  // namespace
@@ -60,6 +68,19 @@ TEST_F(RoundFixture, WhoeverLeavesTheGameInTheAdFindsHisResult) {
   engine::World::Frame(0.01);
   EXPECT_TRUE(Heard("ShowGameOverDialog"));
   EXPECT_FALSE(ads.closeAd);
+}
+
+TEST_F(RoundFixture, EachRoundIsCountedOnce) {
+  HeadlessGame::Start();
+  RoundsTold told;
+  Reports::Register(&told);
+  for (int round = 0; round < 3; ++round) {
+    RoundEnd::ReallyShowGameOverDialog(GameGlobals::Round);
+    HeadlessGame::StartRound();
+  }
+  EXPECT_EQ(told.rounds,
+            "round_1st_over round_over round_start round_2nd_over round_over round_start "
+            "round_3rd_over round_over round_start ");
 }
 
 // How many rows a day the player clears, days without a round included.

@@ -162,7 +162,6 @@ void RoundEnd::GameRestart(const RoundStatus& round) {
   Announce(GameMessage::RefreshScoreType);
   ReportRoundOfSession();
   PlayerProfile::AddHistoryScore();
-  ++GameGlobals::SessionRoundCount;
   ClearBlocksData();
   if (PlayerProfile::IsFirstGame())
     PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", round.slides);
@@ -190,8 +189,6 @@ void RoundEnd::GameOverRestart() {
   Announce(GameMessage::RefreshScoreType);
   GameGlobals::IsReplaying = false;
   Finished().reset();
-  Reports::Get().RuleEvent("round_start");
-  ++GameGlobals::SessionRoundCount;
   ClearBlocksData();
   Announce(GameMessage::GameOverRestartEnd);
 }

@@ -69,7 +69,8 @@ engine::Task<> RoundSteps::StartGame() {
 
   if (GameMode::Current().CountsForPlayer()) {
     if (!board) Reports::Get().RuleEvent("round_start");
-    ++GameGlobals::SessionRoundCount;
+    // A round that the player comes back to from another mode is still the same one.
+    if (!board || GameGlobals::SessionRoundCount == 0) ++GameGlobals::SessionRoundCount;
   }
   if (_counts.rescues.freeSlides > 0) ++_counts.rescues.freeSlides;  // coming to rest will take one
   RowGeneration::SelectLengthRate(_counts.slides);
