@@ -67,15 +67,19 @@ void PlayerProfile::Load() {
   LoadGuide();
   LoadJourney();
   LoadOffers();
-  if (!IsLoginToday()) {
-    BeginOfferDay();
-    RollRateDay();
-  }
   LoadAbility();
   LoadCustomerIds();
   DailyChallenge::Get().LoadCalendar();
   LoadHistory();
   RoundRules::Get().GradePlayer();
+}
+
+void PlayerProfile::UpdateActiveDay() {
+  if (!IsLoginToday()) {
+    BeginOfferDay();
+    RollRateDay();
+  }
+  CountToday();
 }
 
 std::string PlayerProfile::CustomerUserIdAndType() { return My().customer; }

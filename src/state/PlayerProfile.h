@@ -25,6 +25,9 @@ class PlayerProfile : public PlayerScores,
  public:
   static void Load();
   static void CountRound();  // the finished one, into the totals of a life, the day and the rating prompt
+  // A new day begins for everything that is counted by the day, also in the middle of a game that is never
+  // closed.
+  static void UpdateActiveDay();
 
   // Under which names other services know the player; "" when there is none.
   static std::string CustomerUserIdAndType();

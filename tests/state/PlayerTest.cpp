@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "state/FreshState.h"
+#include "state/ModeOfPlay.h"
 #include "state/player/Milestones.h"
 
 namespace game {
@@ -46,6 +47,20 @@ TEST_F(PlayerTest, TheFirstDayCountsWithoutAFinishedRound) {
   EXPECT_EQ(PlayerProfile::ActiveDay(), 2);
 }
 
+// Whoever leaves the game open in a mini game goes on there the next morning.
+TEST_F(PlayerTest, ADayMayBeginInAMiniGame) {
+  EndGuide();
+  PlayerProfile::UpdateActiveDay();
+  struct : ModeOfPlay {
+    bool KeepsNumbers() const override { return false; }
+  } miniGame;
+  ModeOfPlay::Enter(miniGame);
+  SetTime("2026-06-25 08:00:00");
+  PlayerProfile::UpdateActiveDay();
+  PlayerProfile::UpdateActiveDay();
+  EXPECT_EQ(PlayerProfile::ActiveDay(), 2);
+}
+
 // A day may begin before the game has read everything else.
 TEST_F(PlayerTest, AnEarlyDayKnowsWhatWasReported) {
   Milestones::OfLife()->continious_active[0] = 1;
@@ -65,9 +80,14 @@ TEST_F(PlayerTest, VideosOfTheDayJoinTheOthersOnTheNextOne) {
   Start("2026-06-24 12:00:00");
   EXPECT_EQ(PlayerProfile::DisplayRvCount(), 0);
   EXPECT_EQ(PlayerProfile::RvDisplayFigure(), 2);
-  Start("2026-06-25 08:00:00");
+  SetTime("2026-06-25 00:01:00");  // he plays on
+  PlayerProfile::UpdateActiveDay();
   EXPECT_EQ(PlayerProfile::DisplayRvCount(), 2);
   EXPECT_EQ(PlayerProfile::PreActiveDayMaxEcpm(), 4.5f);
+  Start("2026-06-26 08:00:00");
+  PlayerProfile::UpdateActiveDay();
+  EXPECT_EQ(PlayerProfile::DisplayRvCount(), 2);
+  EXPECT_EQ(PlayerProfile::PreActiveDayMaxEcpm(), 0);
 }
 
 // What ads earn is summed for the day, and each sum is reported once a day.
@@ -152,6 +172,7 @@ struct RateTest : FreshState {
                         .roundsWithoutAds = {1}};
     FreshState::SetUp();
     EndGuide();
+    PlayerProfile::UpdateActiveDay();
   }
   // Every morning the game asks at a round's start and then the round is played.
   static bool AskAndPlay() {
@@ -162,6 +183,7 @@ struct RateTest : FreshState {
   void NextDay(std::string_view time) {
     ManagerLocalData::SaveData();
     Start(time);
+    PlayerProfile::UpdateActiveDay();
   }
 };
 

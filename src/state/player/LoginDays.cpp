@@ -17,7 +17,7 @@ constexpr int64_t millisPerDay = 86'400'000;
 
 struct Days {
   StoredTable<LoginData> login{"LOGIN"};
-  StoredValue<int> activeDay{"ACTIVE_DAY", 0, Belongs::ToMainGame};
+  StoredValue<int> activeDay{"ACTIVE_DAY"};  // it may begin in any mode
   StoredValue<int> sessions{"LTSessionCount"};
 };
 Days& My() { return Lasting<Days>(); }
@@ -26,7 +26,7 @@ LoginData& Login() { return My().login.Get(); }
 
 }  // namespace
 
-void LoginDays::UpdateActiveDay() {
+void LoginDays::CountToday() {
   My().activeDay.Load();  // a day may begin before the rest of the profile is read
   LoginData& login = Login();
   if (login.dayNum == -1) {

@@ -9,7 +9,6 @@ namespace game {
 // start.
 class LoginDays {
  public:
-  static void UpdateActiveDay();
   static bool IsLoginToday();  // today has begun
   static int LoginDayNum();    // whole days since the first one; -1 before it
   static int64_t FirstLoginTime();
@@ -29,6 +28,7 @@ class LoginDays {
 
  protected:
   static void LoadLogin();
+  static void CountToday();  // unless it has begun
 };
 
 }  // namespace game
