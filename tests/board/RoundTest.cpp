@@ -50,6 +50,25 @@ TEST_F(Round, ASlideClearsScoresAndLetsTheNextRowsRise) {
             "aa.bb.cc\n");
 }
 
+TEST_F(Round, ABeatenBestIsPraisedOnce) {
+  KeepOnDisk();
+  phone.Set("topic-8oxtzugdc/switch", "true");
+  ManagerLocalData::SetInt("SCORE_CUR", 0);
+  ManagerLocalData::SetInt("SCORE_BEST", 7);
+  HeadlessGame::Start();
+  auto isPraised = [] {
+    return GameGlobals::Round.bests.beaten[static_cast<size_t>(BestScoreType::all_time)];
+  };
+  EXPECT_FALSE(isPraised());
+  Lay("aa......"
+      "bbbbcc..");
+  ASSERT_TRUE(HeadlessGame::Slide({6, 0, 8}));
+  EXPECT_TRUE(isPraised());
+  ManagerLocalData::SaveDataNow();
+  KillAndStartAgain();
+  EXPECT_TRUE(isPraised());
+}
+
 TEST_F(Round, ASlideOutOfTurnIsPutBack) {
   HeadlessGame::Start();
   Lay("aa......"

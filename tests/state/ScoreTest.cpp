@@ -111,6 +111,18 @@ TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
   EXPECT_EQ(scores->GetCurAchieveBestScoreType(), monthly);
 }
 
+TEST_F(ScoreTest, TheLastSlideMayBeatTheGreaterBest) {
+  PlayRound(800);
+  SetTime("2026-06-25 08:00:00");
+  PlayRound(300);
+  scores->InitScore(false);
+  PlayerProfile::SetCurScore(400);
+  EXPECT_TRUE(scores->UpdateBestScoreStatus());
+  EXPECT_FALSE(scores->IsAllTimeBest());
+  PlayerProfile::SetCurScore(900);
+  EXPECT_TRUE(scores->IsAllTimeBest());
+}
+
 TEST_F(ScoreTest, TheBannerComesWhenItsPlaceSaysSo) {
   PlayRound(500);
   struct Case {

@@ -146,8 +146,10 @@ void GameLoop::AddEliminateCount() {
 }
 
 Task<> GameLoop::IdleOrEffectStart() {
+  // The round that Idle saves knows of it already: nobody is praised again after a restart.
+  bool hasBeatenBest = bestScores->isOn && ScoreManager::Instance().UpdateBestScoreStatus();
   Idle();
-  if (!bestScores->isOn || !ScoreManager::Instance().UpdateBestScoreStatus()) co_return;
+  if (!hasBeatenBest) co_return;
   Enter(GamesStatus::IdleEffectStart);
   co_await ScoreManager::Instance().ShowBestScoreEffect();
   if (gameStatus == GamesStatus::IdleEffectStart) Enter(GamesStatus::Idle);

@@ -144,9 +144,9 @@ bool ScoreManager::IsAllTimeBest() const {
 }
 
 BestScoreType ScoreManager::GetCurAchieveBestScoreType() const {
-  if (_curAchieveType != BestScoreType::None) return _curAchieveType;
+  // The last slide may have beaten it, too late for the board to notice.
   return _scoreModel.IsCurScoreAllTimeBest(PlayerScores::CurScore()) ? BestScoreType::all_time
-                                                                     : BestScoreType::None;
+                                                                     : _curAchieveType;
 }
 
 }  // namespace game
