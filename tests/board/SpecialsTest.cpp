@@ -80,6 +80,18 @@ TEST_F(Specials, GoldTakesTheMostCommonColourUnlessItsOfferIsRefused) {
   EXPECT_EQ(Score(cells, {-1, 0, 9}), row) << "it was for one block";
 }
 
+TEST_F(Specials, EachGoldBlockAsksForItself) {
+  GameGlobals::Specials.goldAsksForVideo = true;
+  HeadlessGame::Screen().takesGoldOffer = false;
+  SavedRound::Earn(SavedRound::gold);
+  Lay(".a.....F"
+      ".GGbbbcc",
+      {RowOf("GGbbbbb."), RowOf("a......."), RowOf("a.......")});
+  EXPECT_TRUE(HeadlessGame::Slide({-1, 0, 9}));
+  EXPECT_EQ(GameGlobals::Round.specials.goldCleared, 2) << "the second in the same slide";
+  EXPECT_EQ(GameGlobals::Round.goldOffers.shown, 1);
+}
+
 TEST_F(Specials, EachFrozenBlockDoublesTheScore) {
   EXPECT_EQ(Score("aa......"
                   "bbbbcc..",

@@ -41,7 +41,8 @@ void ForgetUsed() {
   std::vector<std::string> used = std::exchange(Lasting<Used>().since, {});
   if (used.empty()) return;
   std::vector<std::string> left = earned.Get();
-  std::erase_if(left, [&](const std::string& what) { return std::ranges::count(used, what) > 0; });
+  for (const std::string& what : used)
+    if (auto first = std::ranges::find(left, what); first != left.end()) left.erase(first);
   earned.Set(left);
 }
 
@@ -111,7 +112,8 @@ void SavedRound::Earn(std::string_view what) {
   ManagerLocalData::SaveData();
 }
 bool SavedRound::IsEarned(std::string_view what) {
-  return GameMode::Current().KeepsRound() && std::ranges::count(earned.Get(), what) > 0;
+  return GameMode::Current().KeepsRound() &&
+         std::ranges::count(earned.Get(), what) > std::ranges::count(Lasting<Used>().since, what);
 }
 void SavedRound::Use(std::string_view what) {
   if (GameMode::Current().KeepsRound()) Lasting<Used>().since.emplace_back(what);
