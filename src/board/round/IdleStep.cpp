@@ -71,7 +71,7 @@ void IdleStep::CountCombo(RoundStatus& counts) {
   if (!countsForPlayer) return;
   counts.combos.total += combo;
   ++counts.combos.slides;
-  counts.combos.last = std::max(counts.combos.last, combo);
+  counts.combos.highest = std::max(counts.combos.highest, combo);
   if (combo < bigCombo) return;
   BoardEffects::Current().ShowManEffByName("xingfen", combo);
   ++counts.combos.large;

@@ -35,7 +35,7 @@ struct RoundStatus {
   int slideScore = 0;   // what the last slide brought
   int emptyBoards = 0;  // slides that left the board empty
   int preparedRows = 0, risenRows = 0;
-  int emergencies = -1;  // tools used when only one row was free, less one
+  int emergencies = -1;  // turns after which only one row was free, less one
   int hints = 0;         // counts towards a hint for the next move
   int followedHints = 0;
   bool isDemonstrationOver = false;
@@ -48,14 +48,14 @@ struct RoundStatus {
     return combos.slides > 0 ? static_cast<float>(combos.total) / static_cast<float>(combos.slides) : 0;
   }
   struct {
-    int total = 0;   // all combos, summed
-    int last = 0;    // that of the last clear
+    int total = 0;  // all combos, summed
+    int highest = 0;
     int slides = 0;  // that made one
-    int large = 0;   // slides with more than three
+    int large = 0;   // slides with more than three rows
   } combos;
   struct {
     int a1 = 0, a2 = 0, b1 = 0, b2 = 0, c = 0;
-  } clearKinds;  // as the rows' scores tell them apart
+  } clearKinds;  // nobody tells them apart; the round's report has a place for them
 
   struct {
     int used = 0, offered = 0;
@@ -141,7 +141,7 @@ struct RoundStatus {
       As(heights, "LinesBySlide"), As(clearStreaks, "EliminateBySlide"), As(comboStreaks, "ComboBySlide"),
       As(secondChance.used, "UseSecondChanceCount"), As(secondChance.offered, "ShowSecondChanceCount"),
       As(secondChance.scoreAtFirst, "ScoreWhenFirstShowSecondChance"), As(combos.total, "ComboNumber"),
-      As(combos.last, "HighComboNumber"), As(hints, "GuideTime"), As(formerly.slides, "ContinueSlide"),
+      As(combos.highest, "HighComboNumber"), As(hints, "GuideTime"), As(formerly.slides, "ContinueSlide"),
       As(formerly.clears, "ContinueRemove"), As(formerly.isRestart, "IsRestart"),
       As(specials.rescuingGold, "BlockNumWhenDieInsertGold"), As(videos.isReady, "videoReady"),
       As(videos.isShown, "videoShow"), As(videos.result, "videoReward"),
