@@ -163,7 +163,6 @@ inline constexpr EventsOfFile allEvents[] = {
      "Time_Limited_Box_Popup time_limited_box_popup_* Reward_Video_Entrance time_limited_box_popup "
      "Ready_Show_Reward_Video Not_Ready_Show_Reward"},
     {"minigames/pages/MiniGameCenter", "minigames_list_show mg_quit_enter_main"},
-    {"minigames/pages/MiniGameScoreDialog", "Reward_Video_Entrance"},
     {"minigames/round/MiniGameRound", "journey_level_start_minigame"},
     {"minigames/round/RoundReports",
      "mg_chapter_* mg_*_chapter_* chapter_level_diff_intro minigame_reward_popup mg_reward_claimed "
@@ -179,8 +178,8 @@ inline constexpr EventsOfFile allEvents[] = {
     {"modes/daily/DailyRules", "DC_Unlock_VT_State_Change"},
     {"modes/journey/InsertedRound",
      "Event_Level_Start journey_level_start_slidle journey_level_win_minigame journey_level_win_slidle "
-     "journey_level_skip_minigame journey_level_skip_slidle journey_level_fail Ready_Show_Reward_Video "
-     "Not_Ready_Show_Reward"},
+     "journey_level_skip_minigame journey_level_skip_slidle journey_level_fail "
+     "Reward_Video_Entrance Ready_Show_Reward_Video Not_Ready_Show_Reward"},
     {"modes/journey/JourneyProgress",
      "Events_On journey_is_unlocked Events_Unlock_Step Events_Tutorial journey_chapter2_unlock "
      "journey_chapter3_unlock Event_Close journey_coldstart_not_enter_map journey_guide_show "

@@ -16,6 +16,7 @@
 #include "modes/journey/JourneyRound.h"
 #include "modes/journey/JourneyRules.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Ads.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
@@ -189,6 +190,53 @@ TEST_F(JourneyTest, ABonusLevelWaitsUntilItIsWonOrSkipped) {
   inserted.SetState(1, InsertedLevels::State::Won);
   EXPECT_EQ(inserted.TakeMadeUpFor(), 1);
   EXPECT_EQ(inserted.TakeMadeUpFor(), 0) << "once";
+}
+
+TEST_F(JourneyTest, AVideoMayPayForSkippingABonusLevel) {
+  struct : Ads {
+    bool isReady = true;
+    std::function<void()> watched;
+    bool HasVideos() override { return true; }
+    bool IsVideoReady() override { return isReady; }
+    void PlayVideo(VideoReward, std::function<void()> rewarded, std::function<void()>) override {
+      watched = std::move(rewarded);
+    }
+  } ads;
+  struct : Reports {
+    std::vector<std::string> lines;
+    void AdEvent(std::string_view name, const Json& values) override {
+      lines.push_back(std::string(name) + " " + values.Text());
+    }
+    void VideoOfferShown(std::string_view offer, bool isTaken) override {
+      lines.push_back(std::string(offer) + (isTaken ? " taken" : " refused"));
+    }
+  } told;
+  Ads::Register(&ads);
+  Reports::Register(&told);
+  int skips = 0;
+  auto skip = [&] { ++skips; };
+  InsertedRound::SkipOffered();
+  InsertedRound::PayForSkip(skip);
+  EXPECT_EQ(skips, 1) << "it costs nothing";
+  EXPECT_TRUE(told.lines.empty());
+
+  Configure("topic-8yyx9xk5o/general_play_strategy", R"({"skippable": true, "reward_video_to_skip": true})");
+  insertedLevelPlan.Refresh();
+  EXPECT_TRUE(InsertedRound::SkipShowsVideo());
+  InsertedRound::SkipRefused();
+  InsertedRound::SkipOffered();
+  InsertedRound::PayForSkip(skip);
+  EXPECT_EQ(skips, 1);
+  ads.watched();
+  EXPECT_EQ(skips, 2);
+  ads.isReady = false;
+  InsertedRound::PayForSkip(skip);
+  EXPECT_EQ(skips, 2);
+  EXPECT_EQ(told.lines, (std::vector<std::string>{
+                            "Journey_Skip refused", R"(Reward_Video_Entrance {"Entrance":10,"NotClick":1})",
+                            "Journey_Skip taken", R"(Ready_Show_Reward_Video {"Entrance":"journey_skip"})",
+                            "Journey_Skip taken", R"(Not_Ready_Show_Reward {"Entrance":"journey_skip"})"}));
+  Ads::Register(nullptr);
 }
 
 TEST_F(JourneyTest, AWonLevelIsKeptThroughAKillAndGivesItsGiftOnce) {

@@ -25,8 +25,6 @@
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/GameGlobals.h"
-#include "state/PlayerProfile.h"
-#include "state/neighbours/Ads.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Reports.h"
 
@@ -265,8 +263,8 @@ void JourneyMapDialog::ShowSkipButton() {
   _offersSkip = maySkip;
   if (!maySkip) return;
   bonusButton->SetPosition({besideSkip, bonusButton->Position().y});
-  videoMark->Show(InsertedRound::SkipNeedsVideo() && Ads::Get().HasVideos());
-  if (InsertedRound::SkipNeedsVideo()) InsertedRound::SkipOffered(false);
+  videoMark->Show(InsertedRound::SkipShowsVideo());
+  InsertedRound::SkipOffered();
 }
 
 // The video that pays for a skip may arrive when the map is open already.
@@ -280,10 +278,9 @@ bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argu
   if (operation == "play") {
     My().Play();
   } else if (operation == "skip") {
-    auto skip = [self = Ref(this)] {
+    InsertedRound::PayForSkip([self = Ref(this)] {
       if (self) self->SkipBonus();
-    };
-    InsertedRound::SkipNeedsVideo() ? InsertedRound::PlaySkipVideo("journey_skip", skip, {}) : skip();
+    });
   } else if (operation == "return") {
     Leave();
   } else if (operation == "intro") {
@@ -355,9 +352,7 @@ void JourneyMapDialog::Hidden() {
   _timer.reset();
   Announce(JourneyMapClosed{});
   if (!DialogController::IsOpen("GameOverDialog")) ApplovinMediationBannerManager::Instance().ShowBanner();
-  if (!_offersSkip) return;
-  InsertedRound::SkipOffered(false);
-  PlayerProfile::AddNotClickRvTimes();
+  if (_offersSkip) InsertedRound::SkipRefused();
 }
 
 void JourneyMapDialog::Choose(const std::string& level) {

@@ -17,8 +17,6 @@
 #include "screen/effects/EffectController.h"
 #include "services/audio/ManagerAudio.h"
 #include "state/GameGlobals.h"
-#include "state/PlayerProfile.h"
-#include "state/neighbours/Ads.h"
 
 using namespace engine;
 
@@ -71,8 +69,8 @@ void JourneySettlementDialog::ShowLoss() {
   if (!maySkip) return;
   onButton->SetPosition({besideSkip, onButton->Position().y});
   onButton->SetSize({widthBesideSkip, onButton->Size().y});
-  videoMark->Show(InsertedRound::SkipNeedsVideo() && Ads::Get().HasVideos());
-  InsertedRound::SkipOffered(false);
+  videoMark->Show(InsertedRound::SkipShowsVideo());
+  InsertedRound::SkipOffered();
 }
 
 void JourneySettlementDialog::ShowMissing() {
@@ -101,10 +99,9 @@ bool JourneySettlementDialog::Operate(std::string_view operation, std::string_vi
   if (!isOn && !isMap && !isSkip) return NamedDialog::Operate(operation, argument);
   if (_isLeaving) return true;
   if (isSkip) {
-    auto skip = [self = Ref(this)] {
+    InsertedRound::PayForSkip([self = Ref(this)] {
       if (self) self->Skip();
-    };
-    InsertedRound::SkipNeedsVideo() ? InsertedRound::PlaySkipVideo("journey_skip", skip, {}) : skip();
+    });
     return true;
   }
   _isLeaving = true;
@@ -146,9 +143,7 @@ void JourneySettlementDialog::Report(std::string_view action) const {
 }
 
 void JourneySettlementDialog::Hidden() {
-  if (!_offersSkip) return;
-  InsertedRound::SkipOffered(false);
-  PlayerProfile::AddNotClickRvTimes();
+  if (_offersSkip) InsertedRound::SkipRefused();
 }
 
 }  // namespace game

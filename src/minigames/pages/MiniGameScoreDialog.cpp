@@ -14,10 +14,7 @@
 #include "scene/World.h"
 #include "state/AssetTools.h"
 #include "state/MiniGameFacts.h"
-#include "state/PlayerProfile.h"
-#include "state/neighbours/Reports.h"
 
-using engine::Json;
 using engine::Words;
 
 namespace game {
@@ -25,7 +22,6 @@ namespace game {
 namespace {
 
 constexpr float besideSkip = -165, widthBesideSkip = 460;
-constexpr std::string_view skipping = "journey_skip";
 
 MiniGameHub& Hub() { return MiniGameHub::Instance(); }
 Words::Arguments Number(int value) { return {{"0", fmt::to_string(value)}}; }
@@ -82,20 +78,15 @@ void MiniGameScoreDialog::OfferSkip() {
   if (!_offersSkip) return;
   onButton->SetPosition({besideSkip, onButton->Position().y});
   onButton->SetSize({widthBesideSkip, onButton->Size().y});
-  videoMark->Show(InsertedRound::SkipNeedsVideo());
-  if (InsertedRound::SkipNeedsVideo())
-    Reports::Get().AdEvent(
-        "Reward_Video_Entrance",
-        Json::Object({{"Entrance", skipping}, {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+  videoMark->Show(InsertedRound::SkipShowsVideo());
+  InsertedRound::SkipOffered();
 }
 
 void MiniGameScoreDialog::Shown() { Hub().WaitHere(true); }
 
 void MiniGameScoreDialog::Hidden() {
   Hub().WaitHere(false);
-  if (!_offersSkip) return;
-  InsertedRound::SkipOffered(false);
-  PlayerProfile::AddNotClickRvTimes();
+  if (_offersSkip) InsertedRound::SkipRefused();
 }
 
 // --- one way on ---
@@ -108,10 +99,9 @@ bool MiniGameScoreDialog::Operate(std::string_view operation, std::string_view a
     bool leadsToMap = _isWon && InsertedRound::Instance().IsOn();
     leadsToMap ? GoBack() : PlayAgain();
   } else if (operation == "skip") {
-    auto skip = [self = engine::Ref(this)] {
+    InsertedRound::PayForSkip([self = engine::Ref(this)] {
       if (self) self->Skip();
-    };
-    InsertedRound::SkipNeedsVideo() ? InsertedRound::PlaySkipVideo(skipping, skip, {}) : skip();
+    });
   } else {
     return NamedDialog::Operate(operation, argument);
   }

@@ -152,23 +152,30 @@ bool InsertedRound::MaySkip(int id) {
 }
 bool InsertedRound::MaySkip() { return MaySkip(Levels().Current()); }
 
-void InsertedRound::SkipOffered(bool isTaken) {
-  if (SkipNeedsVideo()) Reports::Get().VideoOfferShown(skipOffer, isTaken);
+bool InsertedRound::SkipShowsVideo() { return SkipNeedsVideo() && Ads::Get().HasVideos(); }
+
+void InsertedRound::SkipOffered() {
+  if (!SkipNeedsVideo()) return;
+  Reports::Get().AdEvent("Reward_Video_Entrance",
+                         Json::Object({{"Entrance", static_cast<int>(VideoReward::JourneySkip)},
+                                       {"NotClick", PlayerProfile::NotClickRvTimes()}}));
 }
 
-void InsertedRound::PlaySkipVideo(std::string_view entrance, std::function<void()> rewarded,
-                                  std::function<void()> failed) {
+void InsertedRound::SkipRefused() {
+  if (SkipNeedsVideo()) Reports::Get().VideoOfferShown(skipOffer, false);
+  PlayerProfile::AddNotClickRvTimes();
+}
+
+void InsertedRound::PayForSkip(std::function<void()> skip) {
+  if (!SkipNeedsVideo()) return skip();
+  std::string_view entrance = NameOf(VideoReward::JourneySkip);
   PlayerProfile::ResetNotClickRvTimes();
   Reports::Get().ShouldShowRewardVideo(entrance);
-  SkipOffered(true);
+  Reports::Get().VideoOfferShown(skipOffer, true);
   bool isReady = Ads::Get().IsVideoReady();
   Reports::Get().AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
                          Json::Object({{"Entrance", entrance}}));
-  if (isReady) {
-    Ads::Get().PlayVideo(VideoReward::JourneySkip, std::move(rewarded), std::move(failed));
-  } else if (failed) {
-    failed();
-  }
+  if (isReady) Ads::Get().PlayVideo(VideoReward::JourneySkip, std::move(skip), {});
 }
 
 }  // namespace game

@@ -41,12 +41,14 @@ class InsertedRound final : public Singleton<InsertedRound> {
   static void Skip();  // the current one
   static bool MaySkip(int id);
   static bool MaySkip();
-  static bool SkipNeedsVideo();
-  static void SkipOffered(bool isTaken);
-  static void PlaySkipVideo(std::string_view entrance, std::function<void()> rewarded,
-                            std::function<void()> failed);
+  static bool SkipShowsVideo();
+  static void SkipOffered();  // its button is there now
+  static void SkipRefused();  // the page closes, and nobody has tapped it
+  // Calls `skip` when the player has paid for it, with a video where the configuration wants one.
+  static void PayForSkip(std::function<void()> skip);
 
  private:
+  static bool SkipNeedsVideo();
   static const JourneyMultiGameLevelData* Level();  // null when its record is damaged
   static void Report(LevelEnd end);
 
