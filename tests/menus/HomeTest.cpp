@@ -24,7 +24,9 @@ using namespace engine;
 namespace {
 
 struct TestAds : Ads {
-  bool hasBanner = true;
+  bool hasBanner = true, hasVideos = false, isVideoReady = false;
+  bool HasVideos() override { return hasVideos; }
+  bool IsVideoReady() override { return isVideoReady; }
   void ShowBanner() override { hasBanner = true; }
   void HideBanner(std::string_view) override { hasBanner = false; }
 };
@@ -116,6 +118,22 @@ TEST_F(Home, EachCardTellsHowItsModeStands) {
   Open();
   EXPECT_FALSE(IsSeenIn("BtnDc", "Exclamation"));
   EXPECT_TRUE(IsSeenIn("BtnDc", "Done"));
+}
+
+TEST_F(Home, AnEarlierDailyLevelWaitsForItsVideo) {
+  ComeFar();
+  Daily().OpenIntroduction(true);
+  Daily().Calendar().Solve(DateTime::Today());
+  ads.hasVideos = true;
+  DialogController::Open("LevelSystemMainDialog");
+  Pass(0.5);
+  ASSERT_NE(Daily().Day(), DateTime::Today());
+  EXPECT_TRUE(IsSeen("waitingFace"));
+  EXPECT_FALSE(IsSeen("playFace"));
+  ads.isVideoReady = true;
+  Pass(1.1);
+  EXPECT_FALSE(IsSeen("waitingFace"));
+  EXPECT_TRUE(IsSeen("playFace"));
 }
 
 // A journey may end, or a level in between be skipped, while the page is open.

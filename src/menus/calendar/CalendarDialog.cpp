@@ -61,6 +61,7 @@ engine::Task<> CalendarDialog::CountDown() {
     DateTime now = DateTime::Now();
     if (now.Date() != _today) ShowMonth(FirstOf(Progress().Day()), true);
     countDown->Say(Tools::GetHMSTime(static_cast<float>((now.Date().AddDays(1) - now).Seconds())));
+    ShowFace();
     co_await engine::UnscaledSeconds(1);
   }
 }
@@ -143,14 +144,25 @@ void CalendarDialog::Choose(int day) {
 
 // --- the large button ---
 
-void CalendarDialog::ShowPlayButton() {
+bool CalendarDialog::IsFree() const {
+  return Progress().Day() == _today || Progress().Calendar().IsOpenedToday(Progress().Day());
+}
+
+// The video that pays for an earlier day may still be on its way.
+void CalendarDialog::ShowFace() {
   bool isDone = Progress().Calendar().IsSolved(Progress().Day());
-  playFace->Show(!isDone);
+  bool isVideo = !IsFree() && Ads::Get().HasVideos(),
+       waits = !isDone && isVideo && !Ads::Get().IsVideoReady();
+  playFace->Show(!isDone && !waits);
   completedFace->Show(isDone);
-  bool isFree = Progress().Day() == _today || Progress().Calendar().IsOpenedToday(Progress().Day());
-  bool isVideo = !isFree && Ads::Get().HasVideos();
+  waitingFace->Show(waits);
+  playButton->SetUsable(!waits);
   playFace->Part<engine::Image>("icon").SetSprite(isVideo ? "icon/video" : "icon/play");
-  if (isFree) return;
+}
+
+void CalendarDialog::ShowPlayButton() {
+  ShowFace();
+  if (IsFree()) return;
   Reports::Get().AdEvent("Reward_Video_Entrance",
                          Json::Object({{"Entrance", NameOf(VideoReward::EarlierDailyLevel)},
                                        {"NotClick", PlayerProfile::NotClickRvTimes()}}));
@@ -163,7 +175,7 @@ void CalendarDialog::Play() {
   if (calendar.IsSolved(day)) {
     if (!Progress().MayPlayEarlierDays()) return Leave();
     DialogController::Open("DayCompletedDialog");
-  } else if (day == _today || calendar.IsOpenedToday(day)) {
+  } else if (IsFree()) {
     Enter();
   } else {
     PlayVideo();

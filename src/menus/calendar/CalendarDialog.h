@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "base/DateTime.h"
+#include "controls/Button.h"
 #include "menus/calendar/CalendarDay.h"
 #include "services/dialogs/NamedDialog.h"
 
@@ -16,8 +17,10 @@ class CalendarDialog : public NamedDialog {
   engine::Ref<engine::Object> earlier, later;  // the arrows
   engine::Ref<engine::Object> days;            // they are laid out in it
   engine::Ref<engine::Label> countDown;
-  engine::Ref<engine::Object> playFace, completedFace;  // of the large button
-  Fields(month, monthPicture, medal, medalPicture, earlier, later, days, countDown, playFace, completedFace)
+  engine::Ref<engine::Button> playButton;
+  engine::Ref<engine::Object> playFace, completedFace, waitingFace;
+  Fields(month, monthPicture, medal, medalPicture, earlier, later, days, countDown, playButton, playFace,
+         completedFace, waitingFace)
 
   void Opened(std::string_view from);  // "won": the day that was just solved stays chosen
   // "earlier", "later", "day" with its number, "play", "close"
@@ -29,8 +32,10 @@ class CalendarDialog : public NamedDialog {
   void ShowDays();
   void ChooseOpenDay();
   void ShowPlayButton();
+  void ShowFace();
   void Choose(int day);
   void Turn(int months);
+  bool IsFree() const;  // no video has to pay for the chosen day
   void Play();
   void PlayVideo();
   void Enter();
