@@ -300,7 +300,12 @@ TEST_F(MiniGamesTest, ARoundIsPlayableWithoutGrowthRules) {
                                  "range": [{"row_between_bridge": [-99, 99], "upward_speed": 0.3}]}],
       "special_block_strategy": [{"special_block_type": "stone_block",
           "distribution_strategy": [{"time_progress": [0, 1], "distribution": [10, 2]}]}]}]})");
+  phone->Set("topic-8vlykdkgr/lv_difficulty",
+             R"({"difficulty_factor_strategy_base": [{"game_mode": "speed", "countdown_time": 0}]})");
+  phone->Set("topic-8mptkc2oa/new_chapter_difficulty", R"({"chapter_difficulty": {"goal_lines": 0}})");
   Start();
+  EXPECT_EQ(LeverDifficulty(Laser, 0, 1).RoundSeconds(), 60) << "nobody wins because there is no time";
+  EXPECT_EQ(GlassRound::Goal(), 12);
   LeverDifficulty round(Toilet, -1, 1);
   EXPECT_EQ(round.RoundSeconds(), 60);
   EXPECT_FLOAT_EQ(round.WalkSeconds(), 10);

@@ -34,6 +34,7 @@ GlassPlan GlassPlan::Read(const Topic& topic) {
   topic.Read("new_chapter_difficulty/chapter_difficulty/goal_lines", plan.rows);
   topic.Read("new_chapter_difficulty/chapter_difficulty/total_time", plan.seconds);
   if (plan.seconds <= 0) plan.seconds = GlassPlan().seconds;
+  if (plan.rows <= 0) plan.rows = GlassPlan().rows;
   return plan;
 }
 

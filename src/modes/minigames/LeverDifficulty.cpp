@@ -128,11 +128,13 @@ float LeverDifficulty::Grow(std::string_view what, float configured, float forPl
   return ofLevel;
 }
 
+// One without time would be over at once, and in most games won.
 int LeverDifficulty::RoundSeconds() const {
   const TimeGrowth &places = PlaceGrowth::Now().times, &levels = LevelGrowth::Now().times;
-  return NumberText::CutOff<int>(Grow("countdown", static_cast<float>(Configured().seconds), Player().seconds,
-                                      {places.seconds, 0, static_cast<float>(places.mostSeconds), true},
-                                      {levels.seconds, 0, static_cast<float>(levels.mostSeconds), true}));
+  float seconds = Grow("countdown", static_cast<float>(Configured().seconds), Player().seconds,
+                       {places.seconds, 0, static_cast<float>(places.mostSeconds), true},
+                       {levels.seconds, 0, static_cast<float>(levels.mostSeconds), true});
+  return seconds >= 1 ? NumberText::CutOff<int>(seconds) : LeverNumbers().seconds;
 }
 
 float LeverDifficulty::StaminaSeconds() const {
