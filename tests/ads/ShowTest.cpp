@@ -407,6 +407,14 @@ TEST_F(Show, ABannerGoesAlsoWhenItsPlayerWasMarkedMeanwhile) {
   EXPECT_EQ(Happened("banner", "revenue").size(), paid) << "nobody sees it";
 }
 
+TEST_F(Show, NoBannerIsGoneBeforeAnybodyCanReadIt) {
+  Open({{"b", {{.load = 0}}}},
+       R"({"config":{"Application.AppLovinUnit.Banner":["b"],
+                     "Application.AdConfig.manualBannerRefresh.RefreshInterval.NonGoogle":0}})");
+  World::Pass(45);
+  EXPECT_EQ(Happened("banner", "load again").size(), 2u);
+}
+
 TEST_F(Show, ABannerIsFollowedByTheNextOne) {
   AdOutcome none{.load = 0, .loadError = 204};
   Open({{"b", {none, none, none, {.load = 0}}}}, R"({"config":{"Application.AppLovinUnit.Banner":["b"]}})");

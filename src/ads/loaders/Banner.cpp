@@ -26,6 +26,7 @@ using engine::Json;
 namespace {
 
 constexpr std::string_view defaultUnit = "3c00000000000001", markedUnit = "3c00000000000002";
+constexpr int usualSeconds = 20;  // for which a banner stays
 constexpr int pauseSeconds = 10;  // after the first failure, and longer by as much after each other
 constexpr double returnSeconds = 0.1;
 
@@ -146,9 +147,9 @@ void Banner::Paid(const AdInfo& ad) {
   if (IsRefreshedByGame()) {
     _failures = 0;
     std::string_view whose = IsGoogle(ad.network) ? "Google" : "NonGoogle";
-    RefreshAfter(ad.adUnit,
-                 PlatformBridge::getConfigInt(
-                     fmt::format("Application.AdConfig.manualBannerRefresh.RefreshInterval.{}", whose), 20));
+    int wanted = PlatformBridge::getConfigInt(
+        fmt::format("Application.AdConfig.manualBannerRefresh.RefreshInterval.{}", whose), usualSeconds);
+    RefreshAfter(ad.adUnit, wanted > 0 ? wanted : usualSeconds);
   }
   reports.TriggerFirst("highcpm", ad.revenue, 0.05);
   reports.RuleEvent("banner_revenue", text);
