@@ -13,20 +13,17 @@ namespace game {
 
 namespace {
 
-constexpr int beforeThemes = 510'000, beforeBadges = 520'000;  // pictures are counted from 1
-
-bool IsTheme(int item) { return item < beforeBadges; }
+bool IsTheme(int item) {
+  return CollectionRegistry::Instance().KindOf(item) == CollectionRegistry::Kind::Wallpaper;
+}
 
 }  // namespace
 
 void CollectionCard::Set(int item, bool isCollected) {
   _item = item;
   _isCollected = isCollected;
-  if (!IsTheme(item)) {
-    picture->SetSprite(fmt::format("collection/badge-{}{}", item - beforeBadges, isCollected ? "" : "-pale"));
-    return;
-  }
-  picture->SetSprite(fmt::format("collection/theme-{}", item - beforeThemes));
+  picture->SetSprite(CollectionRegistry::PictureOf(item, isCollected));
+  if (!IsTheme(item)) return;
   picture->look = isCollected ? "" : "grey";
   lock->Show(!isCollected);
   chosen->Show(item == PlayerProfile::BackgroundId());

@@ -7,6 +7,7 @@
 #include "menus/collections/CollectionCard.h"
 #include "menus/journey/JourneyGuide.h"
 #include "scene/Template.h"
+#include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/phone/ApplovinMediationBannerManager.h"
 #include "state/Announcements.h"
@@ -54,7 +55,8 @@ void CollectionDialog::FetchPictures() {
 }
 
 void CollectionDialog::Destroyed() {
-  if (_entrance == "menu") ApplovinMediationBannerManager::Instance().ShowBanner();
+  if (!engine::World::IsQuitting() && _entrance == "menu")
+    ApplovinMediationBannerManager::Instance().ShowBanner();
 }
 
 bool CollectionDialog::Operate(std::string_view operation, std::string_view argument) {

@@ -4,7 +4,6 @@
 
 #include "app/Tools.h"
 #include "menus/TimeLeft.h"
-#include "menus/journey/GiftItem.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
@@ -41,7 +40,7 @@ void JourneyIntroDialog::Opened(std::string_view word) { closeButton->Show(word 
 
 void GiftDialog::Opened(std::string_view gift) {
   int id = Tools::ParseInt(gift);
-  picture->SetSprite(GiftItem::PictureOf(id, true));
+  picture->SetSprite(CollectionRegistry::PictureOf(id, true));
   picture->TakeNativeSize();
   title->SayWords(CollectionRegistry::Instance().NameId(id));
   description->SayWords(CollectionRegistry::Instance().DescriptionId(id));

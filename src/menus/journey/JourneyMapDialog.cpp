@@ -124,8 +124,7 @@ void JourneyMapDialog::ShowGoal() {
   Object& theme = map->Goal().Part("ThemeItem");
   _theme = theme.Get<ThemeItem>();
   if (int id = My().Theme(); _theme && id != 0) {
-    _theme->Set(id, CollectionRegistry::Instance().IsCollected(id) && _from > map->Count(),
-                My().Levels().Count(), false);
+    _theme->Set(id, CollectionRegistry::Instance().IsCollected(id) && _from > map->Count());
   } else {
     theme.Hide();
   }

@@ -8,8 +8,8 @@
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "controls/TextField.h"
-#include "menus/journey/GiftItem.h"
 #include "menus/journey/JourneyMap.h"
+#include "menus/journey/ThemeItem.h"
 #include "services/dialogs/NamedDialog.h"
 
 namespace game {

@@ -4,10 +4,10 @@
 
 #include "app/Tools.h"
 #include "buses/Announce.h"
-#include "menus/journey/GiftItem.h"
 #include "menus/journey/JourneyHeader.h"
 #include "menus/level/GoalEntry.h"
 #include "modes/Announcements.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
@@ -53,7 +53,7 @@ void JourneySettlementDialog::ShowWin() {
   if (won == 0) return;
   slot->SetSprite(fmt::format("journey/{}/slot", My().CurJourneyId()));
   bool isTheme = won == My().Theme();  // it is handed over on the map
-  gift->SetSprite(isTheme ? "collection/gift" : GiftItem::PictureOf(won, true));
+  gift->SetSprite(isTheme ? "collection/gift" : CollectionRegistry::PictureOf(won, true));
 }
 
 void JourneySettlementDialog::ShowLoss() {

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "menus/journey/GiftItem.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
 #include "services/audio/ManagerAudio.h"
@@ -54,7 +54,7 @@ void MapPoint::Dress() {
     picture->SetSprite("journey/bonus-" + name);
   } else if (hasGift) {
     picture->SetSprite("journey/gift-" + name);
-    badge->SetSprite(GiftItem::PictureOf(_at.gift, _at.state != State::Ahead));
+    badge->SetSprite(CollectionRegistry::PictureOf(_at.gift, _at.state != State::Ahead));
     badge->TakeNativeSize();
     bool isNow = _at.state == State::Now;
     tag->SetSprite(isNow ? "journey/gift-number-now" : "journey/gift-number");

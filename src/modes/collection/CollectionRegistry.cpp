@@ -16,6 +16,7 @@ namespace {
 
 constexpr std::string_view miniGames = "collection_minigame";
 constexpr Stored<int> hasAny{"RECEIVED_COLLECTION"};
+constexpr int beforeWallpapers = 510'000, beforeBadges = 520'000;  // their pictures count from 1
 
 std::string GroupOf(int collection) { return fmt::format("collection{}", collection); }
 std::string BundleOf(std::string_view group) {
@@ -57,6 +58,11 @@ CollectionRegistry::Kind CollectionRegistry::KindOf(int item) const {
   engine::Log::Error("Application.data_collection: {} is a \"{}\", expected badge or wallpaper", item,
                      entry->type);
   return Kind::None;
+}
+
+std::string CollectionRegistry::PictureOf(int item, bool isCollected) {
+  if (item < beforeBadges) return fmt::format("collection/theme-{}", item - beforeWallpapers);
+  return fmt::format("collection/badge-{}{}", item - beforeBadges, isCollected ? "" : "-pale");
 }
 
 std::string CollectionRegistry::TextOf(int item, std::string CollectionItemData::*text) const {

@@ -33,6 +33,7 @@ class CollectionRegistry : public Singleton<CollectionRegistry>, public Collecti
   bool HasNews() override { return _hasNewBadge == 1 || _hasNewTheme == 1; }
   std::string NameId(int item) { return TextOf(item, &CollectionItemData::name_key); }
   std::string DescriptionId(int item) { return TextOf(item, &CollectionItemData::descriptionKey); }
+  static std::string PictureOf(int item, bool isCollected);
   bool IsOnDevice(int item) override;
   void AddGroup(int collection, int journey);
   void AddMiniGameGroup();

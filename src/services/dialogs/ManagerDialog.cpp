@@ -44,7 +44,7 @@ void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
 
 bool ManagerDialog::StaysLoaded(std::string_view name) {
   return name == "Hover" || name == "MiniGameSkillDescription" || name == "MiniGameScoreDialog" ||
-         name.starts_with("MiniGameIntroDialog") || name == "Prefabs_Scene3/SettingsDialog";
+         name.starts_with("MiniGameIntroDialog") || name == "SettingsDialog";
 }
 bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
 void ManagerDialog::RemoveDialogByName(std::string_view name) { The().Forget(name); }
