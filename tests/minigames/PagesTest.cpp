@@ -110,6 +110,18 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   EXPECT_EQ(Hub().LastPlayed(), Laser) << "he waits no longer";
 }
 
+TEST_F(MiniGamePages, RowsCountForTheNextGameOnly) {
+  phone.Set("topic-8i8anz65e/chapter_notice_unlock",
+            R"({"unit_type": "cyclic_lines", "unlock_num": [20, 350, 45]})");
+  MiniGameUnlocks::SetStatus(Toilet, MiniGameStatus::Played);
+  EXPECT_EQ(Hub().Button(), MiniGamesButton::Idle);
+  MiniGameProgress::AddClearedRows(100);
+  Hub().Open();
+  Pass(0.3);
+  EXPECT_NE(Says("Laser/locked/needed").find("250"), std::string::npos);
+  EXPECT_NE(Says("Game3D/locked/needed").find("45"), std::string::npos) << "not 0, for it is locked";
+}
+
 TEST_F(MiniGamePages, TheListBeginsWhereThePlayerComesFrom) {
   for (MiniGameType game : Hub().Types()) MiniGameUnlocks::SetStatus(game, MiniGameStatus::Played);
   auto firstInSight = [](std::string_view card) {

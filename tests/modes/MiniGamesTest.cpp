@@ -191,6 +191,18 @@ TEST_F(MiniGamesTest, WhatUnlocksDependsOnWhatIsCounted) {
   }
 }
 
+// The third game needs few rows, but they begin to count when the second is there.
+TEST_F(MiniGamesTest, RowsSinceTheLastUnlockLeadToTheNextGameOnly) {
+  phone->Set("topic-8i8anz65e/chapter_notice_unlock",
+             R"({"unit_type": "cyclic_lines", "notice_num": [5,280,25], "unlock_num": [20,350,45]})");
+  Start();
+  EXPECT_EQ(Hub().Button(), MiniGamesButton::Locked);
+  MiniGameProgress::AddClearedRows(20);
+  Hub().ScoreReached(0);
+  EXPECT_EQ(Hub().FindNextUnlock(100, 0).game, None) << "the second is far away, and the third no nearer";
+  EXPECT_EQ(Hub().FindNextUnlock(300, 0).missing, 50);
+}
+
 // Through which advertisement a player came may be known only when the game has long begun.
 TEST_F(MiniGamesTest, WhoCameForOneOfThemGetsItFirst) {
   phone->Set("topic-8i8anz65e/customised_strategy",

@@ -91,9 +91,11 @@ void MiniGameCard::Show(MiniGameType game, int place) {
 void MiniGameCard::ShowNeeded(int place) {
   using enum MiniGameUnlocks::Unit;
   MiniGameUnlocks::Unit unit = MiniGameUnlocks::CountedIn();
-  int all = MiniGameUnlocks::UnlockNumber(place), done = std::min(MiniGameUnlocks::Counted(), all);
-  needed->SayWords(unit == Score ? "140029" : "140028", {{"0", fmt::to_string(all - done)}});
   bool isNext = place == Hub().unlocks.FirstLocked();
+  // Rows since the last unlock lead to the next game only.
+  int counted = isNext || unit != RowsSinceLast ? MiniGameUnlocks::Counted() : 0;
+  int all = MiniGameUnlocks::UnlockNumber(place), done = std::min(counted, all);
+  needed->SayWords(unit == Score ? "140029" : "140028", {{"0", fmt::to_string(all - done)}});
   progress->Show(isNext && unit != Score && all > 0);
   if (!progress->IsShown()) return;
   count->Say(fmt::format("{}/{}", done, all));

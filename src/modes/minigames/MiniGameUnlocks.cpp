@@ -91,9 +91,14 @@ std::vector<MiniGameType> MiniGameUnlocks::Due(int score) const {
 
 std::optional<int> MiniGameUnlocks::Next(int rows, int score) const {
   if (UnlockedCount() == 0) return 0;
-  int reached = CountedIn() == Unit::Score ? score : rows;
-  for (MiniGameType game : _order.All())
-    if (int place = _order.PlaceOf(game); !IsUnlocked(game) && NoticeNumber(place) <= reached) return place;
+  Unit unit = CountedIn();
+  int reached = unit == Unit::Score ? score : rows;
+  for (MiniGameType game : _order.All()) {
+    if (IsUnlocked(game)) continue;
+    int place = _order.PlaceOf(game);
+    if (NoticeNumber(place) <= reached) return place;
+    if (unit == Unit::RowsSinceLast) break;  // they lead to no other game
+  }
   return {};
 }
 
