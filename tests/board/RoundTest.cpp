@@ -232,6 +232,23 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
   }
 }
 
+TEST_F(Round, WhoeverIsCalledAwayFromTheDemonstrationSeesItAgain) {
+  KeepOnDisk();
+  phone.Set("topic-8dkv1wgs3/mode", R"({"mode":"new_mode"})");
+  HeadlessGame::Start();
+  while (!Demonstration::Current().isRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+  ManagerLocalData::SaveDataNow();
+  KillAndStartAgain();
+  ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+  ASSERT_TRUE(RowGeneration::MovieSlide());
+
+  EXPECT_TRUE(HeadlessGame::Slide(*RowGeneration::MovieSlide()));
+  ManagerLocalData::SaveDataNow();
+  KillAndStartAgain();
+  EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
+  EXPECT_FALSE(Demonstration::Current().isRunning) << "once he has made it, he knows it";
+}
+
 TEST_F(Round, ARestartCutsTheDemonstrationShort) {
   phone.Set("topic-8dkv1wgs3/mode", R"({"mode":"new_mode"})");
   HeadlessGame::Start();

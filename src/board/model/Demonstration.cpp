@@ -6,16 +6,17 @@ namespace game {
 
 Demonstration& Demonstration::Current() { return Lasting<Demonstration>(); }
 
-void Demonstration::Begin() {
-  MarkShown();
-  isRunning = _holdsRow = true;
-}
+void Demonstration::Begin() { isRunning = _holdsRow = true; }
 
 void Demonstration::LayRows() {
   _holdsRow = false;
   _rowsLeft = rows;
 }
 
-void Demonstration::CutShort() { isRunning = _holdsRow = false; }
+void Demonstration::End() {
+  if (isRunning) MarkShown();
+  isRunning = _holdsRow = false;
+  _rowsLeft = 0;
+}
 
 }  // namespace game

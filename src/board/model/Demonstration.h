@@ -10,7 +10,9 @@ class Demonstration {
  public:
   static Demonstration& Current();
 
-  bool WasShown() const { return _wasShown == 1; }
+  // From its beginning on. It is remembered when the player has made the slide: whoever is called away before
+  // that sees it again.
+  bool WasShown() const { return isRunning || _wasShown == 1; }
   void MarkShown() { _wasShown.Set(1); }
   bool HasGoldFollowed() const { return _hasGoldFollowed == 1; }
   void MarkGoldFollowed() {
@@ -18,8 +20,8 @@ class Demonstration {
   }
 
   void Begin();
-  void LayRows();   // those that wait below the board have been used up
-  void CutShort();  // by a new round
+  void LayRows();  // those that wait below the board have been used up
+  void End();      // by the player's slide, or by a new round
   bool isRunning = false;
 
   bool HoldsRow() const { return _holdsRow; }  // the one that waits stays until the board is ready

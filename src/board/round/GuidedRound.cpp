@@ -40,7 +40,7 @@ bool TakesInGuide(const Move& move) {
 bool TakesInDemonstration(Demonstration& demonstration, const Move& move) {
   std::optional<Move> shown = RowGeneration::MovieSlide();
   if (shown && move != *shown) return false;
-  demonstration.isRunning = false;
+  demonstration.End();
   if (!shown) return true;
   GameGlobals::Round.isDemonstrationOver = true;
   MessageQueue::PostAlone(GameMessage::GuideDestroy);

@@ -64,7 +64,7 @@ engine::Task<> RoundSteps::StartGame() {
   GameGlobals::SlideStep = 0;
   _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
-  _demonstration.CutShort();
+  _demonstration.End();
   _waiting.ClearData();
 
   if (GameMode::Current().CountsForPlayer()) {
