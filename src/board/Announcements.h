@@ -48,6 +48,10 @@ struct BoardWeighed {
   BoardSimulator::Findings found;
   int complexity = 0;
 };
+struct BlocksWorthAPush {
+  static constexpr std::string_view event = "UpdateBlocksHintInfo";
+  BoardSimulator::Findings::Cells hints, lowerStacks;
+};
 struct WeaponUsed {
   static constexpr std::string_view event = "RefreshUseWeaponCount";
   int thisRound = 0;

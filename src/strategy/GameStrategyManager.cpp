@@ -50,6 +50,7 @@ int ReadComplexity() {
   BoardSimulator::Findings found = BoardSimulator::Explore(CurrentBoard::GetBoard());
   int score = BoardSimulator::BoardScore(found);
   Announce(BoardWeighed{found, score});
+  Announce(BlocksWorthAPush{found.clearing, found.lowering});
   return score;
 }
 

@@ -36,10 +36,16 @@ TEST(Simulator, ScoresHowHardABoardIs) {
   EXPECT_GT(BoardSimulator::BoardScore(tower), 80);
 }
 
-TEST(Simulator, KnowsWhenASlideClearsGold) {
-  Board board = Picture(
-      "aa......"
-      "bbbbGG..");
-  EXPECT_EQ(BoardSimulator::GoldHitCell(board, {6, 0, 8}), 4);
-  EXPECT_EQ(BoardSimulator::GoldHitCell(board, {5, 0, 8}), -1);
+TEST(Simulator, NamesTheBlocksThatAreWorthAPush) {
+  auto found =
+      BoardSimulator::Explore(Picture("a......."
+                                      "bb......"
+                                      "ccccdd.."));
+  auto cells = [](std::initializer_list<size_t> all) {
+    BoardSimulator::Findings::Cells cells;
+    for (size_t cell : all) cells.set(cell);
+    return cells;
+  };
+  EXPECT_EQ(found.clearing, cells({8})) << "it falls into the gap";
+  EXPECT_EQ(found.lowering, cells({8, 16})) << "and each of the two takes a row from the stack";
 }

@@ -1,3 +1,4 @@
+#include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "buses/Announce.h"
@@ -139,6 +140,21 @@ TEST_F(Daily, FromTheLessonToTheFirstStar) {
   EXPECT_TRUE(Progress().Calendar().IsSolved(Day(24)));
   EXPECT_FALSE(Progress().Calendar().IsSolved(Day(25)));
   EXPECT_EQ(Progress().State(), DailyState::ToPlay);
+}
+
+TEST_F(Daily, APhoneThatLetsGemsBeFeltAtTheirGoalIsStillWhenTheirRowGoes) {
+  for (bool isFeltThere : {false, true}) {
+    phone.Set("topic-8a21ixizu/configs", isFeltThere ? R"({"event_items_collect": {"mode": [0, 25]}})"
+                                                     : R"({"remove": {"mode": [0, 25]}})");
+    Start("2026-06-24 08:00:00");
+    HeadlessGame::Start<DailyLevel>();
+    std::optional<bool> isStill;  // at the first clear
+    On<ClearRows>(engine::Object::Make("listener"), [&](const ClearRows& clear) {
+      if (!isStill) isStill = clear.hasShaken;
+    });
+    Play();
+    EXPECT_EQ(isStill, isFeltThere);
+  }
 }
 
 TEST_F(Daily, ANewDayIsChosenByItselfAlsoWhileTheGameIsOpen) {

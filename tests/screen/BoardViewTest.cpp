@@ -1,8 +1,11 @@
 #include "base/Log.h"
+#include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
+#include "buses/Announce.h"
 #include "motion/Tween.h"
 #include "screen/BoardViewFixture.h"
+#include "screen/debug/BlockHintInfo.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/LevelEffects.h"
 #include "screen/effects/ScoreEffects.h"
@@ -165,6 +168,32 @@ TEST_F(BoardView, TheBoardFromBeforeALostOfferComesBackWithoutItsGold) {
   view->MoveEnd(&before);
   EXPECT_EQ(view->GetBlockItemByPosIndex(0), nullptr);
   EXPECT_EQ(At(3).GetSpecial(), SpecialKind::Plain);
+}
+
+// Also in a round that goes on after the game was closed.
+TEST_F(BoardView, GoldThatStaysForAWhileSaysHowLong) {
+  GameGlobals::SpecialGoldCountDownSwitch = true;
+  GameGlobals::SpecialGoldCountDownNum = 7;
+  Board saved;
+  saved.Put({2, BlockColor::Yellow, 3, SpecialKind::Gold});
+  CurrentBoard::SetBlocks(saved);
+  Post(ShowBoard{saved});
+  Pass(0.5);
+  auto* number = At(3).Owner().FindBelow("number");
+  ASSERT_TRUE(number);
+  EXPECT_EQ(number->Get<engine::Label>()->text, "7");
+  GameGlobals::SpecialGoldCountDownSwitch = false;
+}
+
+TEST_F(BoardView, TestersReadWhyABlockIsWorthAPush) {
+  phone.Set("isDebug", "true");
+  view->Owner().Add<BlockHintInfo>();
+  Lay({{1, 0}, {1, 2}, {1, 4}, {1, 6}});
+  Pass(0.05);
+  Announce(BlocksWorthAPush{.hints = 0b101, .lowerStacks = 0b10100});
+  std::vector<std::string> words;
+  for (int cell : {0, 2, 4, 6}) words.push_back(At(cell).info->text);
+  EXPECT_EQ(words, (std::vector<std::string>{"hint", "both", "reduce", ""}));
 }
 
 TEST_F(BoardView, ShowsOneJoyAtATime) {

@@ -10,10 +10,10 @@
 #include "board/clears/GoldOffer.h"
 #include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
-#include "board/neighbours/BoardScreen.h"
 #include "board/round/SavedRound.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
+#include "host/Vibrations.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
@@ -27,12 +27,20 @@ using engine::Task;
 namespace game {
 
 Task<> SpecialEffects::Play(std::vector<Block> specials, BoardClears::GoldClear& gold) {
-  _isSpecialBlockShaked = !specials.empty() && BoardScreen::Current().VibratesForGoals();
+  _isSpecialBlockShaked = AreFeltAtGoal(specials);
   auto found = std::ranges::find(specials, SpecialKind::Gold, &Block::special);
   std::vector<Task<>> both;
   both.push_back(BronzeBlocks(specials));
   if (found != specials.end()) both.push_back(GoldBlocks(found->pos, gold));
   co_await engine::All(std::move(both));
+}
+
+// The phone may have a pattern for what reaches the goals of a level. The clear itself keeps still then.
+bool SpecialEffects::AreFeltAtGoal(const std::vector<Block>& specials) {
+  GoalLevel* level = GameMode::Current().Goal();
+  if (!level || vibrations->event_items_collect.parts.empty()) return false;
+  return std::ranges::any_of(specials,
+                             [&](const Block& block) { return level->IsCollectBlock(block.special); });
 }
 
 Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {

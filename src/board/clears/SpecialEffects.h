@@ -24,6 +24,7 @@ class SpecialEffects {
 
   engine::Task<> BronzeBlocks(const std::vector<Block>& specials);
   engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);
+  static bool AreFeltAtGoal(const std::vector<Block>& specials);
   static void LeaveGold(const PlayedRound& round);
   engine::Task<bool> ShowPreview(RoundStatus& counts, int goldPosition, std::vector<int> cells);
   static void RewardVideo(RoundStatus& counts, std::string_view earned);

@@ -48,7 +48,6 @@ SpecialKind CurrentBoard::SpecialKindAt(int cell) {
   return block ? block->special : SpecialKind::Plain;
 }
 
-bool CurrentBoard::HasSpecialAt(int cell) { return SpecialKindAt(cell) != SpecialKind::Plain; }
 bool CurrentBoard::IsGoldAt(int cell) { return SpecialKindAt(cell) == SpecialKind::Gold; }
 
 void CurrentBoard::SetSpecialAt(int cell, SpecialKind kind) {
@@ -58,11 +57,6 @@ void CurrentBoard::SetSpecialAt(int cell, SpecialKind kind) {
 bool CurrentBoard::HasLayerAt(int cell) {
   const Block* block = GetBlockAt(cell);
   return block && block->ice > 0;
-}
-
-bool CurrentBoard::HasTwoLayersAt(int cell) {
-  const Block* block = GetBlockAt(cell);
-  return block && block->IsFrozen();
 }
 
 bool CurrentBoard::CanSlide(const Block& block) {

@@ -25,12 +25,9 @@ class CurrentBoard {
   static bool IsFree(int cell) { return GetBoard().IsFree(cell); }
   static bool HasBlockAt(int cell) { return GetBoard().HasBlockAt(cell); }
   static Block* GetBlockAt(int cell) { return GetBoard().GetBlockAt(cell); }
-  static void RemoveBlockAt(int cell) { GetBoard().Take(cell); }
   static SpecialKind SpecialKindAt(int cell);
-  static bool HasSpecialAt(int cell);
   static void SetSpecialAt(int cell, SpecialKind kind);
-  static bool HasLayerAt(int cell);      // it has been frozen
-  static bool HasTwoLayersAt(int cell);  // it is frozen
+  static bool HasLayerAt(int cell);  // it has been frozen
   static int Rows() { return GetBoard().Rows(); }
   static int StackHeight() { return GetBoard().StackHeight(); }
   static int FreeRows() { return Rows() - StackHeight(); }

@@ -25,13 +25,8 @@ class BoardScreen {
   virtual bool HasBlockItem(int /*cell*/) { return true; }
 
   virtual void ShowClearTip(const Move& /*move*/) {}
-  virtual void GoldItemEffect() {}                       // the gold blocks' idle play starts anew
-  virtual void ShowSpecialGoldOtherEff(int /*cell*/) {}  // points at a gold block
   virtual void RemoveAllBlockItemsGrayEff() {}
-  virtual void ShowCircleOfLightningEff(const std::vector<int>& /*cells*/) {}
-  virtual void RemoveCircleOfLightningEff() {}
-
-  virtual bool VibratesForGoals() { return false; }  // the phone has a pattern of its own for collected items
+  virtual void RollWave(const std::vector<int>& /*cells*/) {}  // it takes the blocks in these cells
 
   virtual void ShowToast(std::string_view /*text*/) {}  // for developers
   virtual void ShowRateDialog() {}

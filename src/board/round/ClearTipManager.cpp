@@ -4,7 +4,6 @@
 #include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/rows/RowSpecials.h"
 #include "board/rules/BoardSimulator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -47,9 +46,6 @@ void ClearTipManager::ShowTip() {
   RoundStatus& status = GameGlobals::Round;
   if (++status.hints == 1)
     Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
-  const Board& board = CurrentBoard::GetBoard();
-  int gold = RowSpecials::HasGoldBlock(board) ? BoardSimulator::GoldHitCell(board, *move) : -1;
-  if (gold >= 0) BoardScreen::Current().ShowSpecialGoldOtherEff(gold);
 }
 
 void ClearTipManager::PlayerHasSlid(int cell) {
@@ -61,7 +57,6 @@ void ClearTipManager::PlayerHasSlid(int cell) {
 void ClearTipManager::ResetClearTipTime() {
   _clearTipTime = 0;
   BoardEffects::Current().HideClearTip();
-  BoardScreen::Current().GoldItemEffect();
 }
 
 void ClearTipManager::ShowClearTipOnSessionResume() { _clearTipTime = patience; }

@@ -119,7 +119,7 @@ SecondChanceController::Rows SecondChanceController::BeginSweep() {
   Rows rows = RowsToClear();
   std::vector<int> cells;
   for (const std::vector<int>& row : rows) cells.insert(cells.end(), row.begin(), row.end());
-  BoardScreen::Current().ShowCircleOfLightningEff(cells);
+  BoardScreen::Current().RollWave(cells);
   CountUse(round.counts);
   RoundRecorder::Get().AddSecondChance(round.step);
   // He has paid for it with a video, behind which phones like to end games.

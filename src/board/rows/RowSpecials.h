@@ -20,12 +20,12 @@ class RowSpecials {
   static bool IsNewSpecialMode();
   static void SkipNeedless(Demonstration& demonstration);  // without bronze blocks there is nothing to show
   static bool IsGoldAllowed(const SpecialSettings& specials);  // its video is ready, where it needs one
-  static bool HasGoldBlock(const Board& board);                // or one is on its way
   static Row GoldBlockRow(const PlayedRound& round);  // a single gold block; empty when gold isn't allowed
   // Near the top a plain block of this row may turn to gold. True when one did.
   static bool InsertGoldWhenDie(const PlayedRound& round, Row& row);
 
  private:
+  static bool HasGoldBlock(const Board& board);  // or one is on its way
   static void AssignClassic(const PlayedRound& round, Row& row);
   // Goes through the next blocks of the new way; tells for each whether its number was drawn.
   template <class OnBlock>

@@ -1,10 +1,8 @@
 #include "board/rules/BoardSimulator.h"
 
 #include <algorithm>
-#include <bitset>
 
 #include "board/rules/Rules.h"
-#include "state/records/SpecialKind.h"
 
 namespace game {
 
@@ -12,21 +10,13 @@ namespace {
 
 using RowSet = std::bitset<Board::mostRows>;
 
-// Clears the full rows and tells which they were and whether gold went with them.
-struct Cleared {
-  RowSet rows;
-  bool gold = false;
-};
-Cleared ClearFullRows(Board& board) {
-  Cleared cleared;
+RowSet ClearFullRows(Board& board) {
+  RowSet cleared;
   for (int row = 0; row < board.Rows(); ++row) {
     if (!board.IsRowFull(row)) continue;
-    cleared.rows.set(static_cast<size_t>(row));
-    for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell) {
-      const Block* block = board.GetBlockAt(cell);
-      if (block && block->special == SpecialKind::Gold) cleared.gold = true;
+    cleared.set(static_cast<size_t>(row));
+    for (int cell = row * Board::columns; cell < (row + 1) * Board::columns; ++cell)
       rules::ClearBlock(board, cell);
-    }
   }
   return cleared;
 }
@@ -78,12 +68,14 @@ BoardSimulator::Findings BoardSimulator::Explore(const Board& board) {
       int lower = found.height - tried.StackHeight();
       found.largestDrop = std::max(found.largestDrop, lower);
       drops |= lower > 0;
-      RowSet rows = ClearFullRows(tried).rows;
+      RowSet rows = ClearFullRows(tried);
       if (rows.none()) continue;
       clears = true;
       clearedRows |= rows;
       hints.Add(move, rows);
     }
+    found.clearing.set(static_cast<size_t>(block.pos), clears);
+    found.lowering.set(static_cast<size_t>(block.pos), drops);
     if (clears) ++found.blocksWithClears;
     if (drops && !clears) ++found.blocksWithDrops;
   }
@@ -113,16 +105,6 @@ int BoardSimulator::BoardScore(const Findings& found) {
   float ease = found.emptyRatio * 10 * (emptyWeight / sum) + found.singleRatio * 10 * (singleWeight / sum) +
                (optionWeight / sum) * options + (roomWeight / sum) * room;
   return static_cast<int>((23 - std::min(ease, 23.0f)) * 5);
-}
-
-int BoardSimulator::GoldHitCell(const Board& board, const Move& move) {
-  int gold = -1;
-  for (const Block& block : board.Blocks())
-    if (block.special == SpecialKind::Gold) gold = block.pos;
-  if (gold < 0) return -1;
-  Board tried = board;
-  if (!rules::Slide(tried, move) || !rules::DropBlocksUnseen(tried)) return -1;
-  return ClearFullRows(tried).gold ? gold : -1;
 }
 
 }  // namespace game

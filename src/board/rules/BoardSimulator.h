@@ -1,4 +1,5 @@
 #pragma once
+#include <bitset>
 #include <optional>
 
 #include "board/rules/Board.h"
@@ -11,6 +12,8 @@ namespace game {
 class BoardSimulator {
  public:
   struct Findings {
+    using Cells = std::bitset<Board::mostRows * Board::columns>;
+    Cells clearing, lowering;  // blocks that some slide turns into a full row, or into a lower stack
     int blocksWithClears = 0;  // blocks that some slide turns into a full row
     int clearedRows = 0;       // different rows that some slide clears
     int blocksWithDrops = 0;   // blocks that some slide turns into a lower stack, though not into a full row
@@ -26,9 +29,6 @@ class BoardSimulator {
   // From 0, a wide open board with many good moves, to 115, a crowded one without any.
   static int BoardScore(const Findings& findings);
   static int BoardScore(const Board& board) { return BoardScore(Explore(board)); }
-
-  // The cell of a gold block that the move would clear; -1 when it clears none.
-  static int GoldHitCell(const Board& board, const Move& move);
 };
 
 }  // namespace game

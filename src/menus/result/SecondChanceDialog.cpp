@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Clock.h"
-#include "board/neighbours/BoardScreen.h"
 #include "board/round/SecondChanceController.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
@@ -102,8 +101,7 @@ void SecondChanceDialog::OnPlayButtonClick() {
 // The offer ends when the rows are gone.
 void SecondChanceDialog::GoOn() {
   ManagerAudio::ResumeBgm();
-  SecondChanceController::Instance().SecondChance(engine::Answer(
-      [end = std::exchange(over, {})] { BoardScreen::Current().RemoveCircleOfLightningEff(); }));
+  SecondChanceController::Instance().SecondChance(std::exchange(over, {}));
   Close();
 }
 

@@ -73,7 +73,6 @@ void BlockItem::SetCell(int cell) {
 }
 
 bool BlockItem::IsIce() const { return CurrentBoard::HasLayerAt(_block.pos); }
-bool BlockItem::HaveIce() const { return CurrentBoard::HasTwoLayersAt(_block.pos); }
 
 // --- the player's finger ---
 

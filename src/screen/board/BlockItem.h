@@ -36,7 +36,6 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   void ChangeSpecialType(SpecialKind kind) { _block.special = kind; }
   void SetCell(int cell);  // the record only; the object stays where it is
   bool IsIce() const;      // the board knows a layer of ice at its cell
-  bool HaveIce() const;    // two or more: it is shown frozen
 
   int LastDownOffsetY = 0;  // rows of its last fall, below 0; 0 after a rise
 

@@ -159,25 +159,6 @@ float BlockViews::BlockSceneHeight() const {
   return blockGroup->ToScreen().d * static_cast<float>(GameGlobals::CellHeight);
 }
 
-std::vector<Vec2> BlockViews::GetVector3ByLines(const std::vector<int>& lines) const {
-  std::vector<Vec2> places;
-  for (int line : lines)
-    if (BlockItem* item = GetBlockItemByPosIndex(line * Board::columns))
-      places.push_back(item->Owner().ScreenPosition());
-  return places;
-}
-
-void BlockViews::AddCanvas(std::string_view part) {
-  constexpr int aboveVeils = 20;
-  SetOrder(part, aboveVeils);
-}
-void BlockViews::RemoveCanvas(std::string_view part) { SetOrder(part, {}); }
-
-void BlockViews::SetOrder(std::string_view part, std::optional<int> order) {
-  for (auto& item : _items)
-    if (Object* found = item ? item->Owner().FindBelow(part) : nullptr) found->order = order;
-}
-
 void BlockViews::MoveSlot(BlockItem& item, int from, int to) {
   Slot(from) = nullptr;
   Slot(to) = item;

@@ -2,10 +2,7 @@
 #include <array>
 #include <map>
 #include <memory>
-#include <optional>
 #include <span>
-#include <string_view>
-#include <vector>
 
 #include "app/pools/ObjectPool.h"
 #include "board/rules/Board.h"
@@ -43,11 +40,6 @@ class BlockViews : public engine::Component {
   // Where things are on the screen, in pixels.
   float GetTopBlocksPosY() const;  // 0 when the board is empty
   float BlockSceneHeight() const;  // of one row
-  std::vector<engine::Vec2> GetVector3ByLines(const std::vector<int>& lines) const;  // where full rows begin
-
-  // Draws that part of every block above a veil, or puts it back.
-  void AddCanvas(std::string_view part);
-  void RemoveCanvas(std::string_view part);
 
  protected:
   void MoveSlot(BlockItem& item, int from, int to);
@@ -55,7 +47,6 @@ class BlockViews : public engine::Component {
   int LowestRow() const { return _lowestRow; }
 
  private:
-  void SetOrder(std::string_view part, std::optional<int> order);
   engine::Ref<BlockItem>& Slot(int cell) { return _items[static_cast<size_t>(cell)]; }
 
   static constexpr int mostCells = Board::mostRows * Board::columns;

@@ -304,7 +304,7 @@ void GamePlayDialog::RemoveAllBlockItemsGrayEff() {
 }
 
 // The second chance: these blocks shine, and then a wave takes them.
-void GamePlayDialog::ShowCircleOfLightningEff(const std::vector<int>& cells) {
+void GamePlayDialog::RollWave(const std::vector<int>& cells) {
   if (cells.empty()) return;
   for (int cell : cells)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->Highlight();

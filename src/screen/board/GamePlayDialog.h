@@ -42,7 +42,6 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   // An offer to rescue the board is over, and the player goes on: on the board as it was before, if the offer
   // has touched it. A gold block that has not been cleared then is plain.
   void MoveEnd(const game::Board* previous = nullptr, bool hasClearedGold = false);
-  engine::Object* GetSelfMono() { return &Owner(); }
 
   // --- BoardScreen ---
   engine::Vec2 GetSpecialStarPosition(int cell) override;
@@ -50,7 +49,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   IBlockTouchHandler* GetBlockTouchHandler(int cell) override;
   void ShowClearTip(const game::Move& move) override;
   void RemoveAllBlockItemsGrayEff() override;
-  void ShowCircleOfLightningEff(const std::vector<int>& cells) override;
+  void RollWave(const std::vector<int>& cells) override;
   void ShowToast(std::string_view text) override;
   void ShowRateDialog() override;
   void CloseRescueOffer() override;

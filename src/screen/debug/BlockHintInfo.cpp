@@ -1,5 +1,6 @@
 #include "screen/debug/BlockHintInfo.h"
 
+#include "board/Announcements.h"
 #include "board/model/CurrentBoard.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
@@ -19,7 +20,8 @@ void BlockHintInfo::Write(const BlocksWorthAPush& cells) {
   for (int cell = 0; views && cell < CurrentBoard::GetBoard().Cells(); ++cell) {
     BlockItem* item = views->GetBlockItemByPosIndex(cell);
     if (!item) continue;
-    bool isHint = cells.hints.contains(cell), makesLower = cells.lowerStacks.contains(cell);
+    auto place = static_cast<size_t>(cell);
+    bool isHint = cells.hints[place], makesLower = cells.lowerStacks[place];
     item->SetInfo(isHint && makesLower ? "both" : isHint ? "hint" : makesLower ? "reduce" : "");
   }
 }

@@ -23,13 +23,18 @@ namespace {
 // Configured so, a gold block stays gold for some seconds only: a number on it counts them down.
 class GoldCountDown : public BlockEffect {
  public:
-  void Show(const AddRow& next) {
-    if (!GameGlobals::SpecialGoldCountDownSwitch) return;
-    for (const Block& block : next.row)
-      if (block.special == SpecialKind::Gold) Run(Count(block.pos));
+  void Show(const AddRow& next) { Begin(next.row); }
+  void Show(const ShowBoard& round) {
+    if (round.continued) Begin(round.continued->Blocks());
   }
 
  private:
+  void Begin(const std::vector<Block>& blocks) {
+    if (!GameGlobals::SpecialGoldCountDownSwitch) return;
+    for (const Block& block : blocks)
+      if (block.special == SpecialKind::Gold) Run(Count(block.pos));
+  }
+
   Task<> Count(int cell) {
     co_await Seconds(GameGlobals::RiseDuration);
     Ref<BlockItem> gold(BlockAt(cell));
@@ -61,7 +66,7 @@ class GoldCountDown : public BlockEffect {
   }
 };
 
-const Shows<GoldCountDown, AddRow> shows;
+const Shows<GoldCountDown, AddRow, ShowBoard> shows;
 
 }  // namespace
 

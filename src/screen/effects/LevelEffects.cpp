@@ -1,6 +1,5 @@
 #include "screen/effects/LevelEffects.h"
 
-#include "board/neighbours/BoardScreen.h"
 #include "board/rows/RowGeneration.h"
 #include "canvas/Label.h"
 #include "motion/Animator.h"
@@ -21,7 +20,6 @@ constexpr float bannerDelay = 1;  // after the words for the slide that brought 
 constexpr float soundDelay = 0.4f;
 constexpr float frameSeconds = 1.2f;
 constexpr float burstDelay = 0.6f, burstSeconds = 1;
-constexpr float rewardDelay = 1.2f, flightSeconds = 0.3f, rewardSeconds = 1.35f;
 
 }  // namespace
 
@@ -61,22 +59,6 @@ void LevelEffects::BurstForLevel(Answer done) {
   Stage().After(burstDelay, [this, done] {
     if (ShowOnce(_burst, "ClearToLevelEffEnd", {}, burstSeconds)) Stage().After(burstSeconds, [done] {});
   });
-}
-
-void LevelEffects::ShowReward(const std::vector<int>& cells, int gold, Answer done) {
-  Stage().After(rewardDelay, [this, cells, gold, done] {
-    for (int cell : cells) SendLight(cell);
-    if (gold >= 0) SendLight(gold);
-    Stage().After(rewardSeconds, [done] {});
-  });
-}
-
-void LevelEffects::SendLight(int cell) {
-  if (!BoardScreen::Current().HasBlockItem(cell) || !Stage().effGroup) return;
-  Object* light = _lights.TakeFor(flightSeconds * 2, *Stage().effGroup, bannerPlace);
-  if (!light) return;
-  Vec2 goal = Stage().effGroup->FromScreen(BoardScreen::Current().GetSpecialStarPosition(cell));
-  Start(Tween::Move(*light, goal, flightSeconds));
 }
 
 }  // namespace game

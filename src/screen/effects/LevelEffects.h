@@ -1,9 +1,6 @@
 #pragma once
-#include <vector>
-
 #include "base/Answer.h"
 #include "screen/effects/Effect.h"
-#include "screen/effects/EffectPool.h"
 
 namespace game {
 
@@ -13,18 +10,14 @@ class LevelEffects : public Effect {
   void ShowLevelUp(int level);
   void LightFrame();                        // the board's frame lights up
   void BurstForLevel(engine::Answer done);  // a cleared row bursts once more
-  // Lights fly to the blocks that the level gives as a reward; gold below 0: none of them turns to gold.
-  void ShowReward(const std::vector<int>& cells, int gold, engine::Answer done);
 
  private:
   void ShowBanner(int level);
-  void SendLight(int cell);
   // Shows the one object of its kind for a while; false while it is shown already.
   bool ShowOnce(engine::Ref<engine::Object>& effect, std::string_view address, engine::Vec2 at,
                 float seconds);
 
   engine::Ref<engine::Object> _banner, _frame, _burst;
-  EffectPool _lights{"LevelToClearEff"};
 };
 
 }  // namespace game

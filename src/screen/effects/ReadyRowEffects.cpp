@@ -1,7 +1,6 @@
 #include "screen/effects/ReadyRowEffects.h"
 
 #include "board/rules/Board.h"
-#include "canvas/Label.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/effects/EffectStage.h"
@@ -17,8 +16,6 @@ namespace {
 constexpr Vec2 place{0, -18};  // of the bars, in the ready row
 constexpr float freezeSeconds = 0.2f, thawSeconds = 0.3f;
 constexpr float sparkleSeconds = 2, splinterSeconds = 1;
-constexpr float goldFreezeSeconds = 2, goldThawSeconds = 0.2f;
-constexpr float countSeconds = 0.5f, countFadeSeconds = 0.2f;
 
 Vec2 MiddleOfColumn(float column) {
   return place + Vec2{static_cast<float>(GameGlobals::BoardOriginX) +
@@ -56,44 +53,6 @@ void ReadyRowEffects::BreakIce() {
   Melt();
   for (int column = 0; column < Board::columns; ++column)
     _splinters.TakeFor(splinterSeconds, *Stage().readyGroup, MiddleOfColumn(static_cast<float>(column)));
-}
-
-void ReadyRowEffects::FreezeForGold() {
-  if (!Stage().readyGroup) return;
-  _goldIce = Object::Make(Templates::Find("ReadyBgIceStartEff"), Stage().readyGroup.Get());
-  if (!_goldIce) return;
-  _goldIce->SetPosition(place);
-  _goldIce->alpha = 0;
-  Start(Tween::Fade(*_goldIce, 1, goldFreezeSeconds));
-  ManagerAudio::PlaySound("frozen");
-}
-
-void ReadyRowEffects::CountDown(int seconds) {
-  if (!Stage().readyGroup) return;
-  Object* count = _countDowns.Take(*Stage().readyGroup, place);
-  if (!count) return;
-  if (auto label = count->Get<Label>()) label->Say(std::to_string(seconds));
-  count->place.scale = {2, 2};
-  count->alpha = 0;
-  Start(Tween::Row(count)
-            .Next(Tween::Scale(*count, 1, countSeconds).With(Ease::OutSine))
-            .Beside(Tween::Fade(*count, 1, countSeconds))
-            .Wait(countSeconds)
-            .Next(Tween::Fade(*count, 0, countFadeSeconds))
-            .Call([this, count] { _countDowns.Put(count); }));
-}
-
-void ReadyRowEffects::BreakGoldIce() {
-  if (_goldIce) _goldIce->Destroy();
-  ManagerAudio::PlaySound("clear_1");
-  if (!Stage().readyGroup) return;
-  Object* ice = _goldBreaks.TakeFor(sparkleSeconds, *Stage().readyGroup, place);
-  if (!ice) return;
-  for (std::string_view part : {"ice", "iceLight"})
-    if (Object* layer = ice->Child(part)) {
-      layer->alpha = 1;
-      Start(Tween::Fade(*layer, 0, goldThawSeconds));
-    }
 }
 
 }  // namespace game

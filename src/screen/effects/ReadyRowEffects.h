@@ -14,15 +14,9 @@ class ReadyRowEffects : public Effect {
   void BreakIce();
   void Melt();  // without splinters
 
-  // While a gold block holds the row back.
-  void FreezeForGold();
-  void CountDown(int seconds);
-  void BreakGoldIce();
-
  private:
-  engine::Ref<engine::Object> _ice, _goldIce;
+  engine::Ref<engine::Object> _ice;
   EffectPool _sparkles{"ToIceEff", 2}, _splinters{"IceBreakEff", 8};
-  EffectPool _countDowns{"ReadyBgCountDownEff", 2}, _goldBreaks{"ReadyBgIceClearEff"};
 };
 
 }  // namespace game
