@@ -7,6 +7,7 @@
 #include "framework/FreshGame.h"
 #include "tasks/MainThreadTask.h"
 #include "tasks/threads/GameDataLoopThread.h"
+#include "tasks/threads/OVThreadPool.h"
 #include "tasks/threads/ThreadedTaskPool.h"
 #include "tasks/threads/WorkItem.h"
 
@@ -131,4 +132,37 @@ TEST_F(ThreadsTest, WorkFollowsWork) {
   auto next = failing.FollowedBy([&](int) { continued = true; });
   EXPECT_THROW(next.Result(), std::runtime_error);
   EXPECT_FALSE(continued);
+}
+
+TEST_F(ThreadsTest, APoolHasAsManyThreadsAsThereIsWork) {
+  using namespace std::chrono_literals;
+  std::atomic<int> running = 0, done = 0;
+  std::atomic<bool> mayEnd = false;
+  auto wait = [&] {
+    ++running;
+    while (!mayEnd) std::this_thread::sleep_for(1ms);
+  };
+  auto until = [](auto isOver) {
+    for (int i = 0; i < 2000 && !isOver(); ++i) std::this_thread::sleep_for(1ms);
+    return isOver();
+  };
+  EXPECT_THROW(OVThreadPool({.min = 0}), std::invalid_argument);
+  OVThreadPool pool({.min = 1, .max = 2, .longestSimpleTask = 10ms, .cleanupInterval = 30ms});
+  auto count = [&](const OVThreadPool::TaskStatus& status) { done += status.Success ? 1 : 100; };
+  pool.QueueUserTask(wait, count);
+  auto forgotten = pool.QueueUserTask(wait, count);
+  auto never = pool.QueueUserTask(wait, count);
+  pool.QueueUserTask([] { throw std::runtime_error("torn net"); }, count);
+  EXPECT_TRUE(until([&] { return running == 2; }));
+  EXPECT_EQ(pool.WorkerCount(), 2u);
+  pool.CancelUserTask(never);
+  forgotten->IsSimpleTask = true;  // takes too long: the next clean-up gives its place to others
+  EXPECT_TRUE(until([&] { return done == 100; }));
+  mayEnd = true;
+  EXPECT_TRUE(until([&] { return done == 101; }));
+  EXPECT_TRUE(until([&] { return pool.WorkerCount() == 1; }));
+  EXPECT_EQ(running, 2);
+  pool.QueueUserTask([&] { ++done; });  // nobody wants to hear of it
+  pool.QueueUserTask([&] { ++done; }, [&](auto&) { pool.QueueUserTask([&] { ++done; }); });
+  EXPECT_TRUE(until([&] { return done == 104; }));
 }

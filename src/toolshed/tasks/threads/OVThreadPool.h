@@ -10,7 +10,7 @@
 
 #include "base/Worker.h"
 
-namespace OVNetwork {
+namespace OVF::Tasks {
 
 // Threads that share their work. There are more of them while there is much to do; every now and then those
 // that are no longer needed go home.
@@ -76,4 +76,4 @@ class OVThreadPool {
   engine::Worker _scheduler{"PoolCleaner"};
 };
 
-}  // namespace OVNetwork
+}  // namespace OVF::Tasks

@@ -1,4 +1,4 @@
-#include "network/threads/OVThreadPool.h"
+#include "tasks/threads/OVThreadPool.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -6,7 +6,7 @@
 
 #include "base/Failure.h"
 
-namespace OVNetwork {
+namespace OVF::Tasks {
 
 OVThreadPool::OVThreadPool(Sizes sizes) : _sizes(sizes) {
   if (sizes.min < 1) throw std::invalid_argument("Minimum thread pool size should be 1 or more.");
@@ -118,4 +118,4 @@ void OVThreadPool::Retire() {
   std::erase(_pool, nullptr);
 }
 
-}  // namespace OVNetwork
+}  // namespace OVF::Tasks
