@@ -1,6 +1,9 @@
+#include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/loops/BaseGameLoop.h"
 #include "host/Vibrations.h"
 #include "menus/FreshMenus.h"
+#include "menus/home/MenuStrip.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "state/player/PlayerSwitches.h"
@@ -110,6 +113,19 @@ TEST_F(Settings, ButtonsKeepIconAndTextInTheMiddleInEveryLanguage) {
     EXPECT_NEAR(left, -right, 1) << text;
     EXPECT_LT(icon.Position().x + icon.Size().x / 2, -label.Get<Label>()->TextSize().x / 2) << text;
   }
+}
+
+TEST_F(Settings, ATapWhileBlocksMoveIsRemembered) {
+  HeadlessGame::Start();
+  auto& strip = Object::Make("buttons").Add<MenuStrip>();
+  Pass(1);
+  BaseGameLoop::Current()->ReceiveInput(AutoPlayer::ChooseInSight(AutoPlayer::Kind::Careless));
+  ASSERT_FALSE(HeadlessGame::IsIdle());
+  strip.Operate("open", "SettingsDialog");
+  EXPECT_FALSE(IsSeen("SettingsDialog(Clone)"));
+  HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+  Pass(0.1);
+  EXPECT_TRUE(IsSeen("SettingsDialog(Clone)"));
 }
 
 TEST_F(Settings, ANewRoundBeginsOnlyWhileTheBoardRests) {

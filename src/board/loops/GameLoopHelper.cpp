@@ -1,5 +1,6 @@
 #include "board/loops/GameLoopHelper.h"
 
+#include "base/Clock.h"
 #include "board/loops/BaseGameLoop.h"
 #include "state/neighbours/ToolBox.h"
 
@@ -8,6 +9,15 @@ namespace game {
 bool GameLoopHelper::UserCanMove() {
   BaseGameLoop* loop = BaseGameLoop::Current();
   return loop && loop->UserCanMove();
+}
+
+engine::Task<> GameLoopHelper::AtRest(std::function<void()> then) {
+  constexpr double patience = 3;  // seconds
+  for (double end = engine::Clock::Game() + patience; !UserCanMove();) {
+    if (engine::Clock::Game() >= end) co_return;
+    co_await engine::NextFrame();
+  }
+  then();
 }
 
 bool GameLoopHelper::IsUsingTool(std::string_view toolName) {

@@ -1,12 +1,17 @@
 #pragma once
 #include <string_view>
 
+#include "base/Task.h"
+
 namespace game {
 
 // What others want to know about the loop that is played, whichever it is.
 class GameLoopHelper {
  public:
   static bool UserCanMove();
+  // For a tap that came while blocks were still moving: calls `then` as soon as they rest, or never when that
+  // takes too long.
+  static engine::Task<> AtRest(std::function<void()> then);
   static bool IsUsingTool(std::string_view toolName = "");  // any tool, or this one
   static bool RecordCanPlay();
 };

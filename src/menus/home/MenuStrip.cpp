@@ -48,15 +48,18 @@ bool MenuStrip::Operate(std::string_view operation, std::string_view argument) {
   if (engine::Clock::Unscaled() < _freeAt && !isAnswer) return true;
   _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
   if (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning) return true;
-  isSettings ? OpenSettings(argument.substr(std::min(settings.size() + 1, argument.size()))) : Restart();
+  isSettings ? OpenSettings(std::string(argument.substr(std::min(settings.size() + 1, argument.size()))))
+             : Restart();
   return true;
 }
 
-void MenuStrip::OpenSettings(std::string_view entrance) {
+void MenuStrip::OpenSettings(std::string entrance) {
   CountSettingsTap();
-  if (!GameLoopHelper::UserCanMove()) return;
-  DialogController::Open(settings, entrance);
-  Reports::Get().Event("Left_Button_Click", engine::Json::Object({{"LeftButtonType", "settings"}}));
+  Stop(_opening);
+  _opening = Run(GameLoopHelper::AtRest([entrance = std::move(entrance)] {
+    DialogController::Open(settings, entrance);
+    Reports::Get().Event("Left_Button_Click", engine::Json::Object({{"LeftButtonType", "settings"}}));
+  }));
 }
 
 void MenuStrip::Restart() {

@@ -103,8 +103,12 @@ bool LevelHeader::Operate(std::string_view operation, std::string_view) {
   if (operation != "leave" && operation != "replay") return false;
   if (_isCovered) return true;
   if (operation == "replay") ReplayTapped();
-  if (!GameLoopHelper::UserCanMove()) return true;
-  operation == "leave" ? Leave() : Replay();
+  Stop(_leaving);
+  if (operation == "leave") {
+    _leaving = Run(GameLoopHelper::AtRest([this] { Leave(); }));
+  } else if (GameLoopHelper::UserCanMove()) {
+    Replay();
+  }
   return true;
 }
 

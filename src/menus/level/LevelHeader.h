@@ -45,6 +45,7 @@ class LevelHeader : public DailyAndJourneyBaseController, public engine::Operato
 
   std::vector<engine::Ref<GoalCounter>> _counters;
   bool _isCovered = true;
+  int _leaving = 0;  // as soon as no block moves
 };
 
 }  // namespace game
