@@ -63,6 +63,14 @@ TEST_F(Score, TheRoundGoesOnWhenTheGoalHasBeenSeen) {
   EXPECT_EQ(commands, std::vector<std::string>{"BestScoreBoardEnd"});
   EXPECT_EQ(Reads("textBest"), "2,000");
 }
+TEST_F(Score, NoBannerLiesOverAnOpenDialog) {
+  DialogController::Open("BestScoreDetailsDialog");
+  Post(ShowBestScoreGoal{{monthly, 2000}});
+  Pass(0.1);
+  EXPECT_FALSE(IsSeen("BestScoreTarget(Clone)"));
+  EXPECT_EQ(commands, std::vector<std::string>{"BestScoreBoardEnd"});
+  EXPECT_EQ(Reads("textBest"), "2,000");
+}
 TEST_F(Score, TheRoundGoesOnWithoutADamagedBanner) {
   Template("Assets/BestScore/Prefab/BestScoreTarget.prefab", "<object/>");
   Post(ShowBestScoreGoal{{monthly, 2000}});

@@ -103,7 +103,7 @@ void NewScoreGroup::ShowGoal(const BestGoal& goal, engine::Answer answer) {
     textBest->Say(Tools::NumToStandard(goal.score));
     bestScoreTitle->AppearTitle(goal.period);
   };
-  if (ManagerDialog::IsTargetDialogExist("MiniGameCenter")) return showTitle();
+  if (ManagerDialog::IsDialogInScene()) return showTitle();  // the banner would lie over it
   DialogController::Open<BestScoreTargetDialog>(goal.period, goal.score, showTitle);
 }
 

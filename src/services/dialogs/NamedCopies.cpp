@@ -1,5 +1,7 @@
 #include "services/dialogs/NamedCopies.h"
 
+#include <algorithm>
+
 #include "state/LogHelper.h"
 
 namespace game {
@@ -40,6 +42,10 @@ Object* NamedCopies::Create(std::string_view name) {
 Object* NamedCopies::Living(std::string_view name) const {
   auto living = _living.find(name);
   return living == _living.end() ? nullptr : living->second.Get();
+}
+
+bool NamedCopies::HasLiving() const {
+  return std::ranges::any_of(_living, [](const auto& named) { return static_cast<bool>(named.second); });
 }
 
 std::string_view NamedCopies::NameOf(const Object& copy) const {

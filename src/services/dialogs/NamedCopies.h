@@ -20,7 +20,7 @@ class NamedCopies {
   engine::Object* Create(std::string_view name);  // in place of the living one; null without template or root
   engine::Object* Living(std::string_view name) const;
   std::string_view NameOf(const engine::Object& copy) const;  // "": it is none of them
-  bool HasLiving() const { return !_living.empty(); }
+  bool HasLiving() const;
   void Destroy(std::string_view name);
   // Only if it is still that one: a later copy of the same name stays.
   void Destroy(std::string_view name, const engine::Ref<engine::Object>& copy);
