@@ -21,6 +21,7 @@
 #include "board/round/GuidedRound.h"
 #include "controls/Button.h"
 #include "modes/daily/DailyProgress.h"
+#include "modes/journey/InsertedRound.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "puppet/Puppet.h"
 #include "scene/World.h"
@@ -204,7 +205,8 @@ class Day {
     _game.Do(fmt::format("slide {} {}", move.cell, move.dx));
     for (double end = Clock::Game() + 5; !GameLoopHelper::UserCanMove() && Clock::Game() < end;)
       World::Frame(World::longestFrame);
-    if (IsClassic() && GameGlobals::Round.slides > slides) NoteBoard();
+    NoteBlocks();
+    if (IsClassic() && GameGlobals::Round.slides > slides) NoteHeight();
     return true;
   }
 
@@ -220,17 +222,24 @@ class Day {
       if (MiniGameHub::Instance().IsUnlocked(game)) Meet(std::string(FactsOf(game).name));
   }
 
-  void NoteBoard() {
+  void NoteBlocks() {
+    if (InsertedRound::Instance().IsOn()) Meet("few moves");
     for (const Block& block : CurrentBoard::GetBlocks()) {
       if (block.special == SpecialKind::Gold) Meet("gold");
       if (block.special == SpecialKind::Bronze) Meet("bronze");
       if (block.special == SpecialKind::Rainbow) Meet("rainbow");
       if (block.special == SpecialKind::Stone) Meet("stone");
-      if (block.special == SpecialKind::Ice) Meet("ice");
+      if (block.IsFrozen()) Meet("ice");
     }
-    if (!std::exchange(_isRoundOpen, true)) _roundBegin = _diary.minutes;
+  }
+
+  void NoteHeight() {
     int height = CurrentBoard::StackHeight();
     double now = GameGlobals::Round.seconds;
+    if (!std::exchange(_isRoundOpen, true)) {
+      _roundBegin = _diary.minutes;
+      _lastEbb = now;  // a round may go on from yesterday
+    }
     _top = std::max(_top, height);
     if (height > _top - ebb) return;
     NoteEbb(now);
@@ -247,7 +256,6 @@ class Day {
     double seconds = GameGlobals::Round.seconds;
     _diary.rounds.push_back({PlayerProfile::CurScore(), best, _roundBegin, seconds / 60});
     NoteEbb(seconds);
-    _lastEbb = 0;
     _top = 0;
   }
 

@@ -58,8 +58,7 @@ void GoalBlocks::PutGoal(const PlayedRound& round, Row& row, GoalLevel& level, S
   }
   if (hasGold || plain.empty()) return;
   bool isLesson = GameMode::Current().IsLesson();
-  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) ||
-      !RowSpecials::IsGoldAllowed(round.specials))
+  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) || !RowSpecials::IsGoldAllowed(round))
     return;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
   tuning->SetGoldMaxStage();

@@ -23,13 +23,11 @@ namespace game {
 
 namespace {
 
-// In its first rounds the player meets gold when the stack has a certain height.
+// The player meets the first gold when the stack has a certain height.
 bool IsFirstGoldDue(const PlayedRound& round) {
   const Demonstration& demonstration = round.demonstration;
-  if (demonstration.isRunning || !RowSpecials::IsNewSpecialMode() || !demonstration.WasShown() ||
-      demonstration.HasGoldFollowed() || round.player.isInGuide)
-    return false;
-  return round.player.rounds >= specialsPlan->firstGoldRound - 1 &&
+  return !demonstration.isRunning && RowSpecials::IsNewSpecialMode() && demonstration.WasShown() &&
+         !demonstration.HasGoldFollowed() && !round.player.isInGuide &&
          round.board.StackHeight() == specialsPlan->firstGoldHeight;
 }
 
@@ -171,7 +169,7 @@ void ReadyBlocksManager::PutFirstGold(const PlayedRound& round) {
   }
   if (round.demonstration.HoldsRow() || !IsFirstGoldDue(round)) return;
   Row gold = RowSpecials::GoldBlockRow(round);
-  if (gold.empty()) return;  // it waits until there is a video
+  if (gold.empty()) return;  // it waits for its round and its video
   PutFirst(std::move(gold));
   UpdateReadyBlocksUIDoFade();
 }
@@ -209,7 +207,7 @@ void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevel::Choose
 void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
   GoalLevel& level = GoalLevel::Current();
   PlayedRound round = PlayedRound::Current();
-  if (CurrentBoard::IsAtTop() && RowSpecials::IsGoldAllowed(round.specials) && level.DrawGold()) {
+  if (CurrentBoard::IsAtTop() && RowSpecials::IsGoldAllowed(round) && level.DrawGold()) {
     PutFirst(RowGeneration::ClearableRowWithGold(round, true));
     level.AddFitGoldBlockCount();
   } else if (!_readyBlocksData.empty() && level.GetCurLevelBlockLines() > 0) {

@@ -99,7 +99,7 @@ void RowSpecials::CountListed(const PlayedRound& round, size_t blocks, OnBlock o
 void RowSpecials::MakeSpecial(const PlayedRound& round, Block& block) {
   RoundStatus& counts = round.counts;
   SpecialKind kind = GetSpecialBlockKind(counts);
-  if (kind == SpecialKind::Gold && IsGoldAllowed(round.specials)) {
+  if (kind == SpecialKind::Gold && IsGoldAllowed(round)) {
     block.special = kind;
     ++counts.specials.goldMade;
   } else if (kind == SpecialKind::Bronze && round.specials.hasBronze) {
@@ -190,8 +190,8 @@ void RowSpecials::SkipNeedless(Demonstration& demonstration) {
   if (!weights.empty() && weights[0] == 0) demonstration.MarkShown();
 }
 
-bool RowSpecials::IsGoldAllowed(const SpecialSettings& specials) {
-  if (!specials.hasGold) return false;
+bool RowSpecials::IsGoldAllowed(const PlayedRound& round) {
+  if (!round.specials.hasGold || round.player.rounds < specialsPlan->firstGoldRound - 1) return false;
   if (specialsPlan->isOn && specialsPlan->needsVideo == 0) return true;
   return Ads::Get().IsVideoReady();
 }
@@ -202,7 +202,7 @@ bool RowSpecials::HasGoldBlock(const Board& board) {
 }
 
 Row RowSpecials::GoldBlockRow(const PlayedRound& round) {
-  if (!IsGoldAllowed(round.specials)) return {};
+  if (!IsGoldAllowed(round)) return {};
   round.demonstration.MarkGoldFollowed();
   Block gold = RowGeneration::MakeBlockOfLength(2);
   gold.special = SpecialKind::Gold;
@@ -211,7 +211,7 @@ Row RowSpecials::GoldBlockRow(const PlayedRound& round) {
 }
 
 bool RowSpecials::InsertGoldWhenDie(const PlayedRound& round, Row& row) {
-  if (!IsGoldAllowed(round.specials) || !TakeGoldNearTop(round.counts)) return false;
+  if (!IsGoldAllowed(round) || !TakeGoldNearTop(round.counts)) return false;
   std::vector<Block*> plain;
   for (Block& block : row) {
     if (block.special == SpecialKind::Gold) return false;

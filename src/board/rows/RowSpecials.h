@@ -6,7 +6,6 @@ namespace game {
 class Demonstration;
 struct PlayedRound;
 struct RoundStatus;
-struct SpecialSettings;
 
 // Decides which blocks of the rising rows are bronze or gold. In the classic way there is one of each in
 // every stretch of so many blocks. In the new way, from the demonstration on, numbers drawn beforehand say
@@ -19,7 +18,8 @@ class RowSpecials {
 
   static bool IsNewSpecialMode();
   static void SkipNeedless(Demonstration& demonstration);  // without bronze blocks there is nothing to show
-  static bool IsGoldAllowed(const SpecialSettings& specials);  // its video is ready, where it needs one
+  // From the player's first round with gold on, and where it needs a video, one is ready.
+  static bool IsGoldAllowed(const PlayedRound& round);
   static Row GoldBlockRow(const PlayedRound& round);  // a single gold block; empty when gold isn't allowed
   // Near the top a plain block of this row may turn to gold. True when one did.
   static bool InsertGoldWhenDie(const PlayedRound& round, Row& row);
