@@ -35,8 +35,9 @@ void RoundFixture::KeepOnDisk() {
   ManagerLocalData::SetTable("GUIDE", GuideData{.end = true});
 }
 
-void RoundFixture::KillAndStartAgain() {
+void RoundFixture::KillAndStartAgain(const SpecialSettings& specials) {
   Resets::Run();
+  GameGlobals::Specials = specials;
   Preferences::SetFolder(_folder);
   Host::Use(&phone);
   heard.clear();

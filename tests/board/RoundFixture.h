@@ -28,7 +28,7 @@ class RoundFixture : public testing::Test {
 
   // From now on what the game saves is still there after a kill.
   void KeepOnDisk();
-  void KillAndStartAgain();
+  void KillAndStartAgain(const SpecialSettings& specials = {});
 
   // Puts this board in place of the running one, and rows that will rise.
   static void Lay(std::string_view cells, const std::vector<Row>& next = {});

@@ -232,19 +232,19 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
   }
 }
 
-TEST_F(Round, WhoeverIsCalledAwayFromTheDemonstrationSeesItAgain) {
+TEST_F(Round, TheDemonstrationWaitsForWhoeverIsCalledAway) {
   KeepOnDisk();
   phone.Set("topic-8dkv1wgs3/mode", R"({"mode":"new_mode"})");
   HeadlessGame::Start();
   while (!Demonstration::Current().isRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
   ManagerLocalData::SaveDataNow();
-  KillAndStartAgain();
-  ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+  KillAndStartAgain({.hasBronze = true});
   ASSERT_TRUE(RowGeneration::MovieSlide());
+  EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
 
   EXPECT_TRUE(HeadlessGame::Slide(*RowGeneration::MovieSlide()));
   ManagerLocalData::SaveDataNow();
-  KillAndStartAgain();
+  KillAndStartAgain({.hasBronze = true});
   EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
   EXPECT_FALSE(Demonstration::Current().isRunning) << "once he has made it, he knows it";
 }

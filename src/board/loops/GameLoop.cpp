@@ -70,6 +70,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
   if (isOver) {
     co_await LoseRound();
   } else {
+    BoardEffects::Current().ShowMovieStepEff();  // when the player was called away from it
     Idle();
     if (isContinue && !GameGlobals::IsReplaying) ToolBox::Get().GoOn();
   }

@@ -10,8 +10,8 @@ class Demonstration {
  public:
   static Demonstration& Current();
 
-  // From its beginning on. It is remembered when the player has made the slide: whoever is called away before
-  // that sees it again.
+  // From its beginning on. It is remembered when the player has made the slide; until then it belongs to the
+  // saved round, and goes on with it.
   bool WasShown() const { return isRunning || _wasShown == 1; }
   void MarkShown() { _wasShown.Set(1); }
   bool HasGoldFollowed() const { return _hasGoldFollowed == 1; }
@@ -21,7 +21,7 @@ class Demonstration {
 
   void Begin();
   void LayRows();  // those that wait below the board have been used up
-  void End();      // by the player's slide, or by a new round
+  void End();      // by the player's slide, or when another round comes onto the board
   bool isRunning = false;
 
   bool HoldsRow() const { return _holdsRow; }  // the one that waits stays until the board is ready

@@ -49,6 +49,7 @@ bool RoundSteps::FindRoundToContinue() {
 }
 
 engine::Task<> RoundSteps::StartGame() {
+  _demonstration.End();
   std::optional<Board> board;
   const bool isReplaying = GameGlobals::IsReplaying;
   if (isReplaying) {
@@ -64,7 +65,6 @@ engine::Task<> RoundSteps::StartGame() {
   GameGlobals::SlideStep = 0;
   _isInDanger = false;
   GameGlobals::HasRoundEnded = false;
-  _demonstration.End();
   _waiting.ClearData();
 
   if (GameMode::Current().CountsForPlayer()) {

@@ -8,8 +8,10 @@
 #include "app/Lasting.h"
 #include "base/Log.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
+#include "board/rows/RowGeneration.h"
 #include "device/Preferences.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -25,7 +27,8 @@ constexpr std::string_view boardKey = "BLOCKS_DATA", countsKey = "BLOCKS_DATA_CO
 struct Counts {
   int score = 0;
   RoundStatus status;
-  Fields(score, status)
+  bool isDemonstration = false;  // the prepared board waits for the player's slide
+  Fields(score, status, isDemonstration)
 };
 
 constexpr Stored<std::vector<Block>> savedBoard{boardKey, Belongs::ToMainGame};
@@ -72,7 +75,9 @@ void SavedRound::SaveSwept(const std::vector<int>& cells) {
   ManagerLocalData::SaveDataNow();
 }
 
-void SavedRound::SaveCounts() { savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round}); }
+void SavedRound::SaveCounts() {
+  savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round, RowGeneration::MovieSlide().has_value()});
+}
 
 std::optional<Board> SavedRound::Load() {
   if (!savedBoard.IsStored()) return {};
@@ -94,6 +99,7 @@ void SavedRound::RestoreCounts(RoundStatus& round) {
   if (!savedCounts.IsStored()) return;  // saved by an older version
   Counts counts = savedCounts.Get({PlayerProfile::CurScore(), round});
   PlayerProfile::SetCurScore(counts.score);
+  Demonstration::Current().isRunning = counts.isDemonstration;
   round = std::move(counts.status);
 }
 
