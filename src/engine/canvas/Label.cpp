@@ -1,10 +1,12 @@
 #include "canvas/Label.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "base/Log.h"
 #include "draw/Painter.h"
+#include "fonts/GlyphPicture.h"
 #include "fonts/Lettering.h"
 #include "scene/Kinds.h"
 #include "scene/Template.h"
@@ -43,6 +45,7 @@ void Label::Update() {
   if (across) look.across = *across;
   if (up) look.up = *up;
   _lines = Lettering::All().Layout(TakeLinks(shown), look, size, pivot);
+  FindLinkedLines();
   _laidText = shown;
   _laidStyle = style;
   _laidFontSize = fontSize;
@@ -92,20 +95,42 @@ int Label::LinkOf(const TextLines::Glyph& glyph) const {
   return link == _links.end() ? -1 : static_cast<int>(link - _links.begin());
 }
 
+void Label::FindLinkedLines() {
+  float border = GlyphPicture::Border * _lines.fontSize;
+  _linkedLines.clear();
+  for (const TextLines::Glyph& glyph : _lines.glyphs) {
+    int link = LinkOf(glyph);
+    if (link < 0) continue;
+    float from = glyph.at.min.x + border, to = glyph.at.Max().x - border;
+    bool goesOn = !_linkedLines.empty() && _linkedLines.back().link == link &&
+                  _linkedLines.back().baseline == glyph.baseline;
+    if (!goesOn) _linkedLines.push_back({link, from, to, glyph.baseline});
+    LinkedLine& line = _linkedLines.back();
+    line.from = std::min(line.from, from);
+    line.to = std::max(line.to, to);
+  }
+}
+
+// A finger needs room: the whole height of a line belongs to its link.
 int Label::LinkAt(Vec2 point) {
+  constexpr float middleOfLetters = 0.35f;
   Update();
-  for (const TextLines::Glyph& glyph : _lines.glyphs)
-    if (int link = LinkOf(glyph); link >= 0 && glyph.at.Contains(point)) return link;
+  float height = _lines.fontSize * _lines.style.lineHeight;
+  for (const LinkedLine& line : _linkedLines) {
+    float above = point.y - line.baseline - _lines.fontSize * middleOfLetters;
+    if (point.x >= line.from && point.x <= line.to && std::abs(above) <= height / 2) return line.link;
+  }
   return -1;
 }
 
 void Label::DrawLinks(Painter& painter, const Transform& at, float alpha) const {
+  constexpr float belowLetters = 0.28f;
   float thick = _lines.fontSize * 0.06f;
   Color ink = _lines.style.top * color;
-  for (const TextLines::Glyph& glyph : _lines.glyphs)
-    if (LinkOf(glyph) >= 0)
-      painter.Rectangle(at, {{glyph.at.min.x, glyph.bottom - 2 * thick}, {glyph.at.size.x, thick}},
-                        ink.WithAlpha(ink.a * alpha));
+  for (const LinkedLine& line : _linkedLines)
+    painter.Rectangle(
+        at, {{line.from, line.baseline - _lines.fontSize * belowLetters}, {line.to - line.from, thick}},
+        ink.WithAlpha(ink.a * alpha));
 }
 
 std::span<const std::string_view> NamesOf(Align) {

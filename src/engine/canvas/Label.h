@@ -32,9 +32,14 @@ class Label : public Graphic {
   struct Link {
     size_t from, to;  // bytes of the text as it is laid out
   };
+  struct LinkedLine {  // a link's part of one line
+    int link;
+    float from, to, baseline;
+  };
   void Update();
   std::string TakeLinks(std::string_view text);
   int LinkOf(const TextLines::Glyph& glyph) const;
+  void FindLinkedLines();
   void DrawLinks(Painter& painter, const Transform& at, float alpha) const;
   Words::Arguments _arguments;
   std::string _shown;
@@ -46,6 +51,7 @@ class Label : public Graphic {
   std::optional<Align> _laidAcross, _laidUp;
   TextLines _lines;
   std::vector<Link> _links;
+  std::vector<LinkedLine> _linkedLines;
 };
 
 std::span<const std::string_view> NamesOf(Align);

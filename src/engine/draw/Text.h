@@ -43,6 +43,7 @@ struct TextLines {
     Box uv;             // on the page of that sheet
     Box at;             // canvas units, relative to the pivot of the box that the text was laid into
     uint32_t from = 0;  // first byte of the source text that this glyph shows
+    float baseline = 0;            // of its line
     float middle = 0, bottom = 0;  // of its line's letters: between them the colour runs
   };
   std::vector<Glyph> glyphs;

@@ -257,7 +257,7 @@ void Typesetter::PlaceLine(const Line& line, Vec2 pen, TextLines& into, GlyphShe
       const GlyphSheets::Spot& spot = glyphs.Find(*run->font, glyph.glyph);
       if (spot.at.size.x > 0) {
         Vec2 at = pen + (glyph.offset + spot.at.min) * size;
-        into.glyphs.push_back({spot.sheet, spot.uv, {at, spot.at.size * size}, glyph.from});
+        into.glyphs.push_back({spot.sheet, spot.uv, {at, spot.at.size * size}, glyph.from, pen.y});
       }
       pen.x += glyph.advance * size;
     }
