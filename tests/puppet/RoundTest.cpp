@@ -70,8 +70,12 @@ TEST(Round, GoesOnAfterASecondChance) {
     while (player.chances == 0 && player.SlideCarelessly()) {
     }
     if (player.chances > 0) break;
-    player.Do("wait 3");
-    player.Do("tap btnAgain");
+    // A best is celebrated first, and a new mini game shown.
+    for (int taps = 0; taps < 5 && player.Do("state") == "GameOverEnd"; ++taps) {
+      player.Do("wait 3");
+      player.Do("back");
+      player.Do("wait 1");
+    }
     player.Do("until Idle");
   }
   ASSERT_EQ(player.chances, 1);
