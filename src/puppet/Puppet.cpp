@@ -21,6 +21,7 @@
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
+#include "board/round/GuidedRound.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "canvas/Label.h"
@@ -429,7 +430,9 @@ std::string Puppet::Play(Words words) {
       continue;
     }
     Pass(thinking);
-    Move move = GameLoopHelper::UserCanMove() ? AutoPlayer::ChooseInSight(kind, wanted) : Move{};
+    if (!GameLoopHelper::UserCanMove()) continue;
+    std::optional<Move> asked = GuidedRound::AskedSlide();  // what a hand shows
+    Move move = asked ? *asked : AutoPlayer::ChooseInSight(kind, wanted);
     if (move.dx == 0) continue;
     Slide(std::array{std::to_string(move.cell), std::to_string(move.dx)});
     ++slides;
