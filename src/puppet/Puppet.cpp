@@ -33,6 +33,7 @@
 #include "puppet/TextFit.h"
 #include "scene/Template.h"
 #include "scene/World.h"
+#include "services/dialogs/DialogController.h"
 #include "sound/Mixer.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/AssetBundles.h"
@@ -120,7 +121,7 @@ const std::vector<Puppet::Command>& Puppet::Commands() {
       {"ask NAME [ARGUMENT...]", &Puppet::Ask},
       {"tree [NAME]", &Puppet::Tree},
       {"log", &Puppet::LogLines},
-      {"open TEMPLATE", &Puppet::Open},
+      {"open TEMPLATE [WORD...]", &Puppet::Open},
       {"scene NAME", &Puppet::GoTo},
       {"fetch GROUP...", &Puppet::Fetch},
       {"shot FILE.png", &Puppet::Shot},
@@ -512,6 +513,7 @@ std::string Puppet::LogLines(Words) {
 // Lays a dialog over the game, for whoever wants to look at its template.
 std::string Puppet::Open(Words words) {
   NeedsStart();
+  if (words.size() > 1 && DialogController::Open(words[0], Rest(words, 1))) return "";
   Object* group = Object::Find("CanvasDialogGroup");
   if (!Object::Make(Templates::Find(words[0]), group)) throw std::runtime_error("there is no such template");
   return "";

@@ -49,8 +49,10 @@ Task<> LevelLoop::Play(bool isReplay) {
   Idle();
   steps.GenerateNextBlockInJourney();
 
+  GameGlobals::HintSuspended = true;  // he reads
   co_await Ask(ShowLevelGoal{isReplay});
   co_await Ask(ExplainLevel{});
+  GameGlobals::HintSuspended = false;
   Tell(LetPlay{});
   Begun(isReplay);
 }
