@@ -303,30 +303,28 @@ void LocalHost::OpenNotification(int id) {
 }
 
 Json LocalHost::NativeData() {
-  return Json::Object(
-      {{"country", Ask("getCountry")},
-       {"language", Ask("getLocalLanguage")},
-       {"os_version", Ask("getOsVersion")},
-       {"config_version", "local"},
-       {"segment", ""},
-       {"user_id", _memory.Get("uuid")},
-       {"name", Ask("getAppBundleID")},
-       {"version", Ask("getAppVersionName")},
-       {"first_version", _memory.Keep("first_version", Ask("getAppVersionName"))},
-       {"time", Ask("getTimeStamp")},
-       {"first_code", _memory.Keep("first_code", Ask("getAppVersionCode"))},
-       {"code", Ask("getAppVersionCode")},
-       {"gdpr_status", Ask("getGDPRStatusForUnity")},
-       {"uuid", _memory.Get("uuid")},
-       {"time_zone",
-        fmt::format("{:+}", (engine::Clock::LocalMillis() - engine::Clock::UtcMillis()) / 3600000)},
-       {"app_bundle", Ask("getAppBundleID")},
-       {"install_time", _memory.Get("install_time")},
-       {"fingerprint", ""},
-       {"country_source", Ask("getCountrySource")},
-       {"device_band", Ask("getDeviceBrand")},
-       {"device_model", Ask("getDeviceModel")},
-       {"sdk_int", Ask("getSDKInt")}});
+  return Json::Object({{"country", Ask("getCountry")},
+                       {"language", Ask("getLocalLanguage")},
+                       {"os_version", Ask("getOsVersion")},
+                       {"config_version", "local"},
+                       {"segment", ""},
+                       {"user_id", _memory.Get("uuid")},
+                       {"name", Ask("getAppBundleID")},
+                       {"version", Ask("getAppVersionName")},
+                       {"first_version", _memory.Keep("first_version", Ask("getAppVersionName"))},
+                       {"time", Ask("getTimeStamp")},
+                       {"first_code", _memory.Keep("first_code", Ask("getAppVersionCode"))},
+                       {"code", Ask("getAppVersionCode")},
+                       {"gdpr_status", Ask("getGDPRStatusForUnity")},
+                       {"uuid", _memory.Get("uuid")},
+                       {"time_zone", fmt::format("{:+}", Tools::GetTimeGap() / 3600)},
+                       {"app_bundle", Ask("getAppBundleID")},
+                       {"install_time", _memory.Get("install_time")},
+                       {"fingerprint", ""},
+                       {"country_source", Ask("getCountrySource")},
+                       {"device_band", Ask("getDeviceBrand")},
+                       {"device_model", Ask("getDeviceModel")},
+                       {"sdk_int", Ask("getSDKInt")}});
 }
 
 }  // namespace game

@@ -121,7 +121,10 @@ bool Tools::CastValueBool(const Json& value, bool otherwise) {
 
 int64_t Tools::GetCurrentTimeMillis() { return Clock::UtcMillis(); }
 int64_t Tools::GetCurrentSTime() { return Clock::UtcMillis() / 1000; }
-int Tools::GetTimeGap() { return static_cast<int>((Clock::LocalMillis() - Clock::UtcMillis()) / 1000); }
+int Tools::GetTimeGap() {
+  int64_t now = Clock::UtcMillis();
+  return static_cast<int>((Clock::ToLocal(now) - now) / 1000);
+}
 
 int Tools::DiffDays(DateTime start, DateTime end) {
   return static_cast<int>((end - start).ticks / TimeSpan::perDay);
