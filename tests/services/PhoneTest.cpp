@@ -137,6 +137,25 @@ TEST_F(Phone, RemindersComeAtTheirTimesAndInTheirLanguage) {
   EXPECT_EQ(reminderPlan->Languages(), (std::vector<std::string>{"en", "de"}));
 }
 
+// On the very first day the rules come only after the game has started.
+TEST_F(Phone, TheFirstRemindersSpeakThePlayersLanguage) {
+  ManagerLocalData::SetStringData("LOCALE_COUNTRY_CODE", "de");
+  Make("<notificationManager/>");
+  World::Frame(0.01);
+  phone.Set("topic-8mu9rqli3/push_switch", R"({"push_switch":"on"})");
+  phone.Set("topic-8mu9rqli3/push_strategy",
+            R"({"fixed_time_push":{"push_time":["20:00"],"push_day":[1],
+            "push_type_available":["main_game_play"],"push_type_weight":[1],"push_type_id_list":[[1]]}})");
+  phone.Set("topic-8mu9rqli3/push_content_list", R"({"push_list":[{"id":1,
+            "title":[{"language":"en","text":"Hi"},{"language":"de","text":"Hallo"}],
+            "content":[{"language":"en","text":"Play?"},{"language":"de","text":"Spielen?"}]}]})");
+  AnyRemoteRecord::TopicFetched("topic-8mu9rqli3");
+  World::Pause();
+  auto pending = Told("scheduleNotification");
+  ASSERT_EQ(pending.size(), 1u);
+  EXPECT_TRUE(pending[0].starts_with("channel_id|Hallo|Spielen?|")) << pending[0];
+}
+
 TEST_F(Phone, AReminderThatOpensTheGameIsToldAtOnceAndOnce) {
   struct : Reports {
     std::vector<std::string> told;

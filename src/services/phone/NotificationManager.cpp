@@ -27,18 +27,22 @@ constexpr int highImportance = 4;
 
 void Tell(std::string_view line) { LogHelper::LogFormat("NotificationManager {}", line); }
 
+// Plans call some languages as the game's texts do, others as phones do.
+std::string Language() {
+  auto languages = reminderPlan->Languages();
+  std::string language = "en";
+  for (const std::string& name :
+       {ResourceLocator::GetLanguageCode(), std::string(LocalizationManager::Instance().GetSelectedCode())})
+    if (std::ranges::find(languages, name) != languages.end() && name != "en") language = name;
+  return language;
+}
+
 }  // namespace
 
 void NotificationManager::Created() { Owner().KeepAcrossScenes(); }
 
 void NotificationManager::Started() {
   InitIdList();
-  // Plans call some languages as the game's texts do, others as phones do.
-  auto languages = reminderPlan->Languages();
-  _language = "en";
-  for (const std::string& name :
-       {ResourceLocator::GetLanguageCode(), std::string(LocalizationManager::Instance().GetSelectedCode())})
-    if (std::ranges::find(languages, name) != languages.end() && name != "en") _language = name;
   PlatformBridge::RegisterNotificationChannel(ChannelId, "Default Channel", "Generic notifications",
                                               highImportance);
   TellOpening();
@@ -83,10 +87,11 @@ void NotificationManager::CancelAllNotification() {
 
 void NotificationManager::SetNotification() {
   Tell("SetNotification Start");
+  std::string language = Language();
   for (DateTime time : reminderPlan->Times()) {
     auto [id, type] = reminderPlan->Draw();
     if (id == -1) continue;
-    auto [title, text] = reminderPlan->TitleAndText(id, _language);
+    auto [title, text] = reminderPlan->TitleAndText(id, language);
     if (!title.empty() && !text.empty()) SendNotification(title, text, time, id, type);
   }
   if (_idList.empty()) return;

@@ -29,7 +29,6 @@ class NotificationManager : public engine::Component, public HostListener {
                         const std::string& type);
 
   std::vector<int> _idList;
-  std::string _language = "en";
 };
 
 // What a notification carries, to be told when the player comes through it.
