@@ -61,6 +61,11 @@ TEST_F(ModeSettings, TheJourneyKeepsTheConditionsUnderWhichThePlayerFirstSawIt) 
   EXPECT_EQ(Told("logVantorEvent"), Lines{"logVantorEvent(events_get_vt_unlock_config, False, )"});
   EXPECT_EQ(read("false", 5), std::pair(true, 4));
   EXPECT_EQ(Told("logVantorEvent"), Lines{});
+
+  ManagerLocalData::SetStringData("JourneyVTUnlockData", "{damaged");
+  ManagerLocalData::SaveData();
+  EXPECT_EQ(read("true", 5), std::pair(true, 5)) << "nobody knows any more what was promised";
+  EXPECT_EQ(read("false", 6), std::pair(true, 5));
 }
 
 TEST_F(ModeSettings, TheJourneyOpensWhenEveryConditionIsMet) {

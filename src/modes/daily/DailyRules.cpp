@@ -20,8 +20,7 @@ struct Promise {
 constexpr Stored<Promise> promise{"DailyChallengeVTUnlockData"};
 
 void Keep(DailyRules& rules) {
-  if (promise.IsStored()) {
-    Promise made = promise.Get();
+  if (Promise made = promise.Get(); !made.state.empty()) {
     rules.state = made.state;
     rules.rounds = made.rounds;
     rules.bestScore = made.bestScore;

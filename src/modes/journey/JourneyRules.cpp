@@ -20,9 +20,8 @@ struct Promise {
 constexpr Stored<Promise> promise{"JourneyVTUnlockData"};
 
 void Keep(JourneyRules& rules) {
-  if (promise.IsStored()) {
-    Promise made = promise.Get();
-    rules.isOn = made.isOn;
+  if (Promise made = promise.Get(); made.isOn) {
+    rules.isOn = true;
     rules.rounds = made.rounds;
     rules.bestScore = made.bestScore;
     rules.starts = made.starts;

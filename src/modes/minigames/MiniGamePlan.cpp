@@ -66,8 +66,7 @@ void MiniGamePlan::Take(const AdvertisedUnlocks& own) {
 }
 
 void MiniGamePlan::Keep() {
-  if (promise.IsStored()) {
-    Promise made = promise.Get();
+  if (Promise made = promise.Get(); !made.state.empty()) {
     state = made.state;
     unlocks.notices = made.notices;
     unlocks.unlocks = made.unlocks;
