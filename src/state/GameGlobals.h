@@ -34,7 +34,7 @@ class GameGlobals : public BoardLayout, public GameConfig {
 
   // --- hints ---
   inline static bool RemoteHintSwitch = false, RemoteHintIntroductionSwitch = false;
-  inline static bool HintSuspended = false;  // until the next slide
+  inline static bool HintSuspended = false;  // while a level is explained; a slide ends it
 
   // --- how rows are made ---
   inline static std::string LengthTableName = "data_length_6";

@@ -200,9 +200,12 @@ void JourneyMap::LetKipStandAt(int place) {
 
 // --- looking around ---
 
+// Who is almost there sees the whole goal.
 float JourneyMap::ScrollFor(float height) const {
+  constexpr float almostThere = 240;
   float window = scroll->Owner().Size().y, content = scroll->content->Size().y;
-  return std::clamp(content - height - window / 2, 0.f, std::max(0.f, content - window));
+  float position = content - height - window / 2;
+  return position < almostThere ? 0 : std::min(position, std::max(0.f, content - window));
 }
 
 Task<> JourneyMap::ScrollTo(float position, float seconds) {
