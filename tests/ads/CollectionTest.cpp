@@ -1,6 +1,7 @@
 #include <chrono>
 #include <thread>
 
+#include "Eventually.h"
 #include "adevents/records/GEvent.h"
 #include "ads/FreshAds.h"
 #include "engine/Server.h"
@@ -32,10 +33,7 @@ TEST_F(FreshAds, ACollectionServerHearsOfAVideosWholeLife) {
   Ads::Get().PlayVideo(
       VideoReward::SecondChance, [] {}, [] {});
   World::Pass(12);
-  for (int i = 0; i < 3000 && heard().size() < 6; ++i) {
-    Frame();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+  Eventually([&] { return heard().size() >= 6; });
   Lines lines = heard();
   ASSERT_EQ(lines.size(), 6u) << fmt::format("{}", fmt::join(lines, ", "));
   std::string id = lines[0].substr(lines[0].find(' '));

@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "EngineKinds.h"
+#include "Eventually.h"
 #include "ads/AdPhone.h"
 #include "ads/AdPolicy.h"
 #include "ads/AdStatistics.h"
@@ -141,25 +142,18 @@ TEST_F(Show, WhoeverIsRewardedMayPlayTheNextOneAtOnce) {
 TEST_F(Show, NewsMayComeFromAnotherThread) {
   AdOutcome good{.load = 1, .seconds = 0.1, .isToldTwice = true}, unseen{.load = 1, .showError = -4205};
   Open({{"*", {good, unseen}}}, "{}", true);
-  auto until = [](const std::function<bool()>& isSo) {
-    for (int i = 0; i < 3000 && !isSo(); ++i) {
-      Frame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isSo();
-  };
-  ASSERT_TRUE(until([] { return Ads::Get().IsVideoReady() && Ads::Get().IsAdReady(); }));
+  ASSERT_TRUE(Eventually([] { return Ads::Get().IsVideoReady() && Ads::Get().IsAdReady(); }));
   PlayVideo();
-  EXPECT_TRUE(until([this] { return rewards == 1; }));
+  EXPECT_TRUE(Eventually([this] { return rewards == 1; }));
   PlayAd();
-  EXPECT_TRUE(until([this] { return ends == 1; }));
+  EXPECT_TRUE(Eventually([this] { return ends == 1; }));
   for (int i = 0; i < 20; ++i) Frame(1);
   EXPECT_EQ(rewards + failures + ends, 2);
   EXPECT_EQ(AdStatistics::Instance().Lifetime(AdKind::rewardedvideo).count, 1);
-  ASSERT_TRUE(until([] { return Ads::Get().IsVideoReady() && Ads::Get().IsAdReady(); }));
+  ASSERT_TRUE(Eventually([] { return Ads::Get().IsVideoReady() && Ads::Get().IsAdReady(); }));
   PlayVideo();
   PlayAd();
-  EXPECT_TRUE(until([this] { return failures == 1 && ends == 2; }));
+  EXPECT_TRUE(Eventually([this] { return failures == 1 && ends == 2; }));
 }
 
 // The outcome of a video may still be open when the next one begins.

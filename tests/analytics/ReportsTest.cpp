@@ -4,6 +4,7 @@
 #include <csignal>
 #include <thread>
 
+#include "Eventually.h"
 #include "analytics/AdNetworks.h"
 #include "analytics/AnalyticsRoom.h"
 #include "analytics/Records.h"
@@ -40,23 +41,13 @@ struct ReportsTest : FreshHost {
                         server.Address(), signingKey, revenueKey, more));
     AnalyticsRoom::Open();
   }
-  // Frames go on until it is so, or a few seconds have passed.
-  template <class Condition>
-  static bool Until(Condition isSo) {
-    auto last = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-    while (!isSo() && std::chrono::steady_clock::now() < last) {
-      Frame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isSo();
-  }
   static RecordMail* Mail() { return ServerReports::Instance().Mail(); }
   static void Write() {
-    Until([] { return !Mail() || !Mail()->IsWriting(); });
+    Eventually([] { return !Mail() || !Mail()->IsWriting(); });
   }
   // All is written, and what was on its way has been answered.
   static void Rest() {
-    Until([] { return !Mail() || (!Mail()->IsWriting() && !Mail()->IsSending()); });
+    Eventually([] { return !Mail() || (!Mail()->IsWriting() && !Mail()->IsSending()); });
     for (int i = 0; i < 10; ++i) Frame();
   }
   // Events are called by their numbers: "0", "1" ...
@@ -80,7 +71,7 @@ struct ReportsTest : FreshHost {
   std::vector<int> HeardAfterOneMore() {
     int posts = server.Posts();
     Report(1);
-    Until([&] { return server.Posts() > posts; });
+    Eventually([&] { return server.Posts() > posts; });
     Rest();
     return Heard();
   }
@@ -94,7 +85,7 @@ TEST_F(ReportsTest, EventsArriveInOrderWithWhatTheyTell) {
   Rest();
   EXPECT_EQ(server.Posts(), 0) << "two aren't worth a post";
   Reports::Get().Event("Round_Over", Json::Object({{"score", 3.5f}}));
-  Until([&] { return server.Posts() > 0; });
+  Eventually([&] { return server.Posts() > 0; });
   Rest();
   auto heard = server.Take();
   ASSERT_EQ(heard.size(), 3u);
@@ -108,7 +99,7 @@ TEST_F(ReportsTest, EventsArriveInOrderWithWhatTheyTell) {
 TEST_F(ReportsTest, APhoneThatCannotTellOfItselfCostsNoEvent) {
   phone->Set("getNativeData", R"("nothing")");
   Report(3);
-  Until([&] { return server.Posts() > 0; });
+  Eventually([&] { return server.Posts() > 0; });
   Rest();
   EXPECT_EQ(Heard(), From(0, 3));
 }
@@ -130,16 +121,16 @@ TEST_F(ReportsTest, WhatTheServerRefusesWaitsForALaterPost) {
 TEST_F(ReportsTest, ABatchThatTakesTheServerTooLongGoesLast) {
   server.AnswerWith(504);
   Report(3);
-  Until([&] { return server.Posts() > 0; });
+  Eventually([&] { return server.Posts() > 0; });
   Rest();
   server.AnswerWith(200);
   Report(1);
-  Until([&] { return server.Posts() > 1; });
+  Eventually([&] { return server.Posts() > 1; });
   Rest();
   EXPECT_EQ(Heard(), (std::vector<int>{0, 1, 2, 3}));
   server.AnswerWith(408);
   Report(22);  // the first three of them go out and come back
-  Until([&] { return server.Posts() > 2; });
+  Eventually([&] { return server.Posts() > 2; });
   Rest();
   server.AnswerWith(200);
   auto heard = HeardAfterOneMore();
@@ -152,7 +143,7 @@ TEST_F(ReportsTest, ABatchThatTakesTheServerTooLongGoesLast) {
 TEST_F(ReportsTest, AFloodCostsOnlyTheOldest) {
   server.AnswerWith(0);
   Report(3);
-  Until([&] { return server.Posts() > 0; });
+  Eventually([&] { return server.Posts() > 0; });
   Report(500);
   server.AnswerWith(200);
   Rest();
@@ -205,7 +196,7 @@ TEST_F(ReportsTest, OnAFullDiskWhatWaitsThereGoesOut) {
 TEST_F(ReportsTest, AServerThatHangsKeepsNobodyInTheGame) {
   server.AnswerWith(0);
   Report(3);
-  Until([&] { return server.Posts() > 0; });
+  Eventually([&] { return server.Posts() > 0; });
   auto begun = std::chrono::steady_clock::now();
   FreshGame::TearDown();
   EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(1));
@@ -233,7 +224,7 @@ TEST_F(ReportsTest, AdsHaveTheirOwnQueueAndThePhoneTellsOfItselfOnceADay) {
   EXPECT_EQ(server.Posts(), 0);
   SetTime("2026-06-25 08:00:00");
   Reports::Get().BaseRecord();
-  Until([&] { return server.Posts() > 0; });
+  Eventually([&] { return server.Posts() > 0; });
   Rest();
   auto heard = server.Take();
   ASSERT_EQ(heard.size(), 10u);
@@ -275,7 +266,7 @@ TEST_F(ReportsTest, WhatAdsBringInIsToldEncrypted) {
   auto heard = [&](auto report) {
     report();
     std::vector<tools::ReportServer::Report> reports;
-    Until([&] {
+    Eventually([&] {
       if (reports.empty()) reports = server.Take();
       return !reports.empty();
     });

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Eventually.h"
 #include "analytics/AnalyticsRoom.h"
 #include "analytics/source/AdNames.h"
 #include "analytics/source/ClickGuard.h"
@@ -195,11 +196,8 @@ TEST_F(SourceTest, TooManyClicksMarkThePlayer) {
   EXPECT_EQ(AdPlan::Config().roundover.startday, 1);
 
   ClickGuard::Instance().AskService();
-  for (int i = 0; i < 1000 && HostFacts::Get().LooksLikeFakeClicks(); ++i) {
-    Frame();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  EXPECT_FALSE(HostFacts::Get().LooksLikeFakeClicks()) << "the service has taken it back";
+  EXPECT_TRUE(Eventually([] { return !HostFacts::Get().LooksLikeFakeClicks(); }))
+      << "the service has taken it back";
 }
 
 TEST_F(SourceTest, TellsHowManyAdsWereTheLastOfADay) {

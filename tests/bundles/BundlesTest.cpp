@@ -1,5 +1,6 @@
 #include <fmt/ranges.h>
 
+#include "Eventually.h"
 #include "assets/Files.h"
 #include "base/Log.h"
 #include "bundles/AssetBundlesManager.h"
@@ -77,7 +78,7 @@ struct BundlesTest : Network {
     BundleGroups::Add("journey_1", {"assetbundlegroup_journey_journey1.bundle"});
     BundlesRoom::Open();
     AssetBundles::Get().TotalProgress();  // the first page asks at once
-    EXPECT_TRUE(FramesUntil([] { return AssetBundles::Get().IsVersionChecked(); }));
+    EXPECT_TRUE(Eventually([] { return AssetBundles::Get().IsVersionChecked(); }));
   }
   // What the server was asked for, without the folders.
   std::string Asked() {
@@ -92,7 +93,7 @@ struct BundlesTest : Network {
   std::string Fetch(const AssetBundles::Groups& groups) {
     std::string ended;
     AssetBundles::Get().Fetch(groups, [&](BundleResult result) { ended += NameOf(result); });
-    FramesUntil([&] { return !ended.empty(); });
+    Eventually([&] { return !ended.empty(); });
     return ended;
   }
   static std::string Levels() { return Files::Read("journeys/1/levels", ".json").value_or("nothing"); }
@@ -218,7 +219,7 @@ TEST_F(BundlesTest, ADownloadStaysUntilTheNewerOneIsWhole) {
     std::string entered;
     AssetBundles::Get().Enter({"journey_1"}, [&](BundleResult result) { entered += NameOf(result); });
     EXPECT_EQ(entered, "local") << "nobody has to wait for what he has";
-    EXPECT_TRUE(FramesUntil([&] { return !AssetBundles::Get().IsFetching({"journey_1"}); }));
+    EXPECT_TRUE(Eventually([&] { return !AssetBundles::Get().IsFetching({"journey_1"}); }));
     EXPECT_EQ(fmt::format("{}", errors).find("longer than") != std::string::npos, length == 1 << 20);
     AssetBundles::Get().UseNewest();
     EXPECT_EQ(Levels(), "[2]");
@@ -268,7 +269,7 @@ TEST_F(BundlesTest, ABrokenListIsAskedForAgain) {
   BundleGroups::Add("journey_1", {"assetbundlegroup_journey_journey1.bundle"});
   BundlesRoom::Open();
   size_t answers = 0;
-  EXPECT_TRUE(FramesUntil([&] { return (answers += server->TakeLog().size()) >= 2; }));
+  EXPECT_TRUE(Eventually([&] { return (answers += server->TakeLog().size()) >= 2; }));
   for (int i = 0; i < 10; ++i) Frame();
   EXPECT_FALSE(AssetBundles::Get().IsVersionChecked());
   EXPECT_FALSE(fs::exists(BundlePlaces::Downloaded(BundleNames::ManifestFile)));
@@ -309,7 +310,7 @@ TEST_F(BundlesTest, WhatIsNeededStaysOpen) {
   for (int i = 0; i < 2; ++i)
     manager.LoadAssetAsync("Tide", [&](bool isLoaded, const AssetHandle&) { loaded += isLoaded; });
   manager.LoadAssetAsync("Whale", [&](bool isLoaded, const AssetHandle&) { loaded += isLoaded ? 1 : 10; });
-  EXPECT_TRUE(FramesUntil([&] { return loaded == 12; }));
+  EXPECT_TRUE(Eventually([&] { return loaded == 12; }));
   EXPECT_TRUE(isOpen("shore.bundle")) << "the tide brings a shell";
   engine::World::Pass(6);
   manager.UnloadAsset(tide);
@@ -337,5 +338,5 @@ TEST_F(BundlesTest, WhatIsNeededStaysOpen) {
   EXPECT_EQ(errors, std::vector<std::string>());
 
   AssetBundles::Get().EnterScene("Assets/Shore/Scene/Beach");
-  EXPECT_TRUE(FramesUntil([] { return engine::World::Active().Name() == "Beach"; }));
+  EXPECT_TRUE(Eventually([] { return engine::World::Active().Name() == "Beach"; }));
 }

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "Eventually.h"
 #include "device/Http.h"
 #include "engine/Server.h"
 #include "scene/World.h"
@@ -35,17 +36,10 @@ struct HttpTest : testing::Test {
       answer = response;
     });
   }
-  static bool FramesUntil(std::function<bool()> isOver) {
-    for (int i = 0; i < 3000 && !isOver(); ++i) {
-      World::Frame(0.01);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isOver();
-  }
   HttpResponse Ask(HttpRequest request) {
     answer.reset();
     Send(std::move(request));
-    EXPECT_TRUE(FramesUntil([&] { return answer.has_value(); }));
+    EXPECT_TRUE(Eventually([&] { return answer.has_value(); }));
     return answer.value_or(HttpResponse());
   }
 };
@@ -166,7 +160,7 @@ TEST_F(HttpTest, ATaskWaitsForItsAnswerAndTakesTheRequestWithIt) {
     body = (co_await Http::Fetch({.address = address})).body;
   };
   tasks.Start(fetch(server.Address("/plain"), body));
-  EXPECT_TRUE(FramesUntil([&] { return !body.empty(); }));
+  EXPECT_TRUE(Eventually([&] { return !body.empty(); }));
   tasks.Start(fetch(server.Address("/plain"), body = ""));
   tasks.StopAll();
   Ask({.address = server.Address("/plain")});

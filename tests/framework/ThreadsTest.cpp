@@ -1,6 +1,7 @@
 #include <atomic>
 #include <thread>
 
+#include "Eventually.h"
 #include "base/Answer.h"
 #include "base/Log.h"
 #include "framework/FreshGame.h"
@@ -17,15 +18,6 @@ struct ThreadsTest : FreshGame {
   Words done;
   auto Do(std::string word) {
     return [this, word] { done.push_back(word); };
-  }
-  // Frames go by until something that a worker does has happened.
-  template <class Condition>
-  static bool Eventually(Condition condition) {
-    for (int i = 0; i < 2000 && !condition(); ++i) {
-      Frame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return condition();
   }
 };
 void PlainFunction() {}

@@ -1,6 +1,4 @@
-#include "canvas/Graphic.h"
-#include "canvas/Stage.h"
-#include "framework/FreshGame.h"
+#include "framework/FreshTouch.h"
 #include "input/TouchManager.h"
 #include "input/Touches.h"
 
@@ -12,22 +10,17 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-struct TouchTest : FreshGame {
+struct TouchTest : FreshTouch {
   Words heard;
   TouchFinger last;
 
   void SetUp() override {
-    FreshGame::SetUp();
-    engine::Stage::Resize({540, 960}, 200);
+    FreshTouch::SetUp();
     Listen(TouchManager::OnTouchDown, "down");
     Listen(TouchManager::OnTouchMove, "move");
     Listen(TouchManager::OnTouchUp, "up");
     Listen(TouchManager::OnTouchTap, "tap");
     Listen(TouchManager::OnTouchSwipe, "swipe");
-  }
-  void TearDown() override {
-    FreshGame::TearDown();
-    engine::Stage::Reset();
   }
   void Listen(TouchManager::FingerEvent& event, std::string word) {
     event.Add([this, word](TouchFinger& finger) {
@@ -48,14 +41,6 @@ struct TouchTest : FreshGame {
     Pass(seconds);
     Touches::Up(7, {100 + distance, 100});
     return Pass();
-  }
-  // A square that can be touched, its pivot in its middle.
-  static Object& Square(engine::Vec2 at, float size) {
-    Object& square = Object::Make("square");
-    square.SetSize({size, size});
-    square.SetPosition(at);
-    square.Add<engine::Graphic>().catches = true;
-    return square;
   }
 };
 

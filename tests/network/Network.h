@@ -22,14 +22,5 @@ struct Network : FreshGame, PlayerFolder {
     server = std::make_unique<tools::FileServer>(served);
   }
 
-  // Frames as a player has them, until it is over or a few seconds have passed.
-  static bool FramesUntil(const std::function<bool()>& isOver, double frame = 1.0 / 60) {
-    auto last = std::chrono::steady_clock::now() + std::chrono::seconds(8);
-    while (!isOver() && std::chrono::steady_clock::now() < last) {
-      Frame(frame);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isOver();
-  }
   void Serve(std::string_view name, std::string_view text) { engine::Files::WriteFile(served / name, text); }
 };

@@ -1,5 +1,6 @@
 #include <fmt/ranges.h>
 
+#include "Eventually.h"
 #include "engine/Server.h"
 #include "network/AESUtil.h"
 #include "network/HttpManager.h"
@@ -37,7 +38,7 @@ struct ServicesTest : Network {
             .secret = secret};
   }
   std::string Told() {
-    FramesUntil([&] { return !told.empty(); });
+    Eventually([&] { return !told.empty(); });
     for (int i = 0; i < 5; ++i) Frame();
     return fmt::format("{}", fmt::join(std::exchange(told, {}), ","));
   }

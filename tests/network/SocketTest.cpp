@@ -1,3 +1,4 @@
+#include "Eventually.h"
 #include "network/Network.h"
 #include "network/SocketServer.h"
 #include "network/http/CompressFactory.h"
@@ -25,7 +26,7 @@ struct SocketTest : Network {
   static OVSocketManager& Manager() { return OVSocketManager::Instance(); }
   bool Open() {
     auto opened = Manager().OpenSocketAsync({.Host = line.Address(), .PingInterval = 0.2});
-    return FramesUntil([&] { return opened->IsDone(); }) && !opened->HasFailed();
+    return Eventually([&] { return opened->IsDone(); }) && !opened->HasFailed();
   }
 };
 
@@ -85,23 +86,23 @@ TEST_F(SocketTest, RequestsWaitForTheSignUpAndFindTheirReplies) {
   for (int i = 0; i < 20; ++i) Frame(0.001);
   EXPECT_TRUE(line.Heard().empty());
   Manager().SendMessageAsync(1000);
-  ASSERT_TRUE(FramesUntil([&] { return line.Heard().size() == 1; }));
+  ASSERT_TRUE(Eventually([&] { return line.Heard().size() == 1; }));
   line.Say("HEAD" + Framed("\xF0\xE8\x03\xF0\xC8\x00\xFA\x02{}"s));
-  ASSERT_TRUE(FramesUntil([&] { return line.Heard().size() == 3; }));
+  ASSERT_TRUE(Eventually([&] { return line.Heard().size() == 3; }));
   EXPECT_NE(line.Heard()[1].find(R"({"level":3,"request_id":"c_none_)"), std::string::npos);
 
   std::string text =
       fmt::format(R"({{"meta":{{"code":0,"request_id":"{}"}},"data":{{"a":1}}}})", asked->Request.RequestId);
   line.Say(Framed("\x05\xF0\xC8\x00\xFA"s + static_cast<char>(text.size()) + text));
-  ASSERT_TRUE(FramesUntil([&] { return asked->IsDone(); }));
+  ASSERT_TRUE(Eventually([&] { return asked->IsDone(); }));
   EXPECT_TRUE(asked->IsSuccess());
   EXPECT_EQ(asked->Result()->Decoded()["a"].AsInt(), 1);
-  EXPECT_TRUE(FramesUntil([&] { return late->IsDone(); }));
+  EXPECT_TRUE(Eventually([&] { return late->IsDone(); }));
   EXPECT_EQ(late->Error(), "Timed Out");
-  EXPECT_TRUE(FramesUntil([&] { return line.Heard().back().size() == 4; })) << "no heartbeat came";
+  EXPECT_TRUE(Eventually([&] { return line.Heard().back().size() == 4; })) << "no heartbeat came";
 
   line.Say(Framed("\x05\xF0\xC8\x00\xF9"s));  // nonsense ends the line
-  EXPECT_TRUE(FramesUntil([&] { return !Manager().IsOpen(); }));
+  EXPECT_TRUE(Eventually([&] { return !Manager().IsOpen(); }));
   EXPECT_EQ(Manager().Status, SocketStatus::Error);
   EXPECT_TRUE(Open()) << "and it can be opened again";
 }
@@ -110,7 +111,7 @@ TEST_F(SocketTest, AnOpenThatFailsCanBeTriedAgain) {
   for (std::string host : {"", "ws://127.0.0.1:1/"}) {
     auto opened = Manager().OpenSocketAsync({.Host = host, .RetryInterval = 0.01, .RetryCount = 2});
     EXPECT_TRUE(Manager().OpenSocketAsync({})->HasFailed()) << "one at a time";
-    ASSERT_TRUE(FramesUntil([&] { return opened->IsDone(); }));
+    ASSERT_TRUE(Eventually([&] { return opened->IsDone(); }));
     EXPECT_TRUE(opened->HasFailed());
     EXPECT_EQ(Manager().Status, SocketStatus::Error) << host;
   }

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "Eventually.h"
 #include "app/Resets.h"
 #include "base/Random.h"
 #include "network/Network.h"
@@ -28,7 +29,7 @@ struct TransferTest : Network {
   OVHttpResponse Ask(OVHttpManager::Request request) {
     if (request.url.empty()) request.url = server->Address("tide");
     auto answer = OVHttpManager::Instance().SendMessageAsync(std::move(request));
-    EXPECT_TRUE(FramesUntil([&] { return answer->IsDone(); }));
+    EXPECT_TRUE(Eventually([&] { return answer->IsDone(); }));
     return answer->IsDone() ? answer->Result() : OVHttpResponse();
   }
   OVHttpResponse Download() { return Ask({.type = RequestType::File, .fileName = file}); }
@@ -134,11 +135,11 @@ TEST_F(TransferTest, ASilentServerLetsTheNextOneGo) {
   };
   auto silent = send("silent"), next = send("tide");
   std::string log;
-  EXPECT_TRUE(FramesUntil([&] { return !(log += Log()).empty(); }));
+  EXPECT_TRUE(Eventually([&] { return !(log += Log()).empty(); }));
   EXPECT_EQ(log, "/silent silent") << "one of a topic at a time";
-  EXPECT_TRUE(FramesUntil([&] { return next->IsDone(); }));
+  EXPECT_TRUE(Eventually([&] { return next->IsDone(); }));
   EXPECT_EQ(next->Result().Code, 200);
-  EXPECT_TRUE(FramesUntil([&] { return silent->IsDone(); }));
+  EXPECT_TRUE(Eventually([&] { return silent->IsDone(); }));
   EXPECT_EQ(silent->Result().Code, ResponseCode::Timeout);
 }
 

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "Eventually.h"
 #include "base/Clock.h"
 #include "engine/Server.h"
 #include "services/FreshServices.h"
@@ -225,11 +226,7 @@ TEST_F(Phone, TheOfflineNoticeGoesWhenTheConnectionIsBack) {
   EXPECT_TRUE(isThere());
   ask("/back");
   World::Pass(3.1);
-  for (int i = 0; i < 2000 && isThere(); ++i) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    World::Frame(0.001);
-  }
-  EXPECT_FALSE(isThere());
+  EXPECT_TRUE(Eventually([&] { return !isThere(); }, 0.001));
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "Eventually.h"
 #include "app/FileUtils.h"
 #include "app/TaskQueue.h"
 #include "assets/Files.h"
@@ -149,11 +150,7 @@ TEST_F(RecordTest, AFinishedRoundIsSentInOnceAndGoes) {
   Settle();
   EXPECT_FALSE(FileUtils::IsDirectoryExist(Round()));
   std::filesystem::path archive = Round().string() + ".zip";
-  for (int frame = 0; frame < 500 && FileUtils::IsFileExist(archive); ++frame) {
-    Frame();
-    std::this_thread::sleep_for(std::chrono::milliseconds(2));
-  }
-  EXPECT_FALSE(FileUtils::IsFileExist(archive));
+  EXPECT_TRUE(Eventually([&] { return !FileUtils::IsFileExist(archive); }));
   std::string form = service.Asked();
   size_t last = 0;
   for (const char* part :

@@ -2,6 +2,7 @@
 #include <latch>
 #include <thread>
 
+#include "Eventually.h"
 #include "base/Log.h"
 #include "base/Worker.h"
 #include "framework/FreshGame.h"
@@ -22,15 +23,6 @@ struct ThreadsTest : FreshGame {
   Words done;
   auto Do(std::string word) {
     return [this, word] { done.push_back(word); };
-  }
-  // Frames go by until something that a worker does has happened.
-  template <class Condition>
-  static bool Eventually(Condition condition) {
-    for (int i = 0; i < 2000 && !condition(); ++i) {
-      Frame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return condition();
   }
 };
 

@@ -1,9 +1,7 @@
-#include "canvas/Graphic.h"
-#include "canvas/Stage.h"
 #include "controls/Button.h"
 #include "controls/Slider.h"
 #include "controls/Switch.h"
-#include "framework/FreshGame.h"
+#include "framework/FreshTouch.h"
 #include "input/LongPressEvent.h"
 #include "input/ToolTouches.h"
 #include "input/Touches.h"
@@ -18,25 +16,8 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-struct TouchTest : FreshGame {
+struct TouchTest : FreshTouch {
   Words heard;
-
-  void SetUp() override {
-    FreshGame::SetUp();
-    engine::Stage::Resize({540, 960}, 200);
-  }
-  void TearDown() override {
-    FreshGame::TearDown();
-    engine::Stage::Reset();
-  }
-  // A square that can be touched, its pivot in its middle.
-  static Object& Square(engine::Vec2 at, float size) {
-    Object& square = Object::Make("square");
-    square.SetSize({size, size});
-    square.SetPosition(at);
-    square.Add<engine::Graphic>().catches = true;
-    return square;
-  }
 };
 
 }  // namespace

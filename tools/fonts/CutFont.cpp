@@ -2,23 +2,13 @@
 
 #include <hb-subset.h>
 
-#include <memory>
-
 #include "ContentError.h"
 #include "base/Utf8.h"
+#include "fonts/Owned.h"
 
 namespace tools {
 
-namespace {
-
-template <auto Destroy>
-struct Destroyer {
-  void operator()(auto* thing) const { Destroy(thing); }
-};
-template <class T, auto Destroy>
-using Owned = std::unique_ptr<T, Destroyer<Destroy>>;
-
-}  // namespace
+using engine::Owned;
 
 std::string CutFont(const std::filesystem::path& font, unsigned face, const std::set<char32_t>& characters,
                     unsigned small) {

@@ -12,18 +12,12 @@
 #include "base/Log.h"
 #include "base/Strings.h"
 #include "base/Worker.h"
-#include "scene/World.h"
 
 namespace engine {
 
 namespace {
 
 constexpr long mostAtOnce = 16;  // connections to one server
-
-std::unique_ptr<Http>& SharedClient() {
-  static std::unique_ptr<Http> client;
-  return client;
-}
 
 int64_t Number(std::string_view text) {
   int64_t number = 0;
@@ -218,18 +212,6 @@ Http::~Http() {
   curl_multi_cleanup(_connections);
 }
 
-Http& Http::Shared() {
-  auto& client = SharedClient();
-  if (!client) {
-    client = std::make_unique<Http>();
-    World::Attend(World::Moment::Begin, [](double) {
-      if (SharedClient()) SharedClient()->Tell();
-    });
-    World::Attend(World::Moment::Reset, [](double) { SharedClient().reset(); });
-  }
-  return *client;
-}
-
 int Http::Send(HttpRequest request, Finished finished) {
   std::lock_guard guard(_lock);
   auto transfer = std::make_shared<Transfer>(++_last, std::move(request), std::move(finished));
@@ -329,20 +311,6 @@ HttpResponse Http::Wait(HttpRequest request) {
     client.Tell();
   }
   return *answer;
-}
-
-Task<HttpResponse> Http::Fetch(HttpRequest request) {
-  struct Sent {
-    int number = 0;
-    std::optional<HttpResponse> answer;
-    ~Sent() {
-      if (SharedClient()) SharedClient()->Abort(number);
-    }
-  } sent;
-  sent.number =
-      Shared().Send(std::move(request), [&](const HttpResponse& response) { sent.answer = response; });
-  co_await Until([&] { return sent.answer.has_value(); });
-  co_return std::move(*sent.answer);
 }
 
 }  // namespace engine

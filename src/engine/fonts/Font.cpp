@@ -7,17 +7,11 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "fonts/Owned.h"
 
 namespace engine {
 
 namespace {
-
-template <auto Destroy>
-struct Destroyer {
-  void operator()(auto* thing) const { Destroy(thing); }
-};
-template <class T, auto Destroy>
-using Owned = std::unique_ptr<T, Destroyer<Destroy>>;
 
 // Lives as long as the process: some fonts go only at its very end.
 FT_Library FreeType() {
