@@ -111,6 +111,18 @@ TEST_F(PlayerTest, AdRevenueBeginsAnewWithTheDay) {
   PlayerProfile::AddAdRevenue(0.125f);
   PlayerProfile::AddAdRevenue(0.125f);
   EXPECT_EQ(today(), 0.25f);
+
+  // The first ad of this day comes after a restart.
+  Milestones::OfDay()->top_rev_90 = true;
+  Milestones::OfDay().StoreAlways();
+  for (const char* time : {"2026-06-27 08:00:00", "2026-06-27 20:00:00"}) {
+    ManagerLocalData::SaveData();
+    Start(time);
+    PlayerProfile::UpdateActiveDay();
+  }
+  EXPECT_FALSE(Milestones::OfDay()->top_rev_90);
+  PlayerProfile::AddAdRevenue(0.5f);
+  EXPECT_EQ(today(), 0.5f);
 }
 
 TEST_F(PlayerTest, TheGuideIsStoredWhenItEnds) {

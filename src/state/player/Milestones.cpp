@@ -18,7 +18,7 @@ StoredTable<AFData>& Milestones::OfLife() { return Lasting<Reported>().life; }
 StoredTable<TopRev>& Milestones::OfDay() { return Lasting<Reported>().day; }
 void Milestones::BeginDay() {
   OfDay().Get() = {};
-  OfDay().Store();
+  OfDay().StoreAlways();
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "state/player/OfferFigures.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/FixedSizeList.h"
 #include "app/Lasting.h"
@@ -36,16 +37,20 @@ struct Figures {
 };
 Figures& My() { return Lasting<Figures>(); }
 
+// With the day, or with its first paid ad when that comes before.
+void BeginRevenueDay() {
+  engine::DateTime today = engine::DateTime::Today();
+  if (std::exchange(My().revenueDay, today) == today) return;
+  My().adRevenueToday.Set(0);
+  Milestones::BeginDay();
+}
+
 }  // namespace
 
 float OfferFigures::AdRevenue() { return My().adRevenue; }
 void OfferFigures::AddAdRevenue(float revenue) {
   My().adRevenue.Set(Reports::Get().AdRevenue(My().adRevenue + revenue));
-  if (My().revenueDay != engine::DateTime::Today()) {
-    My().revenueDay = engine::DateTime::Today();
-    My().adRevenueToday.Set(0);
-    Milestones::BeginDay();
-  }
+  BeginRevenueDay();
   My().adRevenueToday.Add(revenue);
   Reports::Get().AdRevenueToday(My().adRevenueToday);
 }
@@ -128,6 +133,7 @@ void OfferFigures::LoadOffers() {
   my.reviveClickRatio.Load();
 }
 void OfferFigures::BeginOfferDay() {
+  BeginRevenueDay();
   if (My().maxEcpmToday.IsStored()) {
     My().maxEcpmBefore.Set(My().maxEcpmToday);
     My().maxEcpmToday.SetAndSave(0);
