@@ -16,6 +16,7 @@
 #include "screen/decor/BlockNote.h"
 #include "screen/decor/CalendarLeaf.h"
 #include "screen/decor/Gaze.h"
+#include "screen/decor/LevelHost.h"
 #include "screen/decor/LoneShootingStar.h"
 #include "screen/decor/Mascot.h"
 #include "screen/decor/RedPoint.h"
@@ -34,7 +35,7 @@ using engine::ComponentKind;
 void ScreenRoom::Open() {
   GuideRoom::Open();
   ComponentKind::Add<Backdrop, BlockBadge, CalendarLeaf, BlockHintInfo, BlockItem, DragLights,
-                     EffectController, GamePlayDialog, BlockNote, LongBlockRescue, Mascot, Gaze,
+                     EffectController, GamePlayDialog, BlockNote, LevelHost, LongBlockRescue, Mascot, Gaze,
                      LoneShootingStar, ShootingStars, SitsLower, TurningMoon, ReadyGroup, RedPoint, SceneInit,
                      TestersOnly, Treasure, UIAcceptor, WeaponFigures, WideView>();
 }

@@ -68,12 +68,12 @@ void IdleStep::CountCombo(RoundStatus& counts) {
   if (countsForPlayer) counts.comboStreaks.AddSlide(combo > 0);
   if (combo <= 0) return;
   Journey::Get().Level().AddTotalCombo(combo);
+  if (combo >= bigCombo) BoardEffects::Current().ShowManEffByName("xingfen", combo);
   if (!countsForPlayer) return;
   counts.combos.total += combo;
   ++counts.combos.slides;
   counts.combos.highest = std::max(counts.combos.highest, combo);
   if (combo < bigCombo) return;
-  BoardEffects::Current().ShowManEffByName("xingfen", combo);
   ++counts.combos.large;
   PlayerProfile::AddRateLaugh();
   if (PlayerProfile::TakeRateTurn(PopupEntrance::laugh)) BoardScreen::Current().ShowRateDialog();

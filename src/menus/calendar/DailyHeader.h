@@ -7,7 +7,7 @@ namespace game {
 class DailyHeader : public LevelHeader {
  public:
   engine::Ref<engine::Label> month, day;
-  Fields(ManFigure, counters, cover, month, day)
+  Fields(counters, cover, month, day)
 
  protected:
   void ShowGoal(const PlayedLevel& level) override;

@@ -14,7 +14,7 @@ class JourneyHeader : public LevelHeader {
   engine::Ref<engine::Image> pad;
   engine::Ref<LevelTarget> target;
   engine::Ref<engine::Object> collectTip, stoneTip;  // for who is new here
-  Fields(ManFigure, counters, cover, pad, target, collectTip, stoneTip)
+  Fields(counters, cover, pad, target, collectTip, stoneTip)
 
   void Created() override;
   void Destroyed() override;
@@ -43,7 +43,7 @@ class SlidleHeader final : public JourneyHeader {
  public:
   engine::Ref<engine::Label> moves;
   engine::Ref<engine::Object> movesTip;
-  Fields(ManFigure, counters, cover, pad, target, collectTip, stoneTip, moves, movesTip)
+  Fields(counters, cover, pad, target, collectTip, stoneTip, moves, movesTip)
 
   void Created() override;
 

@@ -8,8 +8,10 @@
 #include "modes/level/PlayedLevel.h"
 #include "scene/Template.h"
 #include "screen/board/BlockViews.h"
+#include "screen/decor/LevelHost.h"
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/EffectController.h"
+#include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
 
@@ -25,7 +27,10 @@ constexpr float counterWidth = 150;
 
 PlayedLevel& LevelHeader::Level() { return dynamic_cast<PlayedLevel&>(*GameMode::Current().Goal()); }
 
+LevelHost* LevelHeader::Host() const { return Owner().GetBelow<LevelHost>(); }
+
 void LevelHeader::Created() {
+  ManagerAudio::LoadLevelSounds();
   On<PrepareLevel>(Owner(), [this](const PrepareLevel&) { Prepare(); });
   On<ShowLevelGoal>(Owner(), [this](const ShowLevelGoal& goal, Answer answer) {
     ShowStart(goal.isReplay, std::move(answer));
@@ -51,8 +56,7 @@ void LevelHeader::Prepare() {
   StopRoutines();  // of a try that was given up
   Cover(true);
   if (auto board = GameGlobals::PlayDialog<BlockViews>()) board->RemoveAllBlockItems();
-  IsPlayIdleAnim = true;
-  PlayManIdleAnim();
+  if (LevelHost* host = Host()) host->Watch();
   ShowGoal(Level());
 }
 
@@ -93,7 +97,7 @@ Task<> LevelHeader::AwaitCounters(Answer /*answer*/) {
 }
 
 Task<> LevelHeader::CelebrateWin(Answer /*answer*/) {
-  PlayManWinAnim();
+  if (LevelHost* host = Host()) host->Cheer();
   DialogController::Open("LevelOverDialog");
   co_await engine::Seconds(wellDoneSeconds);
   DialogController::Close("LevelOverDialog");

@@ -4,20 +4,20 @@
 #include "base/Answer.h"
 #include "controls/Button.h"
 #include "menus/level/GoalCounter.h"
-#include "services/figures/DailyAndJourneyBaseController.h"
 
 namespace game {
 
+class LevelHost;
 class PlayedLevel;
 
 // What stands above the board in a level with a goal: what is still to be collected, a way back, a new try,
 // and Kip, who watches. While a level is set up and when it is over, a cover keeps fingers from the whole
 // screen.
-class LevelHeader : public DailyAndJourneyBaseController, public engine::Operator {
+class LevelHeader : public engine::Component, public engine::Operator {
  public:
   engine::Ref<engine::Object> counters;  // they stand side by side in it
   engine::Ref<engine::Object> cover;
-  Fields(ManFigure, counters, cover)
+  Fields(counters, cover)
 
   void Created() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "leave", "replay"
@@ -42,6 +42,7 @@ class LevelHeader : public DailyAndJourneyBaseController, public engine::Operato
   engine::Task<> AwaitCounters(engine::Answer answer);
   engine::Task<> CelebrateWin(engine::Answer answer);
   void Cover(bool isCovered);
+  LevelHost* Host() const;
 
   std::vector<engine::Ref<GoalCounter>> _counters;
   bool _isCovered = true;

@@ -1,6 +1,7 @@
 #include "screen/effects/EffectController.h"
 
 #include "board/rows/RowGeneration.h"
+#include "screen/decor/LevelHost.h"
 #include "screen/decor/Mascot.h"
 #include "screen/effects/ClearEffects.h"
 #include "screen/effects/ClearTip.h"
@@ -25,8 +26,9 @@ bool EffectController::IsShowingClearTip() { return Get<ClearTip>().IsShowing();
 void EffectController::HideStreamLight() { Get<Gleams>().StopLight(); }
 
 void EffectController::ShowManEffByName(std::string_view name, int) {
-  if (RowGeneration::HasScriptedRows()) return;
-  if (Mascot* man = topUI ? topUI->GetBelow<Mascot>() : nullptr) man->React(name);
+  if (!topUI || RowGeneration::HasScriptedRows()) return;
+  if (auto man = topUI->GetBelow<Mascot>()) man->React(name);
+  if (auto host = name == "xingfen" ? topUI->GetBelow<LevelHost>() : nullptr) host->Laugh();
 }
 
 }  // namespace game

@@ -116,7 +116,7 @@ void ManagerAudio::MuteSounds(bool muted) {
 
 bool ManagerAudio::LoadSound(std::string_view address) { return AudioClips::Find(address) != nullptr; }
 
-void ManagerAudio::LoadDailySound() {
+void ManagerAudio::LoadLevelSounds() {
   LoadSound("laugh");
   LoadSound("sound_dc_welldone");
 }

@@ -37,7 +37,7 @@ class ManagerAudio {
   // What is heard at this moment plays on unheard, until it is called with false.
   static void MuteSounds(bool muted);
   static bool LoadSound(std::string_view address);  // so that its first note comes at once
-  static void LoadDailySound();
+  static void LoadLevelSounds();                    // those of a level's end
 
   // --- the player's switches ---
   static bool GetMusicEnabled() { return _musicEnabled == "on"; }
