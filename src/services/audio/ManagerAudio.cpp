@@ -73,7 +73,7 @@ void ManagerAudio::PauseBgm() {
 
 void ManagerAudio::ResumeBgm() {
   AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
-  if (!music) return;
+  if (!music || !GetMusicEnabled()) return;
   if (!music->IsPlaying()) music->Play();
   music->FadeTo(_fullMusic, backSeconds);
 }
