@@ -105,8 +105,9 @@ void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, RoundStatus& count
   if (!GameMode::Current().CountsForPlayer()) return;
   if (growthPlan->isOn) score = static_cast<int>(static_cast<float>(score) * Growth::Setup().score.factor);
   if (score > 0) {
-    int combo = ClearBlocksManager::Instance().ClearCombo;
+    int combo = std::max(0, ClearBlocksManager::Instance().ClearCombo);
     if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
+    counts.clearKinds.c += combo;
     BoardEffects::Current().ShowScoreEff(score, frozen);  // it shows the doubling itself
   }
   counts.specials.iceLayersBroken += frozen;

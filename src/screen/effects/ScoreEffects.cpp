@@ -68,6 +68,7 @@ void ScoreEffects::ShowCombo(int combo) {
     ManagerAudio::PlaySound(fmt::format("praise_{}", rank));
     if (rank < greatest) return;
     Stage().Bounce(jump);
+    ++GameGlobals::Round.vibrations.combos;
     ManagerVibrator::Instance().VibratorStart(eVibratorMode::combo);
   });
 }

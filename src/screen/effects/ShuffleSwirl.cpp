@@ -8,6 +8,7 @@
 #include "screen/effects/BlockEffect.h"
 #include "screen/effects/EffectPool.h"
 #include "services/audio/ManagerAudio.h"
+#include "services/phone/ManagerVibrator.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ class ShuffleSwirl : public BlockEffect {
               .Next(Tween::Move(*arrows, middle, flightSeconds))
               .Call([this, arrows] {
                 ManagerAudio::PlaySound("shuffle_fly");
+                ManagerVibrator::Instance().VibratorStart(eVibratorMode::shuffle);
                 arrows->Part<Animator>().Play("animation2");
                 if (Object* light = _lights.TakeFor(leaveSeconds, *Stage().effGroup, middle)) light->ToBack();
               })

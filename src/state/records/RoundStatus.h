@@ -54,8 +54,9 @@ struct RoundStatus {
     int large = 0;   // slides with more than three rows
   } combos;
   struct {
-    int a1 = 0, a2 = 0, b1 = 0, b2 = 0, c = 0;
-  } clearKinds;  // nobody tells them apart; the round's report has a place for them
+    int a1 = 0, a2 = 0, b1 = 0, b2 = 0;  // nobody tells them apart; the round's report has a place for them
+    int c = 0;                           // how high the combo was at each clear that made one, summed
+  } clearKinds;
 
   struct {
     int used = 0, offered = 0;
