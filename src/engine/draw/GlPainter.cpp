@@ -249,6 +249,10 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
   float grow = std::min(pass.grow * zoom, (GlyphPicture::Spread - 1) * pixelsPerStep);
   float slope = 2 * GlyphPicture::Spread * pixelsPerStep / width;
 
+  // Most of a letter's picture is a border for the widest outline: what this pass leaves empty isn't painted.
+  float reach = (grow + width / 2) / pixelsPerStep + 1;
+  float empty = std::max(0.0f, GlyphPicture::Spread - reach) / GlyphPicture::LetterSize * lines.fontSize;
+
   Corner corner;
   corner.extra = {slope, grow / width + 0.5f - 0.5f * slope};
   std::array<Corner, 6> corners;
@@ -261,12 +265,13 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
     // From below, over the middle of the line, where the colour begins to run, to the top.
     float height = std::max(glyph.middle - glyph.bottom, 1e-3f);
     float middle = std::clamp((glyph.middle - glyph.at.min.y) / glyph.at.size.y, 0.0f, 1.0f);
+    float run = std::clamp((glyph.middle - glyph.at.min.y) / height, 0.0f, 1.0f);
+    Vec2 cut = Vec2{empty, empty} / glyph.at.size;
     size_t next = 0;
-    for (float up : {0.0f, middle, 1.0f}) {
+    for (float up : {cut.y, std::clamp(middle, cut.y, 1 - cut.y), 1 - cut.y}) {
       float y = glyph.at.min.y + up * glyph.at.size.y;
-      float run = std::clamp((glyph.middle - y) / height, 0.0f, 1.0f);
-      corner.SetTint(Mix(pass.top, pass.bottom, run) * tint, false);
-      for (float along : {0.0f, 1.0f}) {
+      corner.SetTint(Mix(pass.top, pass.bottom, up < middle ? run * (1 - up / middle) : 0) * tint, false);
+      for (float along : {cut.x, 1 - cut.x}) {
         corner.at = at * (Vec2{glyph.at.min.x + along * glyph.at.size.x, y} + pass.offset);
         corner.uv = OnLayer(page, glyph.uv.min + Vec2{along, up} * glyph.uv.size);
         corners[next++] = corner;

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr int LayerWidth = 1024, LayerHeight = 1024;
-constexpr int Layers = 7;  // enough for a round and what usually lies over it
+constexpr int Layers = 6;  // enough for a round and what usually lies over it
 constexpr int Gap = 1;     // a pixel between pages, so that neighbours don't shine through at the edges
 constexpr int64_t UnseenFrames = 60;   // after a second out of sight a page may go
 constexpr int FirstOther = 1'000'000;  // numbers from here on belong to pages that aren't on the sheet
