@@ -9,7 +9,6 @@ import re
 import shutil
 import subprocess
 import sys
-import tarfile
 
 program, content, page = sys.argv[1:]
 project = os.path.join(os.path.dirname(__file__), '../..')
@@ -19,6 +18,7 @@ own = os.path.join(project, 'src/app/browser/page')
 # here. Everything else makes one pack.
 LARGE = re.compile(r'\.(page|ogg|otf|letters)$')
 FIRST = re.compile(r'/(icon-|board-|kip-|lagoon-1|start-|ui-|special-3|Fredoka)')
+SOON = 2  # that many kinds of this order are wanted within the first minutes
 ORDER = [re.compile(part) for part in (r'/(dialogs-1|home-|journey-1-card|life-2|bg\.ogg)', '^sound/', '^pictures/', '^music/', '')]
 
 
@@ -55,8 +55,8 @@ def texts():
     return json.dumps(found, ensure_ascii=False)
 
 
-shutil.rmtree(os.path.join(page, 'content'), ignore_errors=True)
-os.makedirs(page, exist_ok=True)
+shutil.rmtree(page, ignore_errors=True)
+os.makedirs(page)
 for name in 'tideline.js', 'tideline.wasm':
     shutil.copy(os.path.join(program, name), page)
 for name in 'index.html', 'manifest.webmanifest':
@@ -66,19 +66,18 @@ icon = os.path.join(project, 'content/pictures/app/icon.svg')
 shutil.copy(icon, page)
 subprocess.run(['rsvg-convert', '-w', '512', '-h', '512', icon, '-o', os.path.join(page, 'icon.png')], check=True)
 
-later = sorted((file for file in files_in(content) if LARGE.search(file) and not FIRST.search(file)), key=rank)
-for file in later:
+late = sorted((file for file in files_in(content) if LARGE.search(file) and not FIRST.search(file)), key=rank)
+files = {'start': sorted(set(files_in(content)) - set(late)), 'soon': [file for file in late if rank(file)[0] < SOON],
+         'later': [file for file in late if rank(file)[0] >= SOON]}
+write('files.json', json.dumps({when: [[file, os.path.getsize(os.path.join(content, file))] for file in some]
+                                for when, some in files.items()}, separators=(',', ':')))
+with open(os.path.join(page, 'start.pack'), 'wb') as pack:
+    for file in files['start']:
+        with open(os.path.join(content, file), 'rb') as source:
+            shutil.copyfileobj(source, pack)
+for file in late:
     os.makedirs(os.path.join(page, 'content', os.path.dirname(file)), exist_ok=True)
     shutil.copy(os.path.join(content, file), os.path.join(page, 'content', file))
-write('later.json', json.dumps([[file, os.path.getsize(os.path.join(content, file)), int(rank(file)[0] < 2)] for file in later],
-                               separators=(',', ':')))
-with tarfile.open(os.path.join(page, 'start.tar'), 'w', format=tarfile.USTAR_FORMAT, dereference=True) as pack:
-    for file in sorted(set(files_in(content)) - set(later)):
-        entry = pack.gettarinfo(os.path.join(content, file), file)
-        entry.mtime = entry.uid = entry.gid = 0
-        entry.uname = entry.gname = ''
-        with open(os.path.join(content, file), 'rb') as source:
-            pack.addfile(entry, source)
 
 # The page is kept on the phone under its version, a new one whenever a file has changed.
 files = [file for file in files_in(page) if file != 'keep.js']

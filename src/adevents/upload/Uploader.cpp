@@ -59,7 +59,7 @@ void Uploader::Try(const std::shared_ptr<Letter>& letter) {
 }
 
 void Uploader::NoteRefused(const std::shared_ptr<Letter>& letter) {
-  std::erase_if(_refused, &std::weak_ptr<Letter>::expired);
+  std::erase_if(_refused, [](auto& letter) { return letter.expired(); });
   _refused.push_back(letter);
 }
 

@@ -3,8 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
 #include "assets/Files.h"
 #include "base/Fields.h"
@@ -47,8 +45,7 @@ bool HasLetters(std::string_view text) {
 }  // namespace
 
 Fonts::Fonts(std::filesystem::path folder) : _folder(std::move(folder)) {
-  std::ifstream in(Files::Newest(_folder / "fonts.json"));
-  std::string text{std::istreambuf_iterator<char>(in), {}};
+  std::string text = Files::ReadFile(Files::Newest(_folder / "fonts.json")).value_or("");
   if (!FromText(text, _list)) Log::Error("{}: expected the list of fonts", (_folder / "fonts.json").string());
 }
 

@@ -3,8 +3,8 @@
 #include <zstd.h>
 
 #include <cstring>
-#include <fstream>
-#include <iterator>
+
+#include "assets/Files.h"
 
 namespace engine {
 
@@ -19,8 +19,7 @@ struct Head {
 
 LetterBook LetterBook::Open(const std::filesystem::path& file) {
   LetterBook book;
-  std::ifstream in(file, std::ios::binary);
-  std::string bytes{std::istreambuf_iterator<char>(in), {}};
+  std::string bytes = Files::ReadFile(file).value_or("");
   Head head;
   for (size_t at = 0; at + sizeof head <= bytes.size(); at += sizeof head + head.size) {
     std::memcpy(&head, bytes.data() + at, sizeof head);
