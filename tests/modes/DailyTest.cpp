@@ -1,9 +1,15 @@
 #include "board/Requests.h"
+#include "board/clears/ClearBlocksManager.h"
+#include "board/headless/HeadlessScreen.h"
+#include "board/loops/BaseGameLoop.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
+#include "board/neighbours/BoardScreen.h"
+#include "board/round/IdleStep.h"
 #include "buses/Announce.h"
 #include "modes/Announcements.h"
 #include "modes/DailyFixture.h"
+#include "state/GameGlobals.h"
 #include "state/neighbours/Ads.h"
 #include "state/records/SpecialKind.h"
 
@@ -33,6 +39,11 @@ struct OneAd : Ads {
     shown.push_back(place);
     close = std::move(over);
   }
+};
+
+struct Mascot : engine::Component, BoardEffects {
+  std::string did;
+  void ShowManEffByName(std::string_view name, int) override { did = name; }
 };
 
 }  // namespace
@@ -154,6 +165,17 @@ TEST_F(Daily, APhoneThatLetsGemsBeFeltAtTheirGoalIsStillWhenTheirRowGoes) {
     });
     Play();
     EXPECT_EQ(isStill, isFeltThere);
+  }
+}
+
+TEST_F(Daily, TheMascotIsGladOfAGreatComboInALevelToo) {
+  HeadlessGame::Start<DailyLevel>();
+  auto& mascot = HeadlessGame::Screen().Owner().Add<Mascot>();
+  for (int combo : {2, 3}) {
+    ClearBlocksManager::Instance().ClearCombo = combo;
+    engine::Tasks().Start(
+        IdleStep::DealWithCannotClear(BaseGameLoop::Current()->Steps(), GameGlobals::Round));
+    EXPECT_EQ(mascot.did, combo == 3 ? "xingfen" : "");
   }
 }
 
