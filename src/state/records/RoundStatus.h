@@ -51,7 +51,7 @@ struct RoundStatus {
     int total = 0;  // all combos, summed
     int highest = 0;
     int slides = 0;  // that made one
-    int large = 0;   // slides with more than three rows
+    int large = 0;   // slides that made three and more
   } combos;
   struct {
     int a1 = 0, a2 = 0, b1 = 0, b2 = 0;  // nobody tells them apart; the round's report has a place for them
