@@ -63,8 +63,9 @@ class Player {
     if (isCareful) move = BoardSimulator::FindHint(CurrentBoard::GetBoard());
     for (int cell = 0; !move && cell < CurrentBoard::GetBoard().Cells(); ++cell) {
       const Block* block = CurrentBoard::GetBlockAt(cell);
-      if (!block || !CurrentBoard::CanSlide(*block)) continue;
+      if (!block) continue;
       rules::SlideRange range = CurrentBoard::GetSlideRange(*block);
+      if (range.left == range.right) continue;
       int column = CurrentBoard::ColumnOf(cell);
       move = Move{range.left < column ? -1 : 1, 0, cell};
     }

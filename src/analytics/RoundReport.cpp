@@ -50,7 +50,7 @@ void AddPlay(Json& report) {
                {"inning_time", Tools::ChinaRound(round.seconds)},
                {"level", round.level},
                {"remove_frozen", round.specials.iceLayersBroken},
-               {"difficulty_stage", RowGeneration::CurrentDifficulty(PlayedRound::Current().player)},
+               {"difficulty_stage", RowGeneration::WantedHeight(PlayedRound::Current().player)},
                {"clear_a", round.clearKinds.a1},
                {"clear_a2", round.clearKinds.a2},
                {"clear_b", round.clearKinds.b1},

@@ -61,7 +61,7 @@ int DrawDifficulty(const std::vector<float>& weights) { return Tools::GetListInd
 }  // namespace
 
 void FragmentModule::Init() {
-  _curWeaponName = ManagerLocalData::GetStringData(moduleKey);
+  _name = ManagerLocalData::GetStringData(moduleKey);
   _difficulty = ManagerLocalData::GetIntData(difficultyKey);
   _waiting.clear();
   auto stored = ManagerLocalData::GetTableData<std::map<int, Row>>(rowsKey);
@@ -69,15 +69,15 @@ void FragmentModule::Init() {
   for (auto& [place, row] : *stored) _waiting.push_back(std::move(row));
 }
 
-void FragmentModule::SetCurWeaponName(const std::string& name) {
-  _curWeaponName = name;
+void FragmentModule::Choose(const std::string& name) {
+  _name = name;
   ManagerLocalData::SetStringData(moduleKey, name);
   LogHelper::Log("GameStrategyManager-------- 更换武器 当前使用的武器模块名称：" + name);
 }
 
-void FragmentModule::SetCurInsertFragmentData(int rowsWithoutFragment) {
+void FragmentModule::DrawFragment(int rowsWithoutFragment) {
   if (!_waiting.empty() || !Is(fragmentModule)) return;
-  const ModuleRules* config = ConfigOf(_curWeaponName);
+  const ModuleRules* config = ConfigOf(_name);
   if (!config || rowsWithoutFragment < config->rowsBetweenFragments) return;
   if (Tools::GetNumFromRange(0.0, 1.0) >= config->fragmentChance) return;
 
@@ -92,7 +92,7 @@ void FragmentModule::SetCurInsertFragmentData(int rowsWithoutFragment) {
   StoreWaiting();
 }
 
-void FragmentModule::ClearCurInsertFragmentData() {
+void FragmentModule::DropFragment() {
   _waiting.clear();
   StoreWaiting();
 }
@@ -103,7 +103,7 @@ void FragmentModule::StoreWaiting() const {
   ManagerLocalData::SetTableData(rowsKey, rows);
 }
 
-std::optional<Row> FragmentModule::GetInsertFragmentLine() {
+std::optional<Row> FragmentModule::TakeFragmentRow() {
   if (_waiting.empty()) return {};
   Row row = std::move(_waiting.back());
   _waiting.pop_back();
@@ -114,14 +114,14 @@ std::optional<Row> FragmentModule::GetInsertFragmentLine() {
   return row;
 }
 
-bool FragmentModule::IsCanFitBreakFragment() const {
+bool FragmentModule::MayHelpBreakFragment() const {
   if (!Is(fragmentModule) || _waiting.empty()) return true;
-  const ModuleRules* config = ConfigOf(_curWeaponName);
+  const ModuleRules* config = ConfigOf(_name);
   return !config || config->mayBreakFragment == "yes";
 }
 
-bool FragmentModule::GetRescueFit1ProbabilityAdjust(int timesUsed, int rowsToTop, double& probability) const {
-  const ModuleRules* config = Is(rescueModule) ? ConfigOf(_curWeaponName) : nullptr;
+bool FragmentModule::RaiseHelpChance(int timesUsed, int rowsToTop, double& probability) const {
+  const ModuleRules* config = Is(rescueModule) ? ConfigOf(_name) : nullptr;
   if (!config || timesUsed >= config->mostRescues) return false;
   auto& distances = config->rescueDistances;
   auto place = static_cast<size_t>(std::ranges::find(distances, rowsToTop) - distances.begin());

@@ -14,26 +14,26 @@ class FragmentModule {
  public:
   void Init();
 
-  const std::string& CurWeaponName() const { return _curWeaponName; }
-  void SetCurWeaponName(const std::string& name);
-  void ClearCurWeaponName() { _curWeaponName.clear(); }
+  const std::string& Name() const { return _name; }
+  void Choose(const std::string& name);
+  void Forget() { _name.clear(); }  // until the next start
 
   // Draws a new fragment when none is waiting and so many rows have risen without one.
-  void SetCurInsertFragmentData(int rowsWithoutFragment);
-  void ClearCurInsertFragmentData();
-  std::optional<Row> GetInsertFragmentLine();
+  void DrawFragment(int rowsWithoutFragment);
+  void DropFragment();
+  std::optional<Row> TakeFragmentRow();
   // Whether helping rows may come between the rows of a fragment.
-  bool IsCanFitBreakFragment() const;
+  bool MayHelpBreakFragment() const;
   // Raises the chance of a helping row, so many times a round; true when it did.
-  bool GetRescueFit1ProbabilityAdjust(int timesUsed, int rowsToTop, double& probability) const;
+  bool RaiseHelpChance(int timesUsed, int rowsToTop, double& probability) const;
 
  private:
-  std::string _curWeaponName;
+  std::string _name;
   FragmentDeck _deck;
   std::vector<Row> _waiting;  // the last one rises next
   int _difficulty = 0;
 
-  bool Is(std::string_view kind) const { return _curWeaponName.find(kind) != std::string::npos; }
+  bool Is(std::string_view kind) const { return _name.find(kind) != std::string::npos; }
   void StoreWaiting() const;
 };
 

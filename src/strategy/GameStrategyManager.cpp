@@ -67,15 +67,15 @@ PlayerNumbers ReadPlayer() {
 }  // namespace
 
 void GameStrategyManager::GameStart(bool isContinue) {
-  _isCanUseStrategy = IsInAvailableRound() && IsStrategyOpen() && Init();
+  _isCanUseStrategy = IsInAvailableRound() && IsOn() && Init();
   LogHelper::LogFormat("GameStrategyManager-------- 是否可以使用策略: {}",
                        _isCanUseStrategy ? "True" : "False");
   if (isContinue) return;
-  _fragments.ClearCurWeaponName();
+  _fragments.Forget();
   ClearData();
 }
 
-bool GameStrategyManager::IsStrategyOpen() { return strategyRounds->isOn; }
+bool GameStrategyManager::IsOn() { return strategyRounds->isOn; }
 int GameStrategyManager::GroupOfPlayer() { return strategyRounds.IfRead() ? strategyRounds->group : 0; }
 
 // [3,5] are the player's third to fifth rounds. [3,-1] means all rounds, the first two as well.
@@ -114,7 +114,7 @@ bool GameStrategyManager::Init() {
   return true;
 }
 
-std::optional<std::string> GameStrategyManager::GetWeaponName() {
+std::optional<std::string> GameStrategyManager::ChooseWeapon() {
   if (!_isCanUseStrategy) {
     _scriptName.clear();
     return {};
@@ -144,7 +144,7 @@ void GameStrategyManager::StoreComplexity() { ManagerLocalData::SetTableData(com
 
 void GameStrategyManager::ClearData() {
   GameGlobals::Round.fits.rescues = 0;
-  _fragments.ClearCurInsertFragmentData();
+  _fragments.DropFragment();
   _complexity.Clear();
   StoreComplexity();
 }
@@ -159,33 +159,33 @@ void GameStrategyManager::SendFuuuPercentageToVT() const {
     Reports::Get().RuleEvent("fuuu_percentage", Tools::ToString(GetFuuuReachPercentage()));
 }
 
-void GameStrategyManager::ChangeWeapon() {
+void GameStrategyManager::ChooseModule() {
   if (!_isCanUseStrategy) {
     _scriptName.clear();
     return;
   }
   std::string module = Evaluate(ReadPlayer());
-  if (module != _fragments.CurWeaponName()) {
-    _fragments.SetCurWeaponName(module);
+  if (module != _fragments.Name()) {
+    _fragments.Choose(module);
     ClearData();
   }
-  _fragments.SetCurInsertFragmentData(GameGlobals::Round.fits.sinceFragment);
+  _fragments.DrawFragment(GameGlobals::Round.fits.sinceFragment);
 }
 
-std::optional<Row> GameStrategyManager::GetInsertFragmentLine() {
+std::optional<Row> GameStrategyManager::TakeFragmentRow() {
   if (!_isCanUseStrategy) return {};
-  std::optional<Row> row = _fragments.GetInsertFragmentLine();
+  std::optional<Row> row = _fragments.TakeFragmentRow();
   int& interval = GameGlobals::Round.fits.sinceFragment;
   interval = row ? 0 : interval + 1;
   return row;
 }
 
-bool GameStrategyManager::IsCanFitBreakFragment() {
-  return !_isCanUseStrategy || _fragments.IsCanFitBreakFragment();
+bool GameStrategyManager::MayHelpBreakFragment() {
+  return !_isCanUseStrategy || _fragments.MayHelpBreakFragment();
 }
 
-bool GameStrategyManager::GetRescueFit1ProbabilityAdjust(int timesUsed, int rowsToTop, double& probability) {
-  return _isCanUseStrategy && _fragments.GetRescueFit1ProbabilityAdjust(timesUsed, rowsToTop, probability);
+bool GameStrategyManager::RaiseHelpChance(int timesUsed, int rowsToTop, double& probability) {
+  return _isCanUseStrategy && _fragments.RaiseHelpChance(timesUsed, rowsToTop, probability);
 }
 
 }  // namespace game

@@ -23,10 +23,10 @@ class GameStrategyManager : public Singleton<GameStrategyManager>, public LineSt
   ~GameStrategyManager() override { Register(nullptr); }
 
   void GameStart(bool isContinue) override;
-  bool IsStrategyOpen() override;
+  bool IsOn() override;
   static int GroupOfPlayer();  // in the experiment with it; 0 until the strategy has been asked for
-  bool IsUsingStrategy() override { return _isCanUseStrategy; }
-  std::optional<std::string> GetWeaponName() override;
+  bool IsOnThisRound() override { return _isCanUseStrategy; }
+  std::optional<std::string> ChooseWeapon() override;
 
   // For reports.
   std::string GetScriptName() const { return _scriptName.empty() ? "no_script" : _scriptName; }
@@ -35,22 +35,23 @@ class GameStrategyManager : public Singleton<GameStrategyManager>, public LineSt
   // For each row that the strategy was asked for: how hard the board was, its height and the weapon's number.
   const std::vector<std::string>& GetComplexityQueue() const { return _complexity.GetList(); }
 
-  // The weapon module of the moment, which may put fragments under the board or help near the top.
-  void ChangeWeapon();
-  std::optional<Row> GetInsertFragmentLine() override;
-  bool IsCanFitBreakFragment() override;
-  bool GetRescueFit1ProbabilityAdjust(int timesUsed, int rowsToTop, double& probability) override;
+  // The weapon module of the moment, which may put fragments under the board or help near the top. No round
+  // asks for one yet.
+  void ChooseModule();
+  std::optional<Row> TakeFragmentRow() override;
+  bool MayHelpBreakFragment() override;
+  bool RaiseHelpChance(int timesUsed, int rowsToTop, double& probability) override;
 
   // The weapon experiment.
   void NewGame() override { _experiment.NewGame(); }
   void GameOver() override { _experiment.GameOver(); }
-  bool IsCanUseWeapon() override { return _experiment.IsCanUseWeapon(); }
-  void AddCd() override { _experiment.AddCd(); }
-  Row GenerateBlocks(const Row& bottomRow, std::string_view weaponName) override {
-    return _experiment.GenerateBlocks(bottomRow, weaponName);
+  bool MayTryWeapon() override { return _experiment.MayTryWeapon(); }
+  void RowCameByChance() override { _experiment.RowCameByChance(); }
+  Row MakeRow(const Row& bottomRow, std::string_view weaponName) override {
+    return _experiment.MakeRow(bottomRow, weaponName);
   }
-  void AddCurUpBlocksLineCount() override { _experiment.RowRose(); }
-  void EliminateEnd(const std::vector<int>& rows) override { _experiment.RowsCleared(rows); }
+  void RowRose() override { _experiment.RowRose(); }
+  void RowsCleared(const std::vector<int>& rows) override { _experiment.RowsCleared(rows); }
 
  private:
   std::unique_ptr<GameStrategyModule::GameStrategyEntry> _strategy;  // none until a round needs it

@@ -70,21 +70,21 @@ bool WeaponExperiment::DrawRound() {
   return true;
 }
 
-bool WeaponExperiment::IsCanUseWeapon() {
+bool WeaponExperiment::MayTryWeapon() {
   return IsOpen() && _data->IsThisRoundCanUseWeapon && _data->UseCount < Rules().usesPerRound &&
          PlayerProfile::CurScore() > Rules().score && CurrentBoard::StackHeight() > Rules().height &&
          _data->UseWeaponCd >= Rules().rowsBetween && IsIn(Rules().chance);
 }
 
-void WeaponExperiment::AddCd() {
+void WeaponExperiment::RowCameByChance() {
   ++_data->UseWeaponCd;
   _data.Store();
 }
 
-Row WeaponExperiment::GenerateBlocks(const Row& bottomRow, std::string_view weaponName) {
+Row WeaponExperiment::MakeRow(const Row& bottomRow, std::string_view weaponName) {
   EWeaponName weapon = GetEWeaponName(weaponName.empty() ? Rules().name : weaponName);
   PlayedRound round = PlayedRound::Current();
-  std::optional<Row> row = game::GenerateBlocks(round, weapon, bottomRow);
+  std::optional<Row> row = MakeRowToFit(round, weapon, bottomRow);
   if (!row) return RowGeneration::NextRowBlocks(round);
   Follow(weapon);
   if (PlatformBridge::isDebug())

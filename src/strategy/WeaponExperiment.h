@@ -17,11 +17,11 @@ class WeaponExperiment {
   void NewGame();  // decides whether this round takes part
   void GameOver();
 
-  // A row has to be made: may the weapon do it? If not, AddCd counts the row.
-  bool IsCanUseWeapon();
-  void AddCd();
+  // A row has to be made: may the weapon do it? If not, RowCameByChance counts the row.
+  bool MayTryWeapon();
+  void RowCameByChance();
   // An empty name means the experiment's own weapon.
-  Row GenerateBlocks(const Row& bottomRow, std::string_view weaponName);
+  Row MakeRow(const Row& bottomRow, std::string_view weaponName);
 
   void RowRose();
   void RowsCleared(const std::vector<int>& rows);

@@ -55,9 +55,9 @@ TEST_F(MiniGameBoard, WithALeverRowsRiseOnlyWhenTheSceneAsks) {
   // A row on its way refuses slides, and drops the drag that is under way before anything falls.
   ListenToScreen();
   ReadyBlocksManager::Instance().ClearData();
-  ReadyBlocksManager::Instance().AddReadyBlocks(RowOf("aaaa...."));
+  ReadyBlocksManager::Instance().Add(RowOf("aaaa...."));
   auto& loop = static_cast<BonusGameLoop&>(*BaseGameLoop::Current());
-  loop.AddBlocksAction();
+  loop.AskForRow();
   EXPECT_FALSE(loop.UserCanMove());
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 9}));
   HeadlessGame::PassUntil([] { return BaseGameLoop::Current()->UserCanMove(); });

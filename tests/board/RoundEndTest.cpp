@@ -75,7 +75,7 @@ TEST_F(RoundFixture, EachRoundIsCountedOnce) {
   RoundsTold told;
   Reports::Register(&told);
   for (int round = 0; round < 3; ++round) {
-    RoundEnd::ReallyShowGameOverDialog(GameGlobals::Round);
+    RoundEnd::OpenResult(GameGlobals::Round);
     HeadlessGame::StartRound();
   }
   EXPECT_EQ(told.rounds,

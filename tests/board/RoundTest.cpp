@@ -6,6 +6,7 @@
 #include "board/modes/MiniGame.h"
 #include "board/neighbours/LineStrategy.h"
 #include "board/round/IdleStep.h"
+#include "board/rows/DemonstrationRows.h"
 #include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
 #include "scene/World.h"
@@ -106,7 +107,7 @@ TEST_F(Round, AToolThatEmptiesTheBoardIsFollowedByARow) {
   CommandQueue::Send<GameCommand>(GameCommand::UseToolStart);
   World::Frame(World::longestFrame);
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 8})) << "not while the tool is at work";
-  BoardClears::ClearCellsVariant(PlayedRound::Current(), {0, 5, 8});
+  BoardClears::RemoveCells(PlayedRound::Current(), {0, 5, 8});
   Post(BombCells{{0, 5, 8}});
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_GE(CurrentBoard::StackHeight(), 1);
@@ -205,9 +206,9 @@ namespace {
 // A strategy that is on and always has a row of its own.
 class Strategy : public LineStrategy {
  public:
-  bool IsStrategyOpen() override { return true; }
-  std::optional<std::string> GetWeaponName() override { return "fit1"; }
-  Row GenerateBlocks(const Row&, std::string_view) override { return {{.length = 1, .pos = 4}}; }
+  bool IsOn() override { return true; }
+  std::optional<std::string> ChooseWeapon() override { return "fit1"; }
+  Row MakeRow(const Row&, std::string_view) override { return {{.length = 1, .pos = 4}}; }
 };
 
 }  // namespace
@@ -223,10 +224,10 @@ TEST_F(Round, TheDemonstrationStandsWhetherOrNotAStrategyMakesRows) {
     LineStrategy::Register(hasStrategy ? &strategy : nullptr);
     HeadlessGame::Start();
     while (!Demonstration::Current().isRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
-    ASSERT_TRUE(RowGeneration::MovieSlide()) << Drawn(CurrentBoard::GetBoard());
+    ASSERT_TRUE(DemonstrationRows::Slide()) << Drawn(CurrentBoard::GetBoard());
     EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
     int rows = GameGlobals::Round.clearedRows;
-    EXPECT_TRUE(HeadlessGame::Slide(*RowGeneration::MovieSlide()));
+    EXPECT_TRUE(HeadlessGame::Slide(*DemonstrationRows::Slide()));
     EXPECT_GE(GameGlobals::Round.clearedRows, rows + 2) << "the cut blocks fill further rows";
     EXPECT_FALSE(Demonstration::Current().isRunning);
   }
@@ -239,10 +240,10 @@ TEST_F(Round, TheDemonstrationWaitsForWhoeverIsCalledAway) {
   while (!Demonstration::Current().isRunning) ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
   ManagerLocalData::SaveDataNow();
   KillAndStartAgain({.hasBronze = true});
-  ASSERT_TRUE(RowGeneration::MovieSlide());
+  ASSERT_TRUE(DemonstrationRows::Slide());
   EXPECT_FALSE(HeadlessGame::Slide({1, 0, 0}));
 
-  EXPECT_TRUE(HeadlessGame::Slide(*RowGeneration::MovieSlide()));
+  EXPECT_TRUE(HeadlessGame::Slide(*DemonstrationRows::Slide()));
   ManagerLocalData::SaveDataNow();
   KillAndStartAgain({.hasBronze = true});
   EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));

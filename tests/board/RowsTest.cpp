@@ -5,6 +5,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/rows/BlockLengths.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
@@ -62,7 +63,7 @@ TEST_F(Rows, AHelpingRowIsCompletedByABlockAboveIt) {
 TEST_F(Rows, TheTideRisesAndEbbsWithTheScore) {
   BoardTables::HangNumByScore.data = {{1, 0, 2}, {2, 80, 5}, {3, 500, 3}};
   for (auto [score, rows] : std::map<int, int>{{0, 2}, {79, 2}, {80, 5}, {499, 5}, {500, 3}, {99999, 3}})
-    EXPECT_EQ(RowGeneration::CurrentDifficulty({.score = score}), rows) << score;
+    EXPECT_EQ(RowGeneration::WantedHeight({.score = score}), rows) << score;
 }
 
 TEST_F(Rows, EachComparisonTakesTheNextRatioOfTheList) {
@@ -70,10 +71,10 @@ TEST_F(Rows, EachComparisonTakesTheNextRatioOfTheList) {
   BoardTables::LengthRate.data = {
       {1, 0, 100, 100, 100, 100}, {2, 10, 0, 100, 100, 100}, {3, 20, 0, 0, 0, 100}};
   BoardTables::LengthRate.DifficultyStepLengthRatio = {1, 2};
-  RowGeneration::SelectLengthRate(19);  // 1 x 20, 2 x 10, 1 x 0
-  EXPECT_EQ(RowGeneration::SelectBlockLength(round), 1);
-  RowGeneration::SelectLengthRate(19);  // 2 x 20, 1 x 10
-  EXPECT_EQ(RowGeneration::SelectBlockLength(round), 2);
+  BlockLengths::FollowSlides(19);  // 1 x 20, 2 x 10, 1 x 0
+  EXPECT_EQ(BlockLengths::Draw(round), 1);
+  BlockLengths::FollowSlides(19);  // 2 x 20, 1 x 10
+  EXPECT_EQ(BlockLengths::Draw(round), 2);
 }
 
 // One bronze block in each stretch of 50 blocks after the first 50, and gold only when its video is there.
@@ -129,7 +130,7 @@ TEST_F(Rows, NumbersFromAfarKeepTheRoundPlayable) {
   hardness.mostGaps = {{1'000'000'000}};
   hardness.freeRows = {-1'000'000'000};
   for (int i = 0; i < 200; ++i) ASSERT_FALSE(RowGeneration::NextRowBlocks(round).empty());
-  EXPECT_LT(RowGeneration::CurrentDifficulty({}), CurrentBoard::Rows());
+  EXPECT_LT(RowGeneration::WantedHeight({}), CurrentBoard::Rows());
   phone.Set("topic-8dkv1wgs3/distribution", R"({"length_by_block_num":2000000000,"distribution":[[1],[1]]})");
   specialsPlan.Refresh();
   EXPECT_LE(specialsPlan->stretches.blocks, 10'000);
@@ -140,7 +141,7 @@ TEST_F(Rows, AnEmptyTuningTableCostsItsTuningOnly) {
   GameGlobals::LengthTableName = "no_such_table";
   BoardRoom::LoadTables();
   EXPECT_FALSE(RowGeneration::NextRowBlocks(round).empty());
-  EXPECT_EQ(RowGeneration::CurrentDifficulty({.score = 500}), 4);
+  EXPECT_EQ(RowGeneration::WantedHeight({.score = 500}), 4);
 }
 
 // A gold block offers a video.
@@ -159,9 +160,9 @@ TEST_F(Rows, WhoKeepsRefusingGoldSeesLessOfItForAWhile) {
 TEST_F(Rows, SpecialRowsPushInBeforeThoseThatWait) {
   ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
   ready.ClearData();
-  ready.UpdateReadyBlocks();
+  ready.PrepareNext();
   ready.PutSingleBlock();
-  ASSERT_EQ(ready.GetReadyBlocksData().size(), 2u);
+  ASSERT_EQ(ready.Rows().size(), 2u);
   EXPECT_EQ(ready.TakeNext().size(), 1u);
 
   ready.ClearData();
@@ -178,9 +179,8 @@ TEST_F(Rows, AHelpingStreakIsHandedOutRowByRow) {
   Lay("aa......");
   ReadyBlocksManager::Instance().ClearData();
   for (int i = 0; i < 3; ++i) {
-    ReadyBlocksManager::Instance().UpdateReadyBlocks();
-    EXPECT_TRUE(
-        CurrentBoard::WouldClearAfterRise(ReadyBlocksManager::Instance().GetReadyBlocksData().front()));
+    ReadyBlocksManager::Instance().PrepareNext();
+    EXPECT_TRUE(CurrentBoard::WouldClearAfterRise(ReadyBlocksManager::Instance().Rows().front()));
   }
   EXPECT_EQ(GameGlobals::Round.fits.chances, 1) << "one roll, two rows more";
   EXPECT_EQ(GameGlobals::Round.fits.rowsInSeries, 2);
@@ -203,7 +203,7 @@ TEST_F(RoundFixture, TheGuideGivesItsOwnRowsFirst) {
   ManagerLocalData::ClearData("GUIDE");
   HeadlessGame::Start();
   EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), ".aaa....\n");
-  EXPECT_EQ(ReadyBlocksManager::Instance().GetReadyBlocksData().front(), guide.rows[1]);
+  EXPECT_EQ(ReadyBlocksManager::Instance().Rows().front(), guide.rows[1]);
   EXPECT_FALSE(RowGeneration::HasScriptedRows());
   EXPECT_FALSE(RowGeneration::NextRowBlocks(PlayedRound::Current()).empty()) << "then the usual ones";
   EXPECT_FALSE(ManagerLocalData::HaveData("BLOCKS_DATA")) << "a round in the guide isn't gone on with";

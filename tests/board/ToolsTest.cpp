@@ -229,7 +229,7 @@ TEST_F(ToolsInRound, RoundsFullOfSpecialBlocksNeverStandStill) {
   Random& luck = Random::Shared();
   for (int round = 0; round < (more ? atoi(more) : rounds); ++round) {
     for (int slide = 0; slide < slides && !HeadlessGame::IsRoundOver(); ++slide) {
-      std::vector<Row> rows = ReadyBlocksManager::Instance().GetReadyBlocksData();
+      std::vector<Row> rows = ReadyBlocksManager::Instance().Rows();
       for (Row& row : rows)
         for (Block& block : row) {
           if (luck.Int(0, 3) == 0) block.special = kinds[static_cast<size_t>(luck.Int(0, 7))];

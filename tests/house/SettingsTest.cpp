@@ -65,7 +65,7 @@ TEST_F(Settings, TheShippedSettingsSwitchOnWhatThereIs) {
   EXPECT_TRUE(RemoteRules::Get().HintSwitch());
   EXPECT_TRUE(RemoteRules::Get().HintIntroductionSwitch());
   GameStrategyManager::Instance().GameStart(false);
-  EXPECT_TRUE(GameStrategyManager::Instance().IsUsingStrategy());
+  EXPECT_TRUE(GameStrategyManager::Instance().IsOnThisRound());
   EXPECT_TRUE(secondChance->isOn);
   EXPECT_TRUE(toolChestPlan->isOn);
   EXPECT_FALSE(toolChestPlan->rules.empty());
@@ -82,10 +82,10 @@ TEST_F(Settings, TheShippedSettingsSwitchOnWhatThereIs) {
 
 TEST_F(Settings, ALineStrategyOnceOnStaysOn) {
   RestartWithTopic("topic-8w727xysx", R"({"settings":{"switch":true}})");
-  EXPECT_TRUE(GameStrategyManager::Instance().IsStrategyOpen());
+  EXPECT_TRUE(GameStrategyManager::Instance().IsOn());
   ManagerLocalData::SaveData();
   Restart();
-  EXPECT_TRUE(GameStrategyManager::Instance().IsStrategyOpen());
+  EXPECT_TRUE(GameStrategyManager::Instance().IsOn());
 }
 
 TEST_F(Settings, AShortLadderOfAdUnitsLeavesItsLastRungsOut) {

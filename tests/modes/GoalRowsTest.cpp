@@ -104,6 +104,6 @@ TEST_F(GoalRowsTest, AfterGoldFragmentsWaitLongerForTheRestOfTheLevel) {
 TEST_F(GoalRowsTest, AJourneyLevelWithoutTuningHasNeutralRows) {
   JourneyRows level({});
   EXPECT_EQ(level.MostItems(), 0);
-  EXPECT_EQ(level.GetGoldenStage(0), 0);
+  EXPECT_EQ(level.GoldChance(), 0);
   EXPECT_EQ(JourneyRows({.lengths = {1, 2}, .most = 3, .chance = 0.355f}).ItemChance(), 35);
 }

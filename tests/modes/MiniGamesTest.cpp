@@ -482,8 +482,8 @@ namespace {
 void PlayInDepth(AutoPlayer::Kind player) {
   HeadlessGame::Start<GlassGame>();
   for (int slides = 0; slides < 60 && !HeadlessGame::IsRoundOver(); ++slides)
-    HeadlessGame::Slide(AutoPlayer::Choose(player, CurrentBoard::GetBoard(),
-                                           ReadyBlocksManager::Instance().GetReadyBlocksData().front()));
+    HeadlessGame::Slide(
+        AutoPlayer::Choose(player, CurrentBoard::GetBoard(), ReadyBlocksManager::Instance().Rows().front()));
 }
 
 }  // namespace

@@ -46,7 +46,7 @@ TEST_F(Played, CollectsWhatIsReallyGone) {
   EXPECT_EQ(level.Missing(), (LevelGoal::Items{{Collect_2, 1}, {Ice, 0}}));
   EXPECT_FALSE(level.IsWon());
   level.BoardRests();
-  EXPECT_TRUE(level.IsTheLastCollection());
+  EXPECT_TRUE(level.LacksOneItem());
   level.Collect(cleared);
   EXPECT_TRUE(level.IsWon()) << "more than needed changes nothing";
 }
@@ -60,7 +60,7 @@ TEST_F(Played, RowsBringExactlyWhatIsMissing) {
     SpecialKind kind = level.DrawItemForRow();
     if (kind == Plain || row % 3 == 0) continue;  // every third finds no place
     ++brought[kind];
-    ReadyBlocksManager::Instance().AddReadyBlocks({Gem(kind)});
+    ReadyBlocksManager::Instance().Add({Gem(kind)});
   }
   EXPECT_EQ(brought, level.Goal().items);
 }

@@ -59,7 +59,7 @@ class Fidget {
     constexpr std::array kinds{SpecialKind::Bronze, SpecialKind::Gold,      SpecialKind::Rainbow,
                                SpecialKind::Stone,  SpecialKind::Collect_1, SpecialKind::Stone_Collect_2};
     ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
-    std::vector<Row> rows = ready.GetReadyBlocksData();
+    std::vector<Row> rows = ready.Rows();
     for (Row& row : rows)
       for (Block& block : row) {
         if (_luck.Int(0, 3) == 0) block.special = _luck.Pick(kinds);

@@ -24,7 +24,7 @@ class FitWeapons : public testing::Test {
   static std::optional<Row> Generate(EWeaponName weapon, const Row& bottom) {
     Board board;
     RoundStatus counts;
-    return GenerateBlocks({board, counts}, weapon, bottom);
+    return MakeRowToFit({board, counts}, weapon, bottom);
   }
   static Row BottomOf(const Board& board) {
     Row row;

@@ -63,7 +63,7 @@ TEST_F(GameStrategyTest, ItMakesTheRowsOfSomeRounds) {
     GameStrategyManager& strategy = Open(round.settings);
     FinishRounds(round.finishedRounds);
     strategy.GameStart(false);
-    EXPECT_EQ(strategy.IsUsingStrategy(), round.isUsed) << round.settings << round.finishedRounds;
+    EXPECT_EQ(strategy.IsOnThisRound(), round.isUsed) << round.settings << round.finishedRounds;
   }
 }
 
@@ -73,9 +73,9 @@ TEST_F(GameStrategyTest, ItNamesWeaponsAndKeepsCountForTheReport) {
   PlayerProfile::RaiseBestScore(1000);
   strategy.GameStart(false);
   PlayerProfile::SetCurScore(500);
-  EXPECT_EQ(LineStrategy::Get().GetWeaponName(), "fit1");
+  EXPECT_EQ(LineStrategy::Get().ChooseWeapon(), "fit1");
   PlayerProfile::SetCurScore(600);
-  EXPECT_EQ(LineStrategy::Get().GetWeaponName(), std::nullopt) << "a plain row needs no weapon";
+  EXPECT_EQ(LineStrategy::Get().ChooseWeapon(), std::nullopt) << "a plain row needs no weapon";
   EXPECT_EQ(strategy.GetScriptName(), "s");
   EXPECT_DOUBLE_EQ(strategy.GetFuuuReachPercentage(), 0.6);
   ASSERT_EQ(strategy.GetComplexityQueue().size(), 2u);
@@ -87,8 +87,8 @@ TEST_F(GameStrategyTest, ATextThatCantBeReadLeavesTheRowsToChance) {
   GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
   phone->Set("topic-8w60in6cv/module_lib", "[{");
   strategy.GameStart(false);
-  EXPECT_FALSE(strategy.IsUsingStrategy());
-  EXPECT_EQ(strategy.GetWeaponName(), std::nullopt);
+  EXPECT_FALSE(strategy.IsOnThisRound());
+  EXPECT_EQ(strategy.ChooseWeapon(), std::nullopt);
 }
 
 TEST_F(GameStrategyTest, HelpNearTheTopComesSoManyTimesARound) {
@@ -97,10 +97,10 @@ TEST_F(GameStrategyTest, HelpNearTheTopComesSoManyTimesARound) {
   GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
   strategy.GameStart(true);
   double chance = 0.5;
-  EXPECT_FALSE(strategy.GetRescueFit1ProbabilityAdjust(0, 3, chance)) << "no adjustment for this distance";
-  EXPECT_TRUE(strategy.GetRescueFit1ProbabilityAdjust(0, 2, chance));
+  EXPECT_FALSE(strategy.RaiseHelpChance(0, 3, chance)) << "no adjustment for this distance";
+  EXPECT_TRUE(strategy.RaiseHelpChance(0, 2, chance));
   EXPECT_FLOAT_EQ(static_cast<float>(chance), 0.8f);
-  EXPECT_FALSE(strategy.GetRescueFit1ProbabilityAdjust(1, 2, chance));
+  EXPECT_FALSE(strategy.RaiseHelpChance(1, 2, chance));
 }
 
 TEST_F(GameStrategyTest, AFragmentRisesRowByRowAndSurvivesARestart) {
@@ -114,19 +114,19 @@ TEST_F(GameStrategyTest, AFragmentRisesRowByRowAndSurvivesARestart) {
   strategy->GameStart(false);
   int& rowsWithout = GameGlobals::Round.fits.sinceFragment;
   rowsWithout = 2;
-  strategy->ChangeWeapon();
-  EXPECT_FALSE(strategy->GetInsertFragmentLine()) << "too early";
+  strategy->ChooseModule();
+  EXPECT_FALSE(strategy->TakeFragmentRow()) << "too early";
   EXPECT_EQ(rowsWithout, 3);
-  strategy->ChangeWeapon();
-  EXPECT_FALSE(strategy->IsCanFitBreakFragment()) << "only a small yes counts";
+  strategy->ChooseModule();
+  EXPECT_FALSE(strategy->MayHelpBreakFragment()) << "only a small yes counts";
 
   std::vector<Row> rows;
-  rows.push_back(*strategy->GetInsertFragmentLine());
+  rows.push_back(*strategy->TakeFragmentRow());
   EXPECT_EQ(rowsWithout, 0);
   ManagerLocalData::SaveData();
   strategy = &Open(isOn);
   strategy->GameStart(true);
-  while (auto row = strategy->GetInsertFragmentLine()) rows.push_back(*row);
+  while (auto row = strategy->TakeFragmentRow()) rows.push_back(*row);
   std::ranges::reverse(rows);
   EXPECT_EQ(GameGlobals::Round.fits.sinceFragment, 1);
   Fragments::LoadData();
@@ -146,21 +146,21 @@ const Row bottom{{3, BlockColor::Blue, 2}};
 TEST_F(GameStrategyTest, TheExperimentKeepsItsLimits) {
   GameStrategyManager& strategy = Open(off, Experiment("fit1", 2, 2));
   strategy.NewGame();
-  EXPECT_FALSE(strategy.IsCanUseWeapon()) << "two rows by chance come first";
-  strategy.AddCd();
-  strategy.AddCd();
-  EXPECT_TRUE(strategy.IsCanUseWeapon());
-  strategy.GenerateBlocks(bottom, "");
-  EXPECT_FALSE(strategy.IsCanUseWeapon());
-  for (int i = 0; i < 2; ++i) strategy.AddCd();
-  strategy.GenerateBlocks(bottom, "");
-  for (int i = 0; i < 9; ++i) strategy.AddCd();
-  EXPECT_FALSE(strategy.IsCanUseWeapon()) << "twice a round is enough";
+  EXPECT_FALSE(strategy.MayTryWeapon()) << "two rows by chance come first";
+  strategy.RowCameByChance();
+  strategy.RowCameByChance();
+  EXPECT_TRUE(strategy.MayTryWeapon());
+  strategy.MakeRow(bottom, "");
+  EXPECT_FALSE(strategy.MayTryWeapon());
+  for (int i = 0; i < 2; ++i) strategy.RowCameByChance();
+  strategy.MakeRow(bottom, "");
+  for (int i = 0; i < 9; ++i) strategy.RowCameByChance();
+  EXPECT_FALSE(strategy.MayTryWeapon()) << "twice a round is enough";
 
   auto isPartOfExperiment = [&] {
     strategy.NewGame();
-    for (int i = 0; i < 2; ++i) strategy.AddCd();
-    return strategy.IsCanUseWeapon();
+    for (int i = 0; i < 2; ++i) strategy.RowCameByChance();
+    return strategy.MayTryWeapon();
   };
   EXPECT_TRUE(isPartOfExperiment());
   EXPECT_FALSE(isPartOfExperiment()) << "the third round of the day";
@@ -173,19 +173,19 @@ TEST_F(GameStrategyTest, EachUseIsReportedWhenItsRowIsClearedOrNoLongerCanBe) {
   strategy.NewGame();
   auto reportAfter = [&](auto what) {
     diary.lines.clear();
-    strategy.GenerateBlocks(bottom, "");
+    strategy.MakeRow(bottom, "");
     ++GameGlobals::Round.slides;
     what();
     return diary.lines.empty() ? "" : diary.lines.back().substr(diary.lines.back().find("\"Para1\""));
   };
-  auto rise = [&] { strategy.AddCurUpBlocksLineCount(); };
+  auto rise = [&] { strategy.RowRose(); };
   EXPECT_EQ(reportAfter([&] {
-              rise(), strategy.EliminateEnd({0, 2});
+              rise(), strategy.RowsCleared({0, 2});
             }),
             R"("Para1":1,"WeaponName":"fit1","IsBroken":false,"IsUsed":true})");
-  EXPECT_EQ(reportAfter([&] { strategy.EliminateEnd({0}); }),
+  EXPECT_EQ(reportAfter([&] { strategy.RowsCleared({0}); }),
             R"("Para1":1,"WeaponName":"fit1","IsBroken":true,"IsUsed":false})");
-  EXPECT_EQ(reportAfter([&] { rise(), strategy.EliminateEnd({1}); }), "");
+  EXPECT_EQ(reportAfter([&] { rise(), strategy.RowsCleared({1}); }), "");
   rise();
   EXPECT_EQ(diary.lines.size(), 1u) << "its row lies higher now";
 }
@@ -195,9 +195,9 @@ TEST_F(GameStrategyTest, OfManyNearMissesTheFirstIsReportedAtTheEnd) {
   strategy.NewGame();
   diary.lines.clear();
   for (int i = 0; i < 3; ++i) {
-    strategy.GenerateBlocks(bottom, "");
-    strategy.AddCurUpBlocksLineCount();
-    strategy.EliminateEnd({0});
+    strategy.MakeRow(bottom, "");
+    strategy.RowRose();
+    strategy.RowsCleared({0});
   }
   EXPECT_TRUE(diary.lines.empty());
   strategy.GameOver();

@@ -27,7 +27,7 @@ TEST(Pace, ThePlayerHasHisTurnAgainSoon) {
     StrategyRoom::Open();
     HeadlessGame::Start();
     for (int slide = 0; slide < slidesPerRound && !HeadlessGame::IsRoundOver(); ++slide) {
-      const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
+      const std::vector<Row>& ready = ReadyBlocksManager::Instance().Rows();
       Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, CurrentBoard::GetBoard(),
                                      ready.empty() ? Row() : ready.front());
       int before = GameGlobals::Round.risenRows;

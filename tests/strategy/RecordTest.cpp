@@ -59,11 +59,10 @@ const Move push{2, 0, 5};
 TEST_F(RecordTest, EachStartOfTheAppAddsAFileToTheRound) {
   RecordManager& record = RecordManager::Instance();
   record.Init(nullptr, 0);
-  record.AddIsNextClearBlocks(false);
-  record.AddNextBlocks({{2, BlockColor::Green, 3}});
+  record.AddBackRow({{2, BlockColor::Green, 3}});
   record.Slide(1, push);
-  record.AddSpecialGold(1, BlockColor::Red);
-  record.AddSpecialBronze(2, true);  // no such slide
+  record.AddGold(1, BlockColor::Red);
+  record.AddCut(2, true);  // no such slide
   record.Save(false);
   Settle();
   Json first = FileOf(Round() / "0");
@@ -220,30 +219,31 @@ TEST_F(RecordTest, AReplayHandsOutWhatWasRecorded) {
   PlayManager& replay = PlayManager::Instance();
   replay.Play({first, second});
 
-  EXPECT_FALSE(replay.GetOriginBlocks());
-  ASSERT_TRUE(replay.PeekCanClearBlocks());
-  EXPECT_TRUE(replay.GetIsClear());
-  EXPECT_EQ(replay.GetCanClearBlocks(), first.nextClearBlocks[0]);
-  EXPECT_FALSE(replay.PeekCanClearBlocks());
-  EXPECT_FALSE(replay.GetIsClear());
-  EXPECT_EQ(replay.GetNextBlocks(), first.nextBlocks[0]);
-  EXPECT_FALSE(replay.GetIsClear());
-  EXPECT_TRUE(replay.GetNextBlocks().empty()) << "the record has ended";
+  EXPECT_FALSE(replay.FirstBoard());
+  ASSERT_TRUE(replay.PeekFrontRow());
+  auto [front, isFront] = replay.TakeRow();
+  EXPECT_TRUE(isFront);
+  EXPECT_EQ(front, first.nextClearBlocks[0]);
+  EXPECT_FALSE(replay.PeekFrontRow());
+  auto [back, isNextFront] = replay.TakeRow();
+  EXPECT_FALSE(isNextFront);
+  EXPECT_EQ(back, first.nextBlocks[0]);
+  EXPECT_TRUE(replay.TakeRow().row.empty()) << "the record has ended";
 
-  EXPECT_EQ(replay.GetWaitTime(1), 1);
-  EXPECT_EQ(replay.GetWaitTime(2), 2.5f);
-  EXPECT_EQ(replay.GetWaitTime(3), 0);
-  EXPECT_EQ(replay.GetMoveData(1), push);
-  EXPECT_EQ(replay.GetMoveData(4), std::nullopt);
+  EXPECT_EQ(replay.PauseBefore(1), 1);
+  EXPECT_EQ(replay.PauseBefore(2), 2.5f);
+  EXPECT_EQ(replay.PauseBefore(3), 0);
+  EXPECT_EQ(replay.MoveOf(1), push);
+  EXPECT_EQ(replay.MoveOf(4), std::nullopt);
 
-  EXPECT_EQ(replay.GetGoldenColor(1), BlockColor::Pink);
-  EXPECT_EQ(replay.GetGoldenColor(1), BlockColor::None);
-  EXPECT_TRUE(replay.GetIs3To12(2));
-  EXPECT_FALSE(replay.GetIs3To12(2));
-  EXPECT_EQ(replay.GetGoldenColor(1), BlockColor::Pink) << "a slide's choices begin anew with it";
+  EXPECT_EQ(replay.TakeGoldColor(1), BlockColor::Pink);
+  EXPECT_EQ(replay.TakeGoldColor(1), BlockColor::None);
+  EXPECT_TRUE(replay.TakeIsShortFirst(2));
+  EXPECT_FALSE(replay.TakeIsShortFirst(2));
+  EXPECT_EQ(replay.TakeGoldColor(1), BlockColor::Pink) << "a slide's choices begin anew with it";
 
   EXPECT_TRUE(replay.PlayNext());
-  EXPECT_EQ(replay.GetOriginScore(), 50);
+  EXPECT_EQ(replay.FirstScore(), 50);
   EXPECT_FALSE(replay.PlayNext());
 }
 
@@ -265,6 +265,6 @@ TEST_F(RecordTest, ARoundIsLoadedFromAnArchive) {
   for (int frame = 0; frame < 5; ++frame) Frame();
   EXPECT_EQ(isLoaded, true);
   EXPECT_TRUE(PlayManager::Instance().PlayNext());
-  EXPECT_EQ(PlayManager::Instance().GetOriginScore(), 10);
+  EXPECT_EQ(PlayManager::Instance().FirstScore(), 10);
   engine::Files::Reset();
 }

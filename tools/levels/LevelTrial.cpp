@@ -57,7 +57,7 @@ class TrialLoop final : public LevelLoop {
 
  protected:
   Task<> GameStart(bool) override {
-    co_await engine::Until([this] { return UIInit && DataInit; });
+    co_await ScreenReady();
     Again();
   }
   PlayedLevel& Level() override { return TriedLevel::Current(); }
@@ -95,7 +95,7 @@ std::vector<SpecialKind> StillWanted() {
 int PlayOnce(AutoPlayer::Kind player) {
   constexpr int mostSlides = 200;
   for (int slides = 0; slides < mostSlides && !HeadlessGame::IsRoundOver(); ++slides) {
-    const std::vector<Row>& ready = ReadyBlocksManager::Instance().GetReadyBlocksData();
+    const std::vector<Row>& ready = ReadyBlocksManager::Instance().Rows();
     Move move = AutoPlayer::Choose(player, CurrentBoard::GetBoard(), ready.empty() ? Row() : ready.front(),
                                    StillWanted());
     if (!HeadlessGame::Slide(move)) return 0;

@@ -14,8 +14,8 @@ namespace {
 // It rises with the score, but only half a second after a clear: which of two clears in quick succession
 // meets the new one hangs on the moment. So a record keeps it.
 int Recorded(const PlayedRound& round, int worthOfCell) {
-  if (round.isReplaying) return RoundReplay::Get().GetUnitScore(round.step).value_or(worthOfCell);
-  RoundRecorder::Get().AddUnitScore(round.step, worthOfCell);
+  if (round.isReplaying) return RoundReplay::Get().TakeCellWorth(round.step).value_or(worthOfCell);
+  RoundRecorder::Get().AddCellWorth(round.step, worthOfCell);
   return worthOfCell;
 }
 
@@ -30,7 +30,7 @@ void Remove(const PlayedRound& round, int cell) {
 
 }  // namespace
 
-rules::Clear BoardClears::EliminateFullRows(const PlayedRound& round, rules::Worth worth) {
+rules::Clear BoardClears::ClearFullRows(const PlayedRound& round, rules::Worth worth) {
   worth.cell = Recorded(round, worth.cell);
   rules::Clear clear = rules::ClearFullRows(round.board, worth);
   round.counts.specials.iceHit += clear.frozen;
@@ -51,11 +51,11 @@ std::vector<int> BoardClears::ClearTopRow(const PlayedRound& round) {
   return {row};
 }
 
-void BoardClears::ClearCellsVariant(const PlayedRound& round, const std::vector<int>& cells) {
+void BoardClears::RemoveCells(const PlayedRound& round, const std::vector<int>& cells) {
   for (int cell : cells) Remove(round, cell);
 }
 
-void BoardClears::ClearCells(const PlayedRound& round, const std::vector<int>& cells) {
+void BoardClears::HitCells(const PlayedRound& round, const std::vector<int>& cells) {
   for (int cell : cells) {
     if (!rules::ClearBlock(round.board, cell)) continue;
     round.board.GetBlockAt(cell)->special = SpecialKind::Plain;
@@ -69,11 +69,11 @@ namespace {
 rules::Cut DrawCut(const PlayedRound& round) {
   bool isShortFirst = true;
   if (round.isReplaying) {
-    isShortFirst = RoundReplay::Get().GetIs3To12(round.step);
+    isShortFirst = RoundReplay::Get().TakeIsShortFirst(round.step);
   } else if (!round.counts.isDemonstrationOver) {
     isShortFirst = round.random.Int(1, 10) < 6;
   }
-  RoundRecorder::Get().AddSpecialBronze(round.step, isShortFirst);
+  RoundRecorder::Get().AddCut(round.step, isShortFirst);
   return isShortFirst ? rules::Cut::ShortFirst : rules::Cut::LongFirst;
 }
 
@@ -123,8 +123,8 @@ BoardClears::GoldTargets BoardClears::FindGoldTargets(const PlayedRound& round) 
       size_t place = static_cast<size_t>(color) - 1;
       return place < byColor.size() ? byColor[place] : std::vector<int>();
     };
-    return {recorded(RoundReplay::Get().GetGoldenColor(round.step)),
-            recorded(RoundReplay::Get().GetSecondColor(round.step))};
+    return {recorded(RoundReplay::Get().TakeGoldColor(round.step)),
+            recorded(RoundReplay::Get().TakeSecondGoldColor(round.step))};
   }
   GoldTargets targets;
   for (std::vector<int>& cells : byColor) {
@@ -141,13 +141,13 @@ BoardClears::GoldTargets BoardClears::FindGoldTargets(const PlayedRound& round) 
 
 BoardClears::GoldClear BoardClears::ClearGoldTargets(const PlayedRound& round, const std::vector<int>& cells,
                                                      int worthOfCell) {
-  RoundRecorder::Get().AddSpecialGold(round.step, ColorOf(round.board, cells));
+  RoundRecorder::Get().AddGold(round.step, ColorOf(round.board, cells));
   return ClearColor(round, cells, worthOfCell);
 }
 
 BoardClears::GoldClear BoardClears::ClearSecondGoldTargets(const PlayedRound& round,
                                                            const std::vector<int>& cells, int worthOfCell) {
-  RoundRecorder::Get().AddSecondSpecialGold(round.step, ColorOf(round.board, cells));
+  RoundRecorder::Get().AddSecondGold(round.step, ColorOf(round.board, cells));
   return ClearColor(round, cells, worthOfCell);
 }
 

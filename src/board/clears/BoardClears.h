@@ -14,14 +14,14 @@ struct PlayedRound;
 class BoardClears {
  public:
   // Worth is what blocks are worth now. When the round is played again, its record says what a cell was.
-  static rules::Clear EliminateFullRows(const PlayedRound& round, rules::Worth worth);
+  static rules::Clear ClearFullRows(const PlayedRound& round, rules::Worth worth);
   // Where nobody collects ice, a thawed block is a plain one.
   static void ForgetThawedIce(std::vector<Block>& cleared);
   static std::vector<int> ClearTopRow(const PlayedRound& round);  // the row it took; none on an empty board
   // Away with the blocks in these cells; ice doesn't protect them.
-  static void ClearCellsVariant(const PlayedRound& round, const std::vector<int>& cells);
+  static void RemoveCells(const PlayedRound& round, const std::vector<int>& cells);
   // The same, but a frozen block only loses its ice.
-  static void ClearCells(const PlayedRound& round, const std::vector<int>& cells);
+  static void HitCells(const PlayedRound& round, const std::vector<int>& cells);
 
   struct BronzeCut {
     std::vector<Block> newBlocks;

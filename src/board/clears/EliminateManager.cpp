@@ -59,19 +59,25 @@ int Doubled(int score, int frozen) {
   return static_cast<int>(std::min<int64_t>(doubled, std::numeric_limits<int>::max() / 2));
 }
 
+int Combo() { return std::max(0, ClearBlocksManager::Instance().ClearCombo); }
+
+void ShowCombo() {
+  if (Combo() > 0) BoardEffects::Current().ShowComboEff(Combo());
+}
+
 }  // namespace
 
 // The hand feels each clear, unless it has just felt a special block.
 void EliminateManager::CountShake(RoundStatus& counts) const {
-  if (!_effects.IsSpecialBlockShaked()) ++counts.vibrations.clears;
+  if (!_effects.HasShaken()) ++counts.vibrations.clears;
 }
 
-Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
+Task<> EliminateManager::ClearFullRows(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
   const GameMode& mode = GameMode::Current();
   PlayedRound round = PlayedRound::Current();
   rules::Worth worth{ScoreManager::Instance().GetUnitBlockScore(), round.specials.stoneWorth};
-  rules::Clear clear = BoardClears::EliminateFullRows(round, worth);
+  rules::Clear clear = BoardClears::ClearFullRows(round, worth);
   if (!mode.CollectsIce()) BoardClears::ForgetThawedIce(clear.specials);
   int rows = static_cast<int>(clear.rows.size());
   ClearBlocksManager::Instance().ClearCombo += rows;
@@ -84,13 +90,13 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   co_await engine::Seconds(PauseBeforeClear());
 
   Awaited end(ClearRows::wire);
-  Post(ClearRows{clear.rows, _effects.IsSpecialBlockShaked()});
+  Post(ClearRows{clear.rows, _effects.HasShaken()});
   int score = clear.score + gold.score, frozen = clear.frozen + gold.frozen;
-  CalculateScore(gameLoop, round.counts, score, frozen);
+  ScoreForPlayer(gameLoop, round.counts, score, frozen);
   gameLoop.Run(_effects.CollectBlocks(clear.specials, stars));
   CountShake(round.counts);
-  CalculateJourney(gameLoop, score, frozen, clear.rows);
-  LineStrategy::Get().EliminateEnd(clear.rows);
+  ScoreForGoal(gameLoop, score, frozen, rows);
+  LineStrategy::Get().RowsCleared(clear.rows);
   co_await end.Arrival();
 
   gameLoop.EliminateEnd();
@@ -101,13 +107,12 @@ Task<> EliminateManager::BlocksEliminate(BaseGameLoop& gameLoop) {
   }
 }
 
-void EliminateManager::CalculateScore(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen) {
+void EliminateManager::ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen) {
   if (!GameMode::Current().CountsForPlayer()) return;
   if (growthPlan->isOn) score = static_cast<int>(static_cast<float>(score) * Growth::Setup().score.factor);
   if (score > 0) {
-    int combo = std::max(0, ClearBlocksManager::Instance().ClearCombo);
-    if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
-    counts.clearKinds.c += combo;
+    ShowCombo();
+    counts.clearKinds.c += Combo();
     BoardEffects::Current().ShowScoreEff(score, frozen);  // it shows the doubling itself
   }
   counts.specials.iceLayersBroken += frozen;
@@ -122,39 +127,37 @@ Task<> EliminateManager::LetScoreFly(int score, int frozen) {
   --_flyingScores;
 }
 
-void EliminateManager::CalculateJourney(BaseGameLoop& gameLoop, int score, int frozen,
-                                        const std::vector<int>& rows) {
+void EliminateManager::ScoreForGoal(BaseGameLoop& gameLoop, int score, int frozen, int rows) {
   if (!GameMode::Current().CountsForGoal()) return;
   GoalLevel& level = *GameMode::Current().Goal();
   if (level.IsScoreGoal()) {
     score = Doubled(score, frozen);
     if (score > 0) {
-      int combo = ClearBlocksManager::Instance().ClearCombo;
-      if (combo > 0) BoardEffects::Current().ShowComboEff(combo);
+      ShowCombo();
       gameLoop.Run(LetScoreFly(score, frozen));
     }
-    level.AddCurLevelScore(score, rows);
-    ScoreManager::Instance().UpdateUnitScoreInJourney(level.GetCurLevelScore());
+    level.AddScore(score);
+    ScoreManager::Instance().UpdateUnitScoreInJourney(level.Score());
   }
-  level.AddTotalEliminateLines(rows);
+  level.AddClearedRows(rows);
 }
 
-Task<> EliminateManager::EliminateTopLineBlocks(BaseGameLoop& gameLoop) {
+Task<> EliminateManager::ClearTopRow(BaseGameLoop& gameLoop) {
   PlayedRound round = PlayedRound::Current();
   CountShake(round.counts);
   gameLoop.EliminateStart();
-  gameLoop.Run(Ask(ClearRows{BoardClears::ClearTopRow(round), _effects.IsSpecialBlockShaked()}));
+  gameLoop.Run(Ask(ClearRows{BoardClears::ClearTopRow(round), _effects.HasShaken()}));
   co_await engine::Seconds(plainClearTime);
   gameLoop.EliminateEnd();
 }
 
-Task<> EliminateManager::EliminateBlocksByPos(std::vector<int> cells) {
+Task<> EliminateManager::RemoveCells(std::vector<int> cells) {
   if (cells.empty()) co_return;
   PlayedRound round = PlayedRound::Current();
   CountShake(round.counts);
-  BoardClears::ClearCellsVariant(round, cells);
+  BoardClears::RemoveCells(round, cells);
   if (BaseGameLoop* loop = BaseGameLoop::Current())
-    loop->Run(Ask(ClearCells{std::move(cells), _effects.IsSpecialBlockShaked()}));
+    loop->Run(Ask(ClearCells{std::move(cells), _effects.HasShaken()}));
   co_await engine::Seconds(plainClearTime);
 }
 

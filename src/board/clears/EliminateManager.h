@@ -14,10 +14,10 @@ struct RoundStatus;
 // screen shows it, and the score grows. A round's loop waits for it.
 class EliminateManager : public Singleton<EliminateManager> {
  public:
-  engine::Task<> BlocksEliminate(BaseGameLoop& gameLoop);
+  engine::Task<> ClearFullRows(BaseGameLoop& gameLoop);
   // Without score: the highest row, or the blocks in these cells.
-  engine::Task<> EliminateTopLineBlocks(BaseGameLoop& gameLoop);
-  engine::Task<> EliminateBlocksByPos(std::vector<int> cells);
+  engine::Task<> ClearTopRow(BaseGameLoop& gameLoop);
+  engine::Task<> RemoveCells(std::vector<int> cells);
 
   // How well a new player does in the first round.
   static void SaveFirstRoundEliminateCount(const RoundStatus& counts);
@@ -31,10 +31,10 @@ class EliminateManager : public Singleton<EliminateManager> {
   bool _firstTimeRemove = true;
   SpecialEffects _effects;
 
-  static void CalculateScore(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen);
+  static void ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen);
   void CountShake(RoundStatus& counts) const;
   engine::Task<> LetScoreFly(int score, int frozen);
-  void CalculateJourney(BaseGameLoop& gameLoop, int score, int frozen, const std::vector<int>& rows);
+  void ScoreForGoal(BaseGameLoop& gameLoop, int score, int frozen, int rows);
 };
 
 }  // namespace game

@@ -79,14 +79,14 @@ std::vector<int> Freeze(const PlayedRound& round, const std::vector<Block*>& blo
     block->ice = 2;
     cells.push_back(block->pos);
   }
-  RoundRecorder::Get().AddIcePosition(round.step, cells);
+  RoundRecorder::Get().AddIce(round.step, cells);
   return cells;
 }
 
 }  // namespace
 
 std::vector<int> Obstacles::FreezeAsRecorded(const PlayedRound& round) {
-  std::vector<int> cells = RoundReplay::Get().GetIcesList(round.step);
+  std::vector<int> cells = RoundReplay::Get().IceOf(round.step);
   for (int cell : cells)
     if (Block* block = round.board.GetBlockAt(cell)) block->ice = 2;
   return cells;

@@ -27,7 +27,7 @@ using engine::Task;
 namespace game {
 
 Task<> SpecialEffects::Play(std::vector<Block> specials, BoardClears::GoldClear& gold) {
-  _isSpecialBlockShaked = AreFeltAtGoal(specials);
+  _hasShaken = AreFeltAtGoal(specials);
   auto found = std::ranges::find(specials, SpecialKind::Gold, &Block::special);
   std::vector<Task<>> both;
   both.push_back(BronzeBlocks(specials));
@@ -39,8 +39,7 @@ Task<> SpecialEffects::Play(std::vector<Block> specials, BoardClears::GoldClear&
 bool SpecialEffects::AreFeltAtGoal(const std::vector<Block>& specials) {
   GoalLevel* level = GameMode::Current().Goal();
   if (!level || vibrations->event_items_collect.parts.empty()) return false;
-  return std::ranges::any_of(specials,
-                             [&](const Block& block) { return level->IsCollectBlock(block.special); });
+  return std::ranges::any_of(specials, [&](const Block& block) { return level->IsItem(block.special); });
 }
 
 Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
@@ -56,7 +55,7 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
   }
   if (pairs.empty()) co_return;
 
-  _isSpecialBlockShaked = true;
+  _hasShaken = true;
   RoundStatus& status = round.counts;
   status.specials.bronzeUsed += static_cast<int>(pairs.size());
   if (status.specials.bronzeUsed == 1 && PlayerProfile::IsFirstGame())
@@ -67,7 +66,7 @@ Task<> SpecialEffects::BronzeBlocks(const std::vector<Block>& specials) {
 Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold) {
   PlayedRound round = PlayedRound::Current();
   RoundStatus& status = round.counts;
-  _isSpecialBlockShaked = true;
+  _hasShaken = true;
   ++status.specials.goldCleared;
   if (ToolBox::Get().ReplacesGold() && !round.isReplaying) {
     LeaveGold(round);

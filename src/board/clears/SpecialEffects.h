@@ -17,10 +17,10 @@ class SpecialEffects {
   // Bronze and gold act side by side. The task ends when the screen has shown both.
   engine::Task<> Play(std::vector<Block> specials, BoardClears::GoldClear& gold);
   engine::Task<> CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions);
-  bool IsSpecialBlockShaked() const { return _isSpecialBlockShaked; }  // the phone vibrates for them
+  bool HasShaken() const { return _hasShaken; }  // the phone vibrates for them
 
  private:
-  bool _isSpecialBlockShaked = false;
+  bool _hasShaken = false;
 
   engine::Task<> BronzeBlocks(const std::vector<Block>& specials);
   engine::Task<> GoldBlocks(int goldPosition, BoardClears::GoldClear& gold);

@@ -101,7 +101,7 @@ Move AutoPlayer::ChooseInSight(Kind kind, std::span<const SpecialKind> wanted) {
     block.pos -= hidden;
     seen.Put(block);
   }
-  const std::vector<Row>& waiting = ReadyBlocksManager::Instance().GetReadyBlocksData();
+  const std::vector<Row>& waiting = ReadyBlocksManager::Instance().Rows();
   Move move = Choose(kind, seen, hidden == 0 && !waiting.empty() ? waiting.front() : Row(), wanted);
   if (move.dx != 0) move.cell += hidden;
   return move;

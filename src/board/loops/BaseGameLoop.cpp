@@ -35,7 +35,6 @@ void BaseGameLoop::Started() {
   GameGlobals::MiniGameSlideCount = GameGlobals::MiniGameClearedLines = 0;
   _commandLoop.Start(CommandRun());
   Init();
-  DataInit = true;
   BeginRound(false);
 }
 
@@ -134,7 +133,7 @@ Task<> BaseGameLoop::FallAndEliminate() {
     Enter(GamesStatus::FallEnd);
     if (CurrentBoard::HasFullRow()) {
       co_await BeforeEliminate();
-      co_await EliminateManager::Instance().BlocksEliminate(*this);
+      co_await EliminateManager::Instance().ClearFullRows(*this);
     }
     CheckCanFallOrEliminate();
   }

@@ -24,14 +24,14 @@ class BaseGameLoop : public engine::Component {
   virtual void ReceiveInput(const Move& move);
   virtual bool UserCanMove() const;
   virtual bool IsUsingTool() const { return gameStatus == GamesStatus::UseToolStart; }
-  bool RecordCanPlay() const { return gameStatus == GamesStatus::Idle; }
+  bool IsIdle() const { return gameStatus == GamesStatus::Idle; }
   void GameRestart();
   void GameOverRestart();
   void UseToolStart();
 
   // --- what the screen says ---
-  void UIInitEnd() { UIInit = true; }
-  void BlockInitEnd() { BlockInit = true; }
+  void ScreenIsReady() { isScreenReady = true; }
+  void BlocksAreReady() { areBlocksReady = true; }
   virtual void ChangeBlockType(const Block& /*changed*/) {}
 
   // The clear reports these itself.
@@ -39,7 +39,7 @@ class BaseGameLoop : public engine::Component {
   void EliminateEnd() { Enter(GamesStatus::EliminateEnd); }
 
  protected:
-  bool DataInit = false, UIInit = false, BlockInit = false;
+  bool isScreenReady = false, areBlocksReady = false;
   GamesStatus gameStatus = GamesStatus::InitStart;
   RoundStatus& counts;  // the round's record
   RoundSteps steps;
@@ -56,6 +56,9 @@ class BaseGameLoop : public engine::Component {
 
   // --- steps ---
   void Enter(GamesStatus status);
+  engine::ConditionWait ScreenReady() {
+    return engine::Until([this] { return isScreenReady; });
+  }
   engine::ConditionWait Reach(GamesStatus status) {
     return engine::Until([this, status] { return gameStatus == status; });
   }
@@ -64,8 +67,7 @@ class BaseGameLoop : public engine::Component {
   void Move(const game::Move& move);
   // Blocks fall and full rows go until nothing moves any more.
   engine::Task<> FallAndEliminate();
-  // The waiting row comes in below and the board rises. Nothing happens when the stack reaches the top
-  // already.
+  // The waiting row comes in below and the board rises, unless the stack reaches the top already.
   engine::Task<> RaiseRow();
   void Idle();
   engine::Task<> OfferSecondChance();

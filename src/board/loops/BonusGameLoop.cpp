@@ -15,14 +15,14 @@ void BonusGameLoop::Init() {
 }
 
 Task<> BonusGameLoop::GameStart(bool) {
-  co_await engine::Until([this] { return UIInit && DataInit && BlockInit; });
+  co_await engine::Until([this] { return isScreenReady && areBlocksReady; });
   Enter(GamesStatus::InitEnd);
   co_await StartGame();
   Idle();
 }
 
 bool BonusGameLoop::UserCanMove() const {
-  return !_addBlocksByCameraLock && BaseGameLoop::UserCanMove() && !PlayerProfile::IsMoveLocked;
+  return !_isRowDue && BaseGameLoop::UserCanMove() && !PlayerProfile::IsMoveLocked;
 }
 
 void BonusGameLoop::ReceiveInput(const game::Move& move) {
@@ -39,10 +39,10 @@ Task<> BonusGameLoop::MoveEndAction() {
   Idle();
 }
 
-void BonusGameLoop::AddBlocksAction() { Run(AddBlocks()); }
+void BonusGameLoop::AskForRow() { Run(AddBlocks()); }
 
 Task<> BonusGameLoop::AddBlocks() {
-  _addBlocksByCameraLock = true;
+  _isRowDue = true;
   co_await Reach(GamesStatus::Idle);
   _isRising = true;
   co_await RaiseRow();
@@ -54,7 +54,7 @@ Task<> BonusGameLoop::AddBlocks() {
     Idle();
   }
   Tell(RowsAreAdded{});
-  _addBlocksByCameraLock = false;
+  _isRowDue = false;
 }
 
 Task<> BonusGameLoop::BeforeFall() {

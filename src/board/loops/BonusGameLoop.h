@@ -3,11 +3,11 @@
 
 namespace game {
 
-// The board of the mini games with a lever. No row rises after a slide: the scene asks for rows, also while
-// the player drags a block, and then the drag is dropped before anything falls.
+// The board of the mini games with a lever. No row rises after a slide: the scene may ask for one, also while
+// the player drags a block, and then the drag is dropped before anything falls. Today's scenes don't.
 class BonusGameLoop : public BaseGameLoop {
  public:
-  void AddBlocksAction();  // the scene asks for a row
+  void AskForRow();
   bool UserCanMove() const override;
   void ReceiveInput(const game::Move& move) override;
   void ChangeBlockType(const Block& changed) override;
@@ -19,8 +19,8 @@ class BonusGameLoop : public BaseGameLoop {
   engine::Task<> BeforeFall() override;
 
  private:
-  bool _addBlocksByCameraLock = false;  // a row has been asked for
-  bool _isRising = false;               // and is on its way
+  bool _isRowDue = false;  // it has been asked for
+  bool _isRising = false;  // and is on its way
 
   engine::Task<> AddBlocks();
 };

@@ -44,7 +44,7 @@ void GameLoop::Init() {
 }
 
 Task<> GameLoop::GameStart(bool isRestart) {
-  co_await engine::Until([this] { return UIInit && DataInit; });
+  co_await ScreenReady();
   Enter(GamesStatus::InitEnd);
   // The first round waits until the player has left the home page.
   co_await engine::Until([] { return !GameGlobals::IsColdStartHomeMainPage; });
@@ -64,7 +64,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
     co_await InitStartBlocks();
   }
   // A record that begins in mid-round brings its waiting rows along: they rise after its slides, not before.
-  if (!GameGlobals::IsReplaying || !RoundReplay::Get().IsGameHaveGuide()) co_await Recover();
+  if (!GameGlobals::IsReplaying || !RoundReplay::Get().BeginsInMidRound()) co_await Recover();
   bool isOver = CurrentBoard::IsFull();
   Reports::Get().AppOpened(isRestart, isOver);
   if (isOver) {
@@ -106,7 +106,7 @@ Task<> GameLoop::InitStartBlocks() {
     if (grown >= 1) {
       rows = grown;
     } else if (rowHardness->isOn) {
-      rows = RowGeneration::CurrentDifficulty(player);
+      rows = RowGeneration::WantedHeight(player);
       if (rows <= 0) rows = 2;
     }
   }
@@ -132,6 +132,7 @@ Task<> GameLoop::MoveEndAction() {
   }
   if (CurrentBoard::FreeRows() == 1) ++counts.emergencies;
   if (CurrentBoard::IsFull()) {
+    RoundEnd::SaveLostRound(counts);
     GameOverEnd();
   } else {
     if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
@@ -164,7 +165,7 @@ Task<> GameLoop::AddBlocks() {
 }
 
 Task<> GameLoop::Recover() {
-  while (!GuidedRound::LeavesBoardEmpty() && steps.IsNeedAddBlocks()) co_await AddBlocks();
+  while (!GuidedRound::LeavesBoardEmpty() && steps.IsStackLow()) co_await AddBlocks();
 }
 
 Task<> GameLoop::RecoverTo(int rows) {
@@ -193,11 +194,6 @@ Task<> GameLoop::BeforeEliminate() {
   _isEliminated = true;
   if (!PlayerProfile::IsInGuide() || !Tutorial::Get().IsPauseStep(PlayerProfile::GuideStep())) co_return;
   co_await Show(GamesStatus::GamePauseStart, PauseForGuide{}, GamesStatus::GamePauseEnd);
-}
-
-void GameLoop::GameOverEnd() {
-  RoundEnd::SaveLostRound(counts);
-  BaseGameLoop::GameOverEnd();
 }
 
 Task<> GameLoop::UseTool() {

@@ -13,7 +13,6 @@ class GameLoop : public BaseGameLoop {
   engine::Task<> MoveEndAction() override;
   engine::Task<> UseTool() override;
   engine::Task<> BeforeEliminate() override;
-  void GameOverEnd() override;
 
  private:
   Demonstration& _demonstration = Demonstration::Current();

@@ -25,9 +25,9 @@ bool GameLoopHelper::IsUsingTool(std::string_view toolName) {
   return loop && loop->IsUsingTool() && (toolName.empty() || toolName == ToolBox::Get().UsingToolName());
 }
 
-bool GameLoopHelper::RecordCanPlay() {
+bool GameLoopHelper::IsIdle() {
   BaseGameLoop* loop = BaseGameLoop::Current();
-  return loop && loop->RecordCanPlay();
+  return loop && loop->IsIdle();
 }
 
 }  // namespace game

@@ -13,7 +13,7 @@ class GameLoopHelper {
   // takes too long.
   static engine::Task<> AtRest(std::function<void()> then);
   static bool IsUsingTool(std::string_view toolName = "");  // any tool, or this one
-  static bool RecordCanPlay();
+  static bool IsIdle();
 };
 
 }  // namespace game

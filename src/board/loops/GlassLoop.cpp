@@ -14,7 +14,7 @@ namespace game {
 void GlassLoop::Init() { MiniGames::Get().Begin(); }
 
 Task<> GlassLoop::GameStart(bool) {
-  co_await engine::Until([this] { return UIInit && DataInit; });
+  co_await ScreenReady();
   Enter(GamesStatus::InitEnd);
   CurrentBoard::Reset();
   Obstacles::ResetObstacles();
@@ -30,7 +30,7 @@ Task<> GlassLoop::GameStart(bool) {
 }
 
 void GlassLoop::ReceiveInput(const game::Move& move) {
-  if (!_is3DGameEnd && !MiniGames::Get().IsTimeUp()) return BaseGameLoop::ReceiveInput(move);
+  if (!_isOver && !MiniGames::Get().IsTimeUp()) return BaseGameLoop::ReceiveInput(move);
   Tell(PutBack{move.cell});
 }
 
@@ -57,7 +57,7 @@ Task<> GlassLoop::AddBlocks() {
 }
 
 Task<> GlassLoop::LoseRound() {
-  if (std::exchange(_is3DGameEnd, true)) co_return;
+  if (std::exchange(_isOver, true)) co_return;
   MiniGames::Get().Lost();
   Enter(GamesStatus::GameOverStart);
   co_await Ask(ShowLoss{});
@@ -65,7 +65,7 @@ Task<> GlassLoop::LoseRound() {
 }
 
 Task<> GlassLoop::WinRound() {
-  if (std::exchange(_is3DGameEnd, true)) co_return;
+  if (std::exchange(_isOver, true)) co_return;
   RoundEnd::GameWin();
   MiniGames::Get().Won();
   co_await Show(GamesStatus::GameWinStart, ShowWin{}, GamesStatus::GameWinEnd);

@@ -16,7 +16,7 @@ class GlassLoop : public BaseGameLoop {
   engine::Task<> LoseRound() override;
 
  private:
-  bool _is3DGameEnd = false;
+  bool _isOver = false;
 
   static bool IsDecided();
   engine::Task<> AddBlocks();

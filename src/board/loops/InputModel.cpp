@@ -103,19 +103,19 @@ void InputModel::CancelInput() {
 engine::Task<> InputModel::Play() {
   constexpr float longEnough = 2;  // seconds in which a slide must have begun
   for (int step = 1; GameGlobals::IsReplaying; ++step) {
-    std::optional<Move> move = RoundReplay::Get().GetMoveData(step);
+    std::optional<Move> move = RoundReplay::Get().MoveOf(step);
     if (!move) break;
-    co_await engine::Seconds(RoundReplay::Get().GetWaitTime(step));
-    co_await engine::Until(&GameLoopHelper::RecordCanPlay);
+    co_await engine::Seconds(RoundReplay::Get().PauseBefore(step));
+    co_await engine::Until(&GameLoopHelper::IsIdle);
     GameGlobals::SlideStep = step;
     if (IBlockTouchHandler* block = BoardScreen::Current().GetBlockTouchHandler(move->cell))
       block->RecordMove(*move);
-    co_await Tools::WaitSecondsOrUntil(longEnough, [] { return !GameLoopHelper::RecordCanPlay(); });
-    if (!GameLoopHelper::RecordCanPlay()) continue;
+    co_await Tools::WaitSecondsOrUntil(longEnough, [] { return !GameLoopHelper::IsIdle(); });
+    if (!GameLoopHelper::IsIdle()) continue;
     engine::Log::Error("Replay: recorded slide {} doesn't fit the board", step);
     co_return;
   }
-  co_await engine::Until(&GameLoopHelper::RecordCanPlay);
+  co_await engine::Until(&GameLoopHelper::IsIdle);
   if (RoundReplay::Get().PlayNext()) engine::World::Load("GameScene3");
 }
 

@@ -22,9 +22,9 @@ bool IsTaken(BaseGameLoop& loop, const Command& command) {
     const Block* changed = command.Get<Block>();
     changed ? loop.ChangeBlockType(*changed) : engine::Log::Error("\"{}\" carries no block", name);
   } else if (name == GameCommand::UIInitEnd) {
-    loop.UIInitEnd();
+    loop.ScreenIsReady();
   } else if (name == GameCommand::BlockInitEnd) {
-    loop.BlockInitEnd();
+    loop.BlocksAreReady();
   } else if (name == GameCommand::UseToolStart) {
     loop.UseToolStart();
   } else if (name == GameCommand::GameRestartStart) {

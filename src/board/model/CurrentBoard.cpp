@@ -59,11 +59,6 @@ bool CurrentBoard::HasLayerAt(int cell) {
   return block && block->ice > 0;
 }
 
-bool CurrentBoard::CanSlide(const Block& block) {
-  rules::SlideRange range = GetSlideRange(block);
-  return range.left != range.right;
-}
-
 bool CurrentBoard::AllBlocksGold() {
   return std::ranges::all_of(
       GetBlocks(), [](const Block& block) { return !block.IsThere() || block.special == SpecialKind::Gold; });

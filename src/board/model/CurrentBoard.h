@@ -30,14 +30,13 @@ class CurrentBoard {
   static bool HasLayerAt(int cell);  // it has been frozen
   static int Rows() { return GetBoard().Rows(); }
   static int StackHeight() { return GetBoard().StackHeight(); }
-  static int FreeRows() { return Rows() - StackHeight(); }
-  static bool IsAtTop() { return FreeRows() <= 1; }  // one row more and the round is over
-  static bool IsFull() { return FreeRows() <= 0; }   // it is over
+  static int FreeRows() { return GetBoard().FreeRows(); }
+  static bool IsAtTop() { return GetBoard().IsAtTop(); }
+  static bool IsFull() { return FreeRows() <= 0; }  // the round is over
 
   static rules::SlideRange GetSlideRange(const Block& block) {
     return rules::GetSlideRange(GetBoard(), block);
   }
-  static bool CanSlide(const Block& block);
   static bool IsWayFree(const Move& move) { return rules::IsWayFree(GetBoard(), move); }
   static bool CanAnyBlockSlide() { return rules::CanAnyBlockSlide(GetBoard()); }
   static bool CanAnyBlockFall() { return rules::CanAnyBlockFall(GetBoard()); }

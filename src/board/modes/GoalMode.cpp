@@ -5,8 +5,6 @@
 namespace game {
 
 Row GoalMode::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNextOfLevel(); }
-void GoalMode::PrepareRow(ReadyBlocksManager& waiting) const {
-  waiting.CallUpdateDailyChallengeABReadyBlocks(true);
-}
+void GoalMode::PrepareRow(ReadyBlocksManager& waiting) const { waiting.PrepareNextOfLevel(); }
 
 }  // namespace game

@@ -14,28 +14,25 @@ class LineStrategy : public Neighbour<LineStrategy> {
  public:
   // --- the script of the round ---
   virtual void GameStart(bool /*isContinue*/) {}
-  // Switched on in general: rows are made when the board has settled.
-  virtual bool IsStrategyOpen() { return false; }
-  virtual bool IsUsingStrategy() { return false; }  // and for this round
+  virtual bool IsOn() { return false; }           // for this player: rows are made when the board has settled
+  virtual bool IsOnThisRound() { return false; }  // and it shapes them
   // The weapon that makes the next row; none when it comes by chance.
-  virtual std::optional<std::string> GetWeaponName() { return {}; }
+  virtual std::optional<std::string> ChooseWeapon() { return {}; }
 
-  // --- weapons, which make a row for the lowest one on the board ---
+  // --- weapons, which make a row for the lowest one on the board; one may be tried out on some players ---
   virtual void NewGame() {}
   virtual void GameOver() {}
-  virtual bool IsCanUseWeapon() { return false; }
-  virtual void AddCd() {}
-  virtual Row GenerateBlocks(const Row& /*bottomRow*/, std::string_view /*weaponName*/) { return {}; }
-  virtual void AddCurUpBlocksLineCount() {}
-  virtual void EliminateEnd(const std::vector<int>& /*rows*/) {}
+  virtual bool MayTryWeapon() { return false; }
+  virtual void RowCameByChance() {}  // instead
+  virtual Row MakeRow(const Row& /*bottomRow*/, std::string_view /*weapon; "": the tried one*/) { return {}; }
+  virtual void RowRose() {}
+  virtual void RowsCleared(const std::vector<int>& /*rows*/) {}
 
   // --- help near the top, and prepared fragments ---
   // May raise the chance of a helping row; true when it did.
-  virtual bool GetRescueFit1ProbabilityAdjust(int /*timesUsed*/, int /*rowsToTop*/, double& /*probability*/) {
-    return false;
-  }
-  virtual bool IsCanFitBreakFragment() { return false; }
-  virtual std::optional<Row> GetInsertFragmentLine() { return {}; }
+  virtual bool RaiseHelpChance(int /*timesUsed*/, int /*rowsToTop*/, double& /*chance*/) { return false; }
+  virtual bool MayHelpBreakFragment() { return false; }  // a helping row may come between a fragment's rows
+  virtual std::optional<Row> TakeFragmentRow() { return {}; }
 };
 
 }  // namespace game

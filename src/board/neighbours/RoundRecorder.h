@@ -13,22 +13,20 @@ class RoundRecorder : public Neighbour<RoundRecorder> {
   virtual void Init(const Board* /*board*/, int /*score*/) {}  // a new round has no board yet
   virtual void Slide(int /*step*/, const Move& /*move*/) {}
   // The rows that wait when a record begins in mid-round.
-  virtual void AddReadyBlocks(const std::vector<Row>& /*rows*/) {}
+  virtual void AddWaitingRows(const std::vector<Row>& /*rows*/) {}
 
-  // Each row that joins the waiting ones: at the front AddIsNextClearBlocks(true) and AddNextClearBlocks, at
-  // the end AddIsNextClearBlocks(false) and AddNextBlocks. The rows with which a continued round begins are
-  // told by AddNextBlocks alone.
-  virtual void AddIsNextClearBlocks(bool /*isFront*/) {}
-  virtual void AddNextClearBlocks(const Row& /*row*/) {}
-  virtual void AddNextBlocks(const Row& /*row*/) {}
+  virtual void AddFirstRow(const Row& /*row*/) {}  // with which a round that goes on begins
+  // Each further row that joins the waiting ones, before or behind them.
+  virtual void AddFrontRow(const Row& /*row*/) {}
+  virtual void AddBackRow(const Row& /*row*/) {}
   // A row that had been told already has changed while it waited.
   virtual void ChangeRow(const Row& /*from*/, const Row& /*to*/) {}
 
-  virtual void AddUnitScore(int /*step*/, int /*worth*/) {}  // of a cell, at each clear
-  virtual void AddIcePosition(int /*step*/, const std::vector<int>& /*cells*/) {}
-  virtual void AddSpecialBronze(int /*step*/, bool /*is3To12*/) {}
-  virtual void AddSpecialGold(int /*step*/, BlockColor /*color*/) {}
-  virtual void AddSecondSpecialGold(int /*step*/, BlockColor /*color*/) {}
+  virtual void AddCellWorth(int /*step*/, int /*worth*/) {}  // at each clear
+  virtual void AddIce(int /*step*/, const std::vector<int>& /*cells*/) {}
+  virtual void AddCut(int /*step*/, bool /*isShortFirst*/) {}  // of a block of three
+  virtual void AddGold(int /*step*/, BlockColor /*color*/) {}
+  virtual void AddSecondGold(int /*step*/, BlockColor /*color*/) {}
   virtual void AddSecondChance(int /*step*/) {}  // the player took it after this slide
 
   virtual void Save(bool /*isGameOver*/) {}

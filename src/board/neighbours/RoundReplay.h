@@ -12,28 +12,28 @@ namespace game {
 // leave something to chance or wait for a finger.
 class RoundReplay : public Neighbour<RoundReplay> {
  public:
-  virtual std::optional<Board> GetOriginBlocks() { return {}; }  // none: it began with a new round
-  virtual int GetOriginScore() { return 0; }
+  virtual std::optional<Board> FirstBoard() { return {}; }  // none: it began with a new round
+  virtual int FirstScore() { return 0; }
   // It begins in mid-round, where the guide ended or a tool was used, with the rows that waited then.
-  virtual bool IsGameHaveGuide() { return false; }
-  virtual std::vector<Row> GetCacheBlocks() { return {}; }
+  virtual bool BeginsInMidRound() { return false; }
+  virtual std::vector<Row> WaitingRows() { return {}; }
 
-  // The next recorded row: whether it goes to the front of the waiting ones, and itself from one list or the
-  // other.
-  virtual bool GetIsClear() { return false; }
-  virtual Row GetCanClearBlocks() { return {}; }
-  virtual Row GetNextBlocks() { return {}; }
-  // A look at the next row without taking it, when it goes to the front; null otherwise.
-  virtual const Row* PeekCanClearBlocks() { return nullptr; }
+  virtual Row TakeFirstRow() { return {}; }  // with which a round that goes on begins
+  struct NextRow {
+    Row row;
+    bool isFront = false;  // it joins the waiting ones before them
+  };
+  virtual NextRow TakeRow() { return {}; }
+  virtual const Row* PeekFrontRow() { return nullptr; }  // the next one, when it goes to the front
 
-  virtual std::optional<Move> GetMoveData(int /*step*/) { return {}; }
-  virtual float GetWaitTime(int /*step*/) { return 1; }  // seconds that the player thought before this slide
-  // What a cell is worth in the next clear.
-  virtual std::optional<int> GetUnitScore(int /*step*/) { return {}; }
-  virtual std::vector<int> GetIcesList(int /*step*/) { return {}; }
-  virtual bool GetIs3To12(int /*step*/) { return false; }
-  virtual BlockColor GetGoldenColor(int /*step*/) { return BlockColor::None; }
-  virtual BlockColor GetSecondColor(int /*step*/) { return BlockColor::None; }
+  // What happened in a slide. Where there may be more than one answer, each question takes the next.
+  virtual std::optional<Move> MoveOf(int /*step*/) { return {}; }
+  virtual float PauseBefore(int /*step*/) { return 1; }  // seconds that the player thought before this slide
+  virtual std::optional<int> TakeCellWorth(int /*step*/) { return {}; }  // none: it wasn't recorded
+  virtual std::vector<int> IceOf(int /*step*/) { return {}; }
+  virtual bool TakeIsShortFirst(int /*step*/) { return false; }  // how a block of three is cut
+  virtual BlockColor TakeGoldColor(int /*step*/) { return BlockColor::None; }
+  virtual BlockColor TakeSecondGoldColor(int /*step*/) { return BlockColor::None; }
   virtual bool IsSecondChanceTaken(int /*step*/) { return false; }
 
   virtual bool PlayNext() { return false; }  // a further part of the round follows

@@ -41,7 +41,7 @@ void BoardRescue::End(const Board* previous, bool hasClearedGold) {
   constexpr int easyLevels = 2;
   RoundStatus& status = GameGlobals::Round;
   if (CurrentBoard::StackHeight() == 0 &&
-      RowGeneration::CurrentDifficulty(PlayedRound::Current().player) > easyLevels)
+      RowGeneration::WantedHeight(PlayedRound::Current().player) > easyLevels)
     ++status.emptyBoards;
   ClearTipManager::Instance().ResetClearTipTime();
   if (!previous) return;

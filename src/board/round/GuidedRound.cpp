@@ -5,11 +5,12 @@
 #include "base/Clock.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/model/CurrentBoard.h"
+#include "board/model/Demonstration.h"
 #include "board/neighbours/Tutorial.h"
 #include "board/round/GuidePlan.h"
 #include "board/round/IdleStep.h"
 #include "board/round/SavedRound.h"
-#include "board/rows/RowGeneration.h"
+#include "board/rows/DemonstrationRows.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
@@ -38,7 +39,7 @@ bool TakesInGuide(const Move& move) {
 
 // The demonstration waits for the one slide that lets the bronze block cut.
 bool TakesInDemonstration(Demonstration& demonstration, const Move& move) {
-  std::optional<Move> shown = RowGeneration::MovieSlide();
+  std::optional<Move> shown = DemonstrationRows::Slide();
   if (shown && move != *shown) return false;
   demonstration.End();
   if (!shown) return true;
@@ -50,7 +51,7 @@ bool TakesInDemonstration(Demonstration& demonstration, const Move& move) {
 }  // namespace
 
 std::optional<Move> GuidedRound::AskedSlide() {
-  if (!PlayerProfile::IsInGuide()) return RowGeneration::MovieSlide();
+  if (!PlayerProfile::IsInGuide()) return DemonstrationRows::Slide();
   std::span<const int> slide = Tutorial::Get().SlideOfStep(PlayerProfile::GuideStep());
   if (slide.size() != 2) return {};
   return Move{CurrentBoard::ColumnOf(slide[1]) - CurrentBoard::ColumnOf(slide[0]), 0, slide[0]};

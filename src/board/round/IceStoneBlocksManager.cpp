@@ -36,14 +36,14 @@ std::vector<int> PickStone(const PlayedRound& round) {
   if (!specials.hasStones || round.player.score < specials.stoneFromScore) return {};
   Obstacles::StoneRules rules{.rowsBetween = specials.rowsBetweenStones,
                               .most = specials.mostStones,
-                              .waiting = ReadyBlocksManager::Instance().GetReadyBlocksData()};
+                              .waiting = ReadyBlocksManager::Instance().Rows()};
   return Obstacles::PickStoneBlock(round, rules, RowGeneration::RowsSinceStone);
 }
 
 // One of them that is still there: the player may have slid meanwhile. -1 when it isn't his turn any more.
 template <class Is>
 int FindStill(const std::vector<int>& cells, Is is) {
-  if (!GameLoopHelper::RecordCanPlay()) return -1;
+  if (!GameLoopHelper::IsIdle()) return -1;
   for (int cell : cells)
     if (const Block* block = CurrentBoard::GetBlockAt(cell); block && std::invoke(is, *block)) return cell;
   return -1;

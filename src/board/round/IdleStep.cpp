@@ -67,7 +67,7 @@ void IdleStep::CountCombo(RoundStatus& counts) {
   bool countsForPlayer = GameMode::Current().CountsForPlayer();
   if (countsForPlayer) counts.comboStreaks.AddSlide(combo > 0);
   if (combo <= 0) return;
-  Journey::Get().Level().AddTotalCombo(combo);
+  Journey::Get().Level().AddCombo(combo);
   if (combo >= bigCombo) BoardEffects::Current().ShowManEffByName("xingfen", combo);
   if (!countsForPlayer) return;
   counts.combos.total += combo;

@@ -39,7 +39,7 @@ constexpr Stored<int> hasSeenMiniGames{"have_pop_mini_game_list", Belongs::ToMai
 constexpr Stored<int> isBannerReported{"HAVE_LOG_BANNER_REFRESH", Belongs::ToMainGame};
 constexpr int passedMiniGame = 5;
 
-void Announce(std::string_view event) { MessageQueue::Post<GameMessage>(event); }
+void TellScreen(std::string_view event) { MessageQueue::Post<GameMessage>(event); }
 
 void ReportRoundOfSession() {
   switch (GameGlobals::SessionRoundCount) {
@@ -111,18 +111,18 @@ void RoundEnd::GameOver(RoundStatus& round) {
   Journey::Get().CloseWhenOver();
   GameGlobals::HasRoundEnded = true;
   if (round.ad.isShown) {
-    ReallyShowGameOverDialog(round);
+    OpenResult(round);
   } else if (PlayerProfile::ConsumeRateSkipAdTime()) {
     LogHelper::Log("No ad: the player is soon asked for a rating");
-    ReallyShowGameOverDialog(round);
+    OpenResult(round);
   } else {
     ShowAfterAd(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), "RoundOver", AdPlace::RoundOver, round,
-                [&round] { ReallyShowGameOverDialog(round); });
+                [&round] { OpenResult(round); });
   }
   round.Store();
 }
 
-void RoundEnd::ReallyShowGameOverDialog(RoundStatus& round) {
+void RoundEnd::OpenResult(RoundStatus& round) {
   ReportRoundOfSession();
   PlayerTags::ReportRound(round);
   LineStrategy::Get().GameOver();
@@ -159,7 +159,7 @@ void RoundEnd::GameWin() { Stored<int>(KeyOf("mini_game_status", CurrentMiniGame
 
 void RoundEnd::GameRestart(const RoundStatus& round) {
   bestScores.Refresh();
-  Announce(GameMessage::RefreshScoreType);
+  TellScreen(GameMessage::RefreshScoreType);
   ReportRoundOfSession();
   PlayerProfile::AddHistoryScore();
   ClearBlocksData();
@@ -167,7 +167,7 @@ void RoundEnd::GameRestart(const RoundStatus& round) {
     PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", round.slides);
   GradePlayer();
   RecordResult();
-  Announce(GameMessage::GameRestartEnd);
+  TellScreen(GameMessage::GameRestartEnd);
 }
 
 void RoundEnd::RecordResult() {
@@ -186,11 +186,11 @@ void RoundEnd::GradePlayer() {
 
 void RoundEnd::GameOverRestart() {
   bestScores.Refresh();
-  Announce(GameMessage::RefreshScoreType);
+  TellScreen(GameMessage::RefreshScoreType);
   GameGlobals::IsReplaying = false;
   Finished().reset();
   ClearBlocksData();
-  Announce(GameMessage::GameOverRestartEnd);
+  TellScreen(GameMessage::GameOverRestartEnd);
 }
 
 void RoundEnd::ClearBlocksData() {

@@ -12,10 +12,9 @@ class RoundEnd {
  public:
   // --- the main game ---
   static void GameOver(RoundStatus& round);  // the result, perhaps after an ad
-  static void ReallyShowGameOverDialog(RoundStatus& round);
-  static void GameRestart(
-      const RoundStatus& round);  // from the menu, in mid-round: this round still has to be counted
-  static void GameOverRestart();  // from the result: this round has been counted
+  static void OpenResult(RoundStatus& round);
+  static void GameRestart(const RoundStatus& round);  // from the menu; the round still has to be counted
+  static void GameOverRestart();                      // from the result; it has been counted
   // Counted once, when the round is over and no ad is left to be seen.
   static void FinishRound(const RoundStatus& round);
   static RoundResult Result();  // of the round that is over; else how the running one stands

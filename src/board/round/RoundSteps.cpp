@@ -15,6 +15,7 @@
 #include "board/round/ClearTipManager.h"
 #include "board/round/RecordPlace.h"
 #include "board/round/SavedRound.h"
+#include "board/rows/BlockLengths.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowHardness.h"
@@ -44,7 +45,7 @@ void MarkIceKnown() {
 }  // namespace
 
 bool RoundSteps::FindRoundToContinue() {
-  if (GameGlobals::IsReplaying) return RoundReplay::Get().GetOriginBlocks().has_value();
+  if (GameGlobals::IsReplaying) return RoundReplay::Get().FirstBoard().has_value();
   return GameMode::Current().KeepsRound() && SavedRound::Load().has_value();
 }
 
@@ -53,8 +54,8 @@ engine::Task<> RoundSteps::StartGame() {
   std::optional<Board> board;
   const bool isReplaying = GameGlobals::IsReplaying;
   if (isReplaying) {
-    board = RoundReplay::Get().GetOriginBlocks();
-    PlayerProfile::SetCurScore(RoundReplay::Get().GetOriginScore());
+    board = RoundReplay::Get().FirstBoard();
+    PlayerProfile::SetCurScore(RoundReplay::Get().FirstScore());
   } else if (std::optional<Board> first = GameMode::Current().FirstBoard()) {
     board = first;
   } else if (!PlayerProfile::IsInGuide() && FindRoundToContinue()) {
@@ -73,7 +74,7 @@ engine::Task<> RoundSteps::StartGame() {
     if (!board || GameGlobals::SessionRoundCount == 0) ++GameGlobals::SessionRoundCount;
   }
   if (_counts.rescues.freeSlides > 0) ++_counts.rescues.freeSlides;  // coming to rest will take one
-  RowGeneration::SelectLengthRate(_counts.slides);
+  BlockLengths::FollowSlides(_counts.slides);
   MarkIceKnown();
 
   if (board) {
@@ -96,7 +97,7 @@ void RoundSteps::BeginRecordOfNewRound() {
 
 void RoundSteps::RecordFromHere() {
   RoundRecorder::Get().Init(&_board, PlayerProfile::CurScore());
-  RoundRecorder::Get().AddReadyBlocks(_waiting.GetReadyBlocksData());
+  RoundRecorder::Get().AddWaitingRows(_waiting.Rows());
 }
 
 void RoundSteps::BeginNextRecord() {
@@ -120,11 +121,11 @@ void RoundSteps::ContinueGame(const Board& board, bool isReplaying) {
   _board = board;
   if (GameMode::Current().KeepsRound()) CurrentBoard::PrepareContinuedBlocks(GameGlobals::Specials);
 
-  if (isReplaying && RoundReplay::Get().IsGameHaveGuide()) {
-    _waiting.AddRange(RoundReplay::Get().GetCacheBlocks());
+  if (isReplaying && RoundReplay::Get().BeginsInMidRound()) {
+    _waiting.AddRange(RoundReplay::Get().WaitingRows());
   } else {
-    _waiting.InitReadyBlocks();
-    _waiting.UpdateReadyBlocks();
+    _waiting.AddFirstRows();
+    _waiting.PrepareNext();
   }
   Reports::Get().CountEvent("game_start_choose");
   ClearTipManager::Instance().ResetClearTipTime();
@@ -140,12 +141,12 @@ void RoundSteps::NewGame() {
   PlayerProfile::ClearNewBest();
   _counts = {};
   ScoreManager::Instance().SaveTargetBestScore();
-  RowGeneration::SelectLengthRate(0);
+  BlockLengths::FollowSlides(0);
   _board = {};
   Obstacles::ResetObstacles();
   BoardScreen::Current().CloseRescueOffer();
   _waiting.ClearData();
-  _waiting.UpdateReadyBlocks();
+  _waiting.PrepareNext();
   ClearTipManager::Instance().ResetClearTipTime();
 }
 
@@ -163,7 +164,7 @@ void RoundSteps::CountSlide() {
   ++_slides;
   GameMode::Current().CountSlide();
   int slides = _counts.slides;
-  RowGeneration::SelectLengthRate(slides);
+  BlockLengths::FollowSlides(slides);
   Reports::Get().GuideSteps(slides, Journey::Get().SlidesInLevel());
 }
 
@@ -176,33 +177,33 @@ engine::Task<> RoundSteps::AddBlocksToMap() {
   const GameMode& mode = GameMode::Current();
   Row row = mode.TakeRow(_waiting);
   rules::Rise(_board, row);
-  LineStrategy::Get().AddCurUpBlocksLineCount();
+  LineStrategy::Get().RowRose();
   // The strategy waits until the board has settled; the demonstration's rows can't.
-  if (!LineStrategy::Get().IsStrategyOpen() || _demonstration.isRunning) mode.PrepareRow(_waiting);
+  if (!LineStrategy::Get().IsOn() || _demonstration.isRunning) mode.PrepareRow(_waiting);
   if (mode.HasSpecials() && !mode.HasGoal() && _demonstration.WasShown() && !GameGlobals::IsReplaying &&
       CurrentBoard::IsAtTop())
-    _waiting.InsertGoldWhenDie();
+    _waiting.PutRescuingGold();
   ++_counts.risenRows;
   co_await Ask(AddRow{std::move(row)});
 }
 
 void RoundSteps::PrepareNextRow() {
   LineStrategy& strategy = LineStrategy::Get();
-  if (!strategy.IsStrategyOpen()) return;
+  if (!strategy.IsOn()) return;
   PlayedRound round = PlayedRound::Current();
   bool isPrepared = round.isReplaying || round.demonstration.HoldsRow() || round.player.isInGuide;
   // Rows that refill a low stack come without a slide: made to fit they would clear each other, again and
   // again, and the player would never have his turn.
   std::optional<std::string> weapon =
-      isPrepared || RowGeneration::IsStackLow(round) ? std::nullopt : strategy.GetWeaponName();
-  weapon ? _waiting.UseWeaponGenerateBlocks(*weapon) : _waiting.UpdateReadyBlocks();
+      isPrepared || RowGeneration::IsStackLow(round) ? std::nullopt : strategy.ChooseWeapon();
+  weapon ? _waiting.PutWeaponRow(*weapon) : _waiting.PrepareNext();
 }
 
-void RoundSteps::GenerateNextBlockInJourney() {
-  if (LineStrategy::Get().IsStrategyOpen()) GameMode::Current().PrepareRow(_waiting);
+void RoundSteps::PrepareNextRowOfLevel() {
+  if (LineStrategy::Get().IsOn()) GameMode::Current().PrepareRow(_waiting);
 }
 
-bool RoundSteps::IsNeedAddBlocks() { return RowGeneration::IsStackLow(PlayedRound::Current()); }
+bool RoundSteps::IsStackLow() { return RowGeneration::IsStackLow(PlayedRound::Current()); }
 
 void RoundSteps::ReachLevel(bool isReported) {
   int level = BoardTables::LevelForScore(PlayerProfile::CurScore());

@@ -26,14 +26,14 @@ class RoundSteps {
   engine::Task<> MoveBlocks(Move move);
   engine::Task<> FallBlocks();
   engine::Task<> AddBlocksToMap();   // the waiting row comes in below
-  static bool IsNeedAddBlocks();     // the stack is lower than it is meant to be
+  static bool IsStackLow();          // the stack is lower than it is meant to be
   void ReachLevel(bool isReported);  // the one that belongs to the score
   // The board has come to rest: how often the player was nearly lost, and how often that was survived.
   void CountDanger();
 
   // Prepares the next row when the board has settled, if the strategy wants it so.
   void PrepareNextRow();
-  void GenerateNextBlockInJourney();
+  void PrepareNextRowOfLevel();
 
   // The round's record goes on from the board as it is now, with the rows that wait.
   void RecordFromHere();

@@ -11,7 +11,7 @@
 #include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
-#include "board/rows/RowGeneration.h"
+#include "board/rows/DemonstrationRows.h"
 #include "device/Preferences.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -76,7 +76,7 @@ void SavedRound::SaveSwept(const std::vector<int>& cells) {
 }
 
 void SavedRound::SaveCounts() {
-  savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round, RowGeneration::MovieSlide().has_value()});
+  savedCounts.Set({PlayerProfile::CurScore(), GameGlobals::Round, DemonstrationRows::Slide().has_value()});
 }
 
 std::optional<Board> SavedRound::Load() {

@@ -47,8 +47,8 @@ bool SecondChanceController::DecideOffer(const PlayedRound& round) {
   const SecondChanceRules::Offers& offers = _rules.offers;
   if (!DecideSwitch()) return false;
   if (GoalLevel* level = GameMode::Current().Goal())
-    return !level->IsFirstSteps() && level->GetUseSecondChanceCount() < offers.most &&
-           IsWithin(offers.goals, level->GetCurLevelProgress());
+    return !level->IsFirstSteps() && level->SecondChancesTaken() < offers.most &&
+           IsWithin(offers.goals, level->ShareDone());
   return round.player.rounds > 0 && round.counts.secondChance.used < offers.most &&
          IsWithin(offers.scores, ShareOfBest(round.player));
 }
@@ -79,7 +79,7 @@ Task<> SecondChanceController::Offer() {
     RoundStatus& status = round.counts;
     status.secondChance.isDue = status.secondChance.isShown = true;
     if (GoalLevel* level = GameMode::Current().Goal()) {
-      level->AddShowSecondChanceCount();
+      level->SecondChanceOffered();
     } else {
       ++status.secondChance.offered;
       if (status.secondChance.used == 0) status.secondChance.scoreAtFirst = round.player.score;
@@ -133,9 +133,9 @@ void SecondChanceController::CountUse(RoundStatus& counts) {
     ++counts.secondChance.used;
     return;
   }
-  level->AddUseSecondChanceCount();
+  level->SecondChanceTaken();
   const SecondChanceRules::Fragments& fragments = _rules.relief.fragments;
-  if (engine::Random::Shared().Real() < fragments.chance) level->AdjustFragmentCd(fragments.rowsLater);
+  if (engine::Random::Shared().Real() < fragments.chance) level->DelayFragments(fragments.rowsLater);
 }
 
 // The highest rows, but none that holds something the level still asks for.
@@ -150,7 +150,7 @@ SecondChanceController::Rows SecondChanceController::RowsToClear() const {
       const Block* block = CurrentBoard::GetBlockAt(cell);
       if (!block) continue;
       cells.push_back(cell);
-      hasGoal |= level && level->IsCollectBlock(block->special);
+      hasGoal |= level && level->IsItem(block->special);
     }
     if (!cells.empty() && !hasGoal) rows.push_back(std::move(cells));
   }
@@ -160,7 +160,7 @@ SecondChanceController::Rows SecondChanceController::RowsToClear() const {
 Task<> SecondChanceController::Sweep(Rows rows, engine::Answer /*over*/) {
   if (rows.empty()) co_return;
   co_await engine::Seconds(1);
-  for (const std::vector<int>& row : rows) co_await EliminateManager::Instance().EliminateBlocksByPos(row);
+  for (const std::vector<int>& row : rows) co_await EliminateManager::Instance().RemoveCells(row);
 }
 
 int SecondChanceController::GetEliminateLinesNumber() const {

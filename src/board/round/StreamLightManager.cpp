@@ -24,7 +24,7 @@ void StreamLightManager::StopShowStreamLight() {
 engine::Task<> StreamLightManager::ShowAgainAndAgain() {
   for (;;) {
     co_await engine::Seconds(pauseBefore);
-    _posList = CurrentBoard::CellsOfKind(Journey::Get().Level().GetTheLastCollectionType());
+    _posList = CurrentBoard::CellsOfKind(Journey::Get().Level().LastMissingItem());
     if (!_posList.empty()) co_await Ask(LightUp{_posList});
     co_await engine::Seconds(lightTime);
     HideLight();

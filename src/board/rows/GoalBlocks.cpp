@@ -46,22 +46,21 @@ void GoalBlocks::PutGoal(const PlayedRound& round, Row& row, GoalLevel& level, S
       hasGold = true;
     } else if (block.IsPlain()) {
       plain.push_back(&block);
-    } else if (level.IsCollectBlock(block.special)) {
+    } else if (level.IsItem(block.special)) {
       hasGoal = true;
     }
   }
   if (hasGoal) return;
-  if (level.IsCollectBlock(goal) && !plain.empty()) {
-    Block* carrier = PickCarrier(plain, tuning->GetGemBlockWeightByStage());
+  if (level.IsItem(goal) && !plain.empty()) {
+    Block* carrier = PickCarrier(plain, tuning->ItemLengthWeights());
     carrier->special = goal;
     std::erase(plain, carrier);
   }
   if (hasGold || plain.empty()) return;
-  bool isLesson = GameMode::Current().IsLesson();
-  if (Random::Shared().Real() >= tuning->GetGoldenStage(isLesson) || !RowSpecials::IsGoldAllowed(round))
-    return;
+  float goldChance = GameMode::Current().IsLesson() ? 0 : tuning->GoldChance();
+  if (Random::Shared().Real() >= goldChance || !RowSpecials::IsGoldAllowed(round)) return;
   Random::Shared().Pick(plain)->special = SpecialKind::Gold;
-  tuning->SetGoldMaxStage();
+  tuning->GoldMade();
 }
 
 }  // namespace game

@@ -17,15 +17,12 @@ namespace game {
 
 namespace {
 
-int FreeRows(const Board& board) { return board.Rows() - board.StackHeight(); }
-bool IsAtTop(const Board& board) { return FreeRows(board) <= 1; }  // one row more and the round is over
-
 // How many helping rows a new player gets now; mostly none.
 int DrawForNewPlayer(const PlayedRound& round, int bestScore) {
   const std::vector<SPItem>& rows = BoardTables::SP.data;
   int slides = round.counts.slides;
   if (rows.empty() || bestScore >= rows.back().bestScore_max) return 0;
-  bool isAtTop = IsAtTop(round.board);
+  bool isAtTop = round.board.IsAtTop();
   int chance = 0;
   for (const SPItem& row : rows) {
     if (bestScore < row.bestScore_min || bestScore >= row.bestScore_max) continue;
@@ -47,7 +44,7 @@ int DrawForNewPlayer(const PlayedRound& round, int bestScore) {
 bool HelpingRows::TakeDue(const PlayedRound& round) {
   // Rows that refill a low stack come without a slide. With the strategy open each is made for the board as
   // it lies: it would clear at once, the next one would come, and the player would never have his turn.
-  if (LineStrategy::Get().IsStrategyOpen() && RowGeneration::IsStackLow(round)) return false;
+  if (LineStrategy::Get().IsOn() && RowGeneration::IsStackLow(round)) return false;
   std::shared_ptr<RowHardness> hardness = rowHardness.Share();
   bool isDue = hardness->isOn ? TakeByConfig(round, *hardness) : TakeAsNewPlayer(round);
   if (isDue) BoardScreen::Current().ShowToast("fit干扰");
@@ -60,7 +57,7 @@ bool HelpingRows::TakeAsNewPlayer(const PlayedRound& round) {
   if (!round.player.isInGuide && _spComboNum <= 0) {
     _spComboNum = DrawForNewPlayer(round, round.player.bestScore);
     // A low stack needs less help: one row, every other time.
-    if (_spComboNum > 0 && round.board.StackHeight() <= RowGeneration::CurrentDifficulty(round.player) - 2)
+    if (_spComboNum > 0 && round.board.StackHeight() <= RowGeneration::WantedHeight(round.player) - 2)
       _spComboNum = round.random.Int(0, 100) >= 50 ? 1 : 0;
     LogHelper::Log("新手保护连消行数", _spComboNum);
   }
@@ -86,7 +83,7 @@ namespace {
 // The chance falls as the round goes on, faster for better players, down to a last rest.
 double ChanceOf(const PlayedRound& round, int bestScore, const RowHardness& hardness) {
   int step = hardness.scorePerStep > 0 ? bestScore / hardness.scorePerStep : 0;
-  const RowHardness::Help& help = IsAtTop(round.board) ? hardness.atTop : hardness.below;
+  const RowHardness::Help& help = round.board.IsAtTop() ? hardness.atTop : hardness.below;
   float rest = help.rests ? EntryOf(*help.rests, step, help.rest) : help.rest;
   float declined = static_cast<float>(round.counts.slides) * EntryOf(help.declines, step, 0);
   if (hardness.decline == "exp") return (std::exp(-static_cast<double>(declined)) + rest) * help.scale;
@@ -118,11 +115,11 @@ int DrawStreak(const PlayedRound& round, const RowHardness& hardness) {
 }  // namespace
 
 bool HelpingRows::Draw(const PlayedRound& round, const RowHardness& hardness) {
-  if (round.counts.slides == 0 || LineStrategy::Get().IsUsingStrategy()) return false;
+  if (round.counts.slides == 0 || LineStrategy::Get().IsOnThisRound()) return false;
   double drawn = round.random.Real();
   double chance = ChanceOf(round, round.player.bestScore, hardness);
   int& rescues = round.counts.fits.rescues;
-  bool isRescue = LineStrategy::Get().GetRescueFit1ProbabilityAdjust(rescues, FreeRows(round.board), chance);
+  bool isRescue = LineStrategy::Get().RaiseHelpChance(rescues, round.board.FreeRows(), chance);
   if (round.player.isInGuide || drawn > chance) return false;
   if (isRescue) {
     ++rescues;

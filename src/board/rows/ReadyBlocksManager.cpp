@@ -1,5 +1,7 @@
 #include "board/rows/ReadyBlocksManager.h"
 
+#include <algorithm>
+
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
@@ -7,6 +9,7 @@
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
+#include "board/rows/DemonstrationRows.h"
 #include "board/rows/GoalBlocks.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowHardness.h"
@@ -38,71 +41,63 @@ bool IsGoldRow(const Row& row) {
 
 }  // namespace
 
-bool ReadyBlocksManager::ReadyGroupHaveBlockSpecialType(SpecialKind kind, int count) const {
-  for (const Row& row : _readyBlocksData)
-    for (const Block& block : row)
-      if (block.special == kind && --count <= 0) return true;
-  return false;
+bool ReadyBlocksManager::Has(SpecialKind kind) const {
+  return std::ranges::any_of(
+      _rows, [&](const Row& row) { return std::ranges::count(row, kind, &Block::special) > 0; });
 }
 
 void ReadyBlocksManager::ClearData() {
-  _readyBlocksData.clear();
+  _rows.clear();
   _helpingRows.Clear();
 }
 
-void ReadyBlocksManager::InitReadyBlocks() {
+void ReadyBlocksManager::AddFirstRows() {
   PlayedRound round = PlayedRound::Current();
   for (int i = 0; i < 2; ++i) {
-    AddReadyBlocks(RowGeneration::NextRowBlocks(round));
-    RoundRecorder::Get().AddNextBlocks(_readyBlocksData.back());
+    Add(RowGeneration::NextRowBlocks(round));
+    RoundRecorder::Get().AddFirstRow(_rows.back());
   }
 }
 
 void ReadyBlocksManager::AddRange(const std::vector<Row>& rows) {
-  _readyBlocksData.insert(_readyBlocksData.end(), rows.begin(), rows.end());
+  _rows.insert(_rows.end(), rows.begin(), rows.end());
 }
 
 void ReadyBlocksManager::PutFirst(Row row) {
-  RoundRecorder::Get().AddIsNextClearBlocks(true);
-  RoundRecorder::Get().AddNextClearBlocks(row);
-  _readyBlocksData.insert(_readyBlocksData.begin(), std::move(row));
+  RoundRecorder::Get().AddFrontRow(row);
+  _rows.insert(_rows.begin(), std::move(row));
 }
 
 void ReadyBlocksManager::PutLast(Row row) {
-  RoundRecorder::Get().AddIsNextClearBlocks(false);
-  RoundRecorder::Get().AddNextBlocks(row);
-  _readyBlocksData.push_back(std::move(row));
+  RoundRecorder::Get().AddBackRow(row);
+  _rows.push_back(std::move(row));
 }
 
-void ReadyBlocksManager::UpdateReadyBlocks() {
+void ReadyBlocksManager::PrepareNext() {
   PlayedRound round = PlayedRound::Current();
   if (round.isReplaying) {
     TakeFromRecord();
   } else if (!round.demonstration.HoldsRow()) {
     PrepareRow(round);
   }
-  UpdateReadyBlocksUIDoFade();
+  ShowNext();
 }
 
 void ReadyBlocksManager::TakeFromRecord() {
-  RoundReplay& record = RoundReplay::Get();
-  if (record.GetIsClear()) {
-    _readyBlocksData.insert(_readyBlocksData.begin(), record.GetCanClearBlocks());
-  } else {
-    _readyBlocksData.push_back(record.GetNextBlocks());
-  }
+  auto [row, isFront] = RoundReplay::Get().TakeRow();
+  _rows.insert(isFront ? _rows.begin() : _rows.end(), std::move(row));
 }
 
 void ReadyBlocksManager::PrepareRow(const PlayedRound& round) {
-  if (int place = round.demonstration.TakeRow(); place >= 0) return PutFirst(RowGeneration::MovieRow(place));
-  if (!LineStrategy::Get().IsCanFitBreakFragment() && InsertFragmentBlock(round)) return;
+  if (int place = round.demonstration.TakeRow(); place >= 0) return PutFirst(DemonstrationRows::At(place));
+  if (!LineStrategy::Get().MayHelpBreakFragment() && InsertFragmentBlock(round)) return;
   if (_helpingRows.TakeDue(round)) return PutFirst(RowGeneration::ClearableRow(round));
   if (InsertFragmentBlock(round)) return;
   PutLast(RowGeneration::NextRowBlocks(round));
 }
 
 bool ReadyBlocksManager::InsertFragmentBlock(const PlayedRound& round) {
-  std::optional<Row> fragment = LineStrategy::Get().GetInsertFragmentLine();
+  std::optional<Row> fragment = LineStrategy::Get().TakeFragmentRow();
   if (!fragment) return false;
   RowSpecials::AssignRowSpecials(round, *fragment);
   PutFirst(std::move(*fragment));
@@ -112,58 +107,57 @@ bool ReadyBlocksManager::InsertFragmentBlock(const PlayedRound& round) {
 }
 
 void ReadyBlocksManager::PutSingleBlock() {
-  PutFirst(RowGeneration::SingleBlockRow());
-  UpdateReadyBlocksUIDoFade();
+  PutFirst({RowGeneration::MakeBlockOfLength(2)});
+  ShowNext();
 }
 
-void ReadyBlocksManager::UseWeaponGenerateBlocks(std::string_view weaponName) {
+void ReadyBlocksManager::PutWeaponRow(std::string_view weaponName) {
   PlayedRound round = PlayedRound::Current();
-  Row row = LineStrategy::Get().GenerateBlocks(RowGeneration::BottomRowBlocks(round.board), weaponName);
+  Row row = LineStrategy::Get().MakeRow(RowGeneration::BottomRowBlocks(round.board), weaponName);
   // These two choose their special blocks themselves.
   if (weaponName != "fit0" && weaponName != "fit0_big_block") RowSpecials::AssignRowSpecials(round, row);
   PutFirst(std::move(row));
-  UpdateReadyBlocksUIDoFade();
+  ShowNext();
 }
 
-void ReadyBlocksManager::InsertGoldWhenDie() {
-  if (_readyBlocksData.empty() || !CurrentBoard::WouldClearAfterRise(_readyBlocksData.front())) return;
-  Row before = _readyBlocksData.front();
-  if (!RowSpecials::InsertGoldWhenDie(PlayedRound::Current(), _readyBlocksData.front())) return;
-  RoundRecorder::Get().ChangeRow(before, _readyBlocksData.front());
-  MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
+void ReadyBlocksManager::PutRescuingGold() {
+  if (_rows.empty() || !CurrentBoard::WouldClearAfterRise(_rows.front())) return;
+  Row before = _rows.front();
+  if (!RowSpecials::PutRescuingGold(PlayedRound::Current(), _rows.front())) return;
+  RoundRecorder::Get().ChangeRow(before, _rows.front());
+  MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _rows.front());
 }
 
-bool ReadyBlocksManager::IsFitReadyRow(const Board& board) {
-  bool isAtTop = board.Rows() - board.StackHeight() <= 1;
-  const RowHardness::Help& help = isAtTop ? rowHardness->atTop : rowHardness->below;
+bool ReadyBlocksManager::IsPreparedEarly(const Board& board) {
+  const RowHardness::Help& help = board.IsAtTop() ? rowHardness->atTop : rowHardness->below;
   return (help.preparedRows == -1 ? rowHardness->preparedRows : help.preparedRows) == 2;
 }
 
 void ReadyBlocksManager::PrepareAfterRise() {
   PlayedRound round = PlayedRound::Current();
-  if (IsFitReadyRow(round.board)) return;
+  if (IsPreparedEarly(round.board)) return;
   LineStrategy& strategy = LineStrategy::Get();
   bool isPrepared = round.isReplaying || round.demonstration.isRunning || round.player.isInGuide;
-  if (!isPrepared && strategy.IsCanUseWeapon()) return UseWeaponGenerateBlocks("");
-  strategy.AddCd();
-  UpdateReadyBlocks();
+  if (!isPrepared && strategy.MayTryWeapon()) return PutWeaponRow("");
+  strategy.RowCameByChance();
+  PrepareNext();
 }
 
 Row ReadyBlocksManager::TakeNext() {
   PlayedRound round = PlayedRound::Current();
   PutFirstGold(round);
-  if (_readyBlocksData.empty()) UpdateReadyBlocks();
+  if (_rows.empty()) PrepareNext();
   if (round.demonstration.HoldsRow()) PutFirst(RowGeneration::FillBottomRowGaps(round));
   Row row = TakeFirst();
   if (!round.player.isInGuide && ++round.counts.preparedRows > 1) Tell(AnnounceVibration{});
-  if (IsFitReadyRow(round.board)) UpdateReadyBlocks();
-  HideReadyBlocksUI();
+  if (IsPreparedEarly(round.board)) PrepareNext();
+  HideNext();
   return row;
 }
 
 void ReadyBlocksManager::PutFirstGold(const PlayedRound& round) {
   if (round.isReplaying) {
-    const Row* next = RoundReplay::Get().PeekCanClearBlocks();
+    const Row* next = RoundReplay::Get().PeekFrontRow();
     if (next && IsGoldRow(*next)) TakeFromRecord();
     return;
   }
@@ -171,86 +165,80 @@ void ReadyBlocksManager::PutFirstGold(const PlayedRound& round) {
   Row gold = RowSpecials::GoldBlockRow(round);
   if (gold.empty()) return;  // it waits for its round and its video
   PutFirst(std::move(gold));
-  UpdateReadyBlocksUIDoFade();
+  ShowNext();
 }
 
 Row ReadyBlocksManager::TakeFirst() {
-  if (_readyBlocksData.empty()) return {};
-  Row row = std::move(_readyBlocksData.front());
-  _readyBlocksData.erase(_readyBlocksData.begin());
+  if (_rows.empty()) return {};
+  Row row = std::move(_rows.front());
+  _rows.erase(_rows.begin());
   return row;
 }
 
 Row ReadyBlocksManager::TakeNextInDepth() {
-  if (_readyBlocksData.empty()) UpdateReadyBlocks();
+  if (_rows.empty()) PrepareNext();
   Row row = TakeFirst();
-  if (_readyBlocksData.empty()) {
-    UpdateReadyBlocks();
+  if (_rows.empty()) {
+    PrepareNext();
   } else {
-    MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
+    MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _rows.front());
   }
   return row;
 }
 
 Row ReadyBlocksManager::TakeNextOfLevel() {
-  if (_readyBlocksData.empty()) CallUpdateDailyChallengeABReadyBlocks(false);
+  if (_rows.empty()) PrepareNextOfLevel(true);
   Row row = TakeFirst();
-  if (!_readyBlocksData.empty())
-    MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _readyBlocksData.front());
-  GoalLevel::Current().AddCurBlockCount(static_cast<int>(row.size()));
-  HideReadyBlocksUI();
+  if (!_rows.empty()) MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _rows.front());
+  GoalLevel::Current().BlocksRose(static_cast<int>(row.size()));
+  HideNext();
   return row;
 }
 
-void ReadyBlocksManager::SetGameModel(std::string_view name) { GoalLevel::Choose(name); }
-
-void ReadyBlocksManager::CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock) {
+void ReadyBlocksManager::PrepareNextOfLevel(bool risesAtOnce) {
   GoalLevel& level = GoalLevel::Current();
   PlayedRound round = PlayedRound::Current();
-  if (CurrentBoard::IsAtTop() && RowSpecials::IsGoldAllowed(round) && level.DrawGold()) {
-    PutFirst(RowGeneration::ClearableRowWithGold(round, true));
-    level.AddFitGoldBlockCount();
-  } else if (!_readyBlocksData.empty() && level.GetCurLevelBlockLines() > 0) {
-    // The level's own rows come first; only those below its picture may carry goals.
-    if (isNeedSpecialBlock && level.GetBlowBlockLines() >= level.GetCurLevelBlockLines())
-      GoalBlocks::PutGoal(round, _readyBlocksData.front(), level, level.DrawItemForRow());
+  if (round.board.IsAtTop() && RowSpecials::IsGoldAllowed(round) && level.DrawGold()) {
+    PutFirst(RowGeneration::ClearableRowWithGold(round));
+    level.GoldRowMade();
+  } else if (!_rows.empty() && level.HasOwnRows()) {
+    // They come first, and only those below the level's picture may carry goals.
+    if (level.IsPictureUp()) GoalBlocks::PutGoal(round, _rows.front(), level, level.DrawItemForRow());
   } else {
-    UpdateDailyChallengeABReadyBlocks(round, isNeedSpecialBlock);
+    MakeRowOfLevel(round, level, risesAtOnce);
   }
-  UpdateReadyBlocksUIDoFade();
+  ShowNext();
 }
 
-void ReadyBlocksManager::UpdateDailyChallengeABReadyBlocks(const PlayedRound& round,
-                                                           bool isNeedSpecialBlock) {
-  GoalLevel& level = GoalLevel::Current();
+void ReadyBlocksManager::MakeRowOfLevel(const PlayedRound& round, GoalLevel& level, bool risesAtOnce) {
   SpecialKind goal = level.DrawItemForRow();
   if (level.TakeHelpingRow()) {
-    Row row = RowGeneration::ClearableRowWithGold(round, false);
+    Row row = RowGeneration::ClearableRowOfLevel(round);
     GoalBlocks::PutGoal(round, row, level, goal);
     PutFirst(std::move(row));
     BoardScreen::Current().ShowToast("fit干扰");
     return;
   }
-  level.InsertFragmentBlocks();
-  if (_readyBlocksData.empty() || !isNeedSpecialBlock) {
+  level.QueueFragmentRow();
+  if (_rows.empty() || risesAtOnce) {
     Row row = RowGeneration::NextRowBlocks(round);
     GoalBlocks::PutGoal(round, row, level, goal);
     PutLast(std::move(row));
   } else {
-    GoalBlocks::PutGoal(round, _readyBlocksData.front(), level, goal);
+    GoalBlocks::PutGoal(round, _rows.front(), level, goal);
   }
 }
 
 // With the strategy on, the next row comes only when the board has settled, and fades in.
-void ReadyBlocksManager::UpdateReadyBlocksUIDoFade() {
-  if (_readyBlocksData.empty()) return;
+void ReadyBlocksManager::ShowNext() {
+  if (_rows.empty()) return;
   MessageQueue::PostAlone(
-      LineStrategy::Get().IsStrategyOpen() ? BlocksMessage::UpdateReadyBlocksUI : BlocksMessage::ReadyBlocks,
-      _readyBlocksData.front());
+      LineStrategy::Get().IsOn() ? BlocksMessage::UpdateReadyBlocksUI : BlocksMessage::ReadyBlocks,
+      _rows.front());
 }
 
-void ReadyBlocksManager::HideReadyBlocksUI() {
-  if (LineStrategy::Get().IsStrategyOpen()) MessageQueue::PostAlone(BlocksMessage::HideReadyBlocksUI);
+void ReadyBlocksManager::HideNext() {
+  if (LineStrategy::Get().IsOn()) MessageQueue::PostAlone(BlocksMessage::HideReadyBlocksUI);
 }
 
 }  // namespace game

@@ -9,26 +9,27 @@
 namespace game {
 
 class Board;
+class GoalLevel;
 
 // The rows that wait below the board; the player sees the first one, which rises next. Rows that come by
 // chance join at the end, rows made for the moment (helping, golden, from a weapon or the demonstration) push
 // in at the front.
 class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
  public:
-  const std::vector<Row>& GetReadyBlocksData() const { return _readyBlocksData; }
-  bool ReadyGroupHaveBlockSpecialType(SpecialKind kind, int count) const;
+  const std::vector<Row>& Rows() const { return _rows; }
+  bool Has(SpecialKind kind) const;
 
   void ClearData();
-  void InitReadyBlocks();  // the first two rows of a round that goes on
-  void AddReadyBlocks(Row row) { _readyBlocksData.push_back(std::move(row)); }
+  void AddFirstRows();  // the first two rows of a round that goes on
+  void Add(Row row) { _rows.push_back(std::move(row)); }
   void AddRange(const std::vector<Row>& rows);
 
   // Prepares one more row, from whatever source is due, and shows the first one.
-  void UpdateReadyBlocks();
+  void PrepareNext();
   void PutSingleBlock();  // a row of one plain block rises next: the demonstration begins with it
-  void UseWeaponGenerateBlocks(std::string_view weaponName);
-  // A chance for gold when the next row would be full on a stack near the top.
-  void InsertGoldWhenDie();
+  void PutWeaponRow(std::string_view weaponName);
+  // When the next row would be full on a stack near the top, gold may come with it.
+  void PutRescuingGold();
 
   // Takes the first row for the board, as the mode that is played wants it: in the main game, in a level with
   // a goal, and in depth.
@@ -37,20 +38,16 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
   Row TakeNextInDepth();
   // The row after the one that has risen, unless it was prepared before that.
   void PrepareAfterRise();
-
-  void UpdateReadyBlocksUIDoFade();
-  void HideReadyBlocksUI();
-
-  // --- goal levels ---
-  void SetGameModel(std::string_view name);
-  void CallUpdateDailyChallengeABReadyBlocks(bool isNeedSpecialBlock);
+  // The same in a level with a goal. A row that rises at once keeps what it has: the goal comes behind it.
+  void PrepareNextOfLevel(bool risesAtOnce = false);
 
  private:
-  std::vector<Row> _readyBlocksData;
+  std::vector<Row> _rows;
   HelpingRows _helpingRows;
 
-  // The configuration wants the next row prepared before this one has risen.
-  static bool IsFitReadyRow(const Board& board);
+  static bool IsPreparedEarly(const Board& board);  // the next row, before this one has risen
+  void ShowNext();
+  void HideNext();
   void PutFirst(Row row);
   void PutLast(Row row);
   void PrepareRow(const PlayedRound& round);
@@ -58,7 +55,7 @@ class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
   bool InsertFragmentBlock(const PlayedRound& round);
   void PutFirstGold(const PlayedRound& round);
   Row TakeFirst();
-  void UpdateDailyChallengeABReadyBlocks(const PlayedRound& round, bool isNeedSpecialBlock);
+  void MakeRowOfLevel(const PlayedRound& round, GoalLevel& level, bool risesAtOnce);
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundReplay.h"
 #include "board/neighbours/Tutorial.h"
+#include "board/rows/BlockLengths.h"
 #include "board/rows/ConfiguredLists.h"
 #include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
@@ -26,80 +27,6 @@ namespace game {
 
 namespace {
 
-constexpr int longest = 4;
-
-LengthRateItem& CurrentLengthRate() {
-  static LengthRateItem rate;
-  return rate;
-}
-
-// One of 101 values; a shared bound belongs to the lower row.
-int DrawPercent() { return Random::Shared().Int(0, 100); }
-
-LevelRows* LevelTuning() { return GoalLevel::Current().Rows(); }
-
-// The place of the first entry that the drawn number reaches.
-template <class Fits>
-int PlaceOf(const std::vector<int>& weights, Fits fits) {
-  int sum = 0;
-  for (size_t i = 0; i < weights.size(); ++i)
-    if (fits(sum += weights[i])) return static_cast<int>(i);
-  return -1;
-}
-
-int DrawLengthOfLevel() {
-  LevelRows* tuning = LevelTuning();
-  std::vector<int> weights = tuning ? tuning->GetBlockWeightStage() : std::vector<int>();
-  int drawn = Random::Shared().Int(0, std::max(0, std::accumulate(weights.begin(), weights.end(), 0) - 1));
-  int place = PlaceOf(weights, [&](int sum) { return sum >= drawn; });
-  return place < 0 ? Random::Shared().Int(1, longest) : std::min(place + 1, longest);
-}
-
-int DrawLengthFromTable() {
-  const LengthRateItem& rate = CurrentLengthRate();
-  int drawn = DrawPercent();
-  if (drawn <= rate.rate_1) return 1;
-  if (drawn <= rate.rate_2) return 2;
-  if (drawn <= rate.rate_3) return 3;
-  if (drawn <= rate.rate_4) return 4;
-  return Random::Shared().Int(1, longest);
-}
-
-// Which entry of the lists of block sizes holds after so many slides. Beyond the last one some of them take
-// turns.
-size_t SizeStep(const RowHardness& hardness, int slides) {
-  float scale = hardness.slideScale;
-  const std::vector<int>& steps = hardness.stretchStarts;
-  size_t step = 0;
-  for (size_t i = 0; i < steps.size(); ++i)
-    if (scale * static_cast<float>(steps[i]) <= static_cast<float>(slides)) step = i;
-  if (steps.empty() || step + 1 < steps.size()) return step;
-
-  int first = EntryOf(hardness.lastStretches, 0, 1), last = EntryOf(hardness.lastStretches, 1, first);
-  float turnLength = std::trunc(scale * static_cast<float>(hardness.slidesPerTurn));
-  if (first < 1 || last < first || turnLength < 1) return step;
-  int turn =
-      static_cast<int>((static_cast<float>(slides) - scale * static_cast<float>(steps[step])) / turnLength);
-  return static_cast<size_t>(first - 1 + turn % (last - first + 1));
-}
-
-int DrawLengthFromConfig(const RowHardness& hardness, int slides, bool noSingles) {
-  size_t step = SizeStep(hardness, slides);
-  auto weight = [&](const std::vector<float>& sizes, size_t length) {
-    return EntryOf(sizes, step, 1) * EntryOf(hardness.lengthFactors, length - 1, 1);
-  };
-  std::array<double, longest> weights{weight(hardness.ones, 1), weight(hardness.twos, 2),
-                                      weight(hardness.threes, 3), weight(hardness.fours, 4)};
-  weights[3] *= Random::Shared().Real(EntryOf(hardness.longFactor, 0, 1), EntryOf(hardness.longFactor, 1, 1));
-  if (noSingles) weights[0] = 0;
-  double drawn = Random::Shared().Real(0, std::accumulate(weights.begin(), weights.end(), 0.0));
-  for (int length = 1; length < longest; ++length) {
-    drawn -= weights[static_cast<size_t>(length - 1)];
-    if (drawn < 0) return length;
-  }
-  return longest;
-}
-
 // The row that is due when it doesn't come by chance.
 const Row* NextGuideRow(const PlayedRound& round) {
   if (!round.player.isInGuide) return nullptr;
@@ -112,7 +39,7 @@ const Row* NextGuideRow(const PlayedRound& round) {
 
 void FillFrom(const PlayedRound& round, int column, int cells, Row& row, bool noSingles = false) {
   while (cells > 0) {
-    int length = RowGeneration::SelectBlockLength(round, noSingles);
+    int length = BlockLengths::Draw(round, noSingles);
     Block block = RowGeneration::MakeBlockOfLength(std::min(length, cells));
     block.pos = column;
     row.push_back(block);
@@ -124,7 +51,7 @@ void FillFrom(const PlayedRound& round, int column, int cells, Row& row, bool no
 }  // namespace
 
 Row RowGeneration::NextRowBlocks(const PlayedRound& round) {
-  if (round.isReplaying) return RoundReplay::Get().GetNextBlocks();
+  if (round.isReplaying) return RoundReplay::Get().TakeFirstRow();
   if (const Row* due = NextGuideRow(round)) return *due;
   Row row;
   int column = 0;
@@ -146,8 +73,8 @@ std::vector<int> RowGeneration::LengthPlan(const PlayedRound& round) {
   int blanks = SelectBlankCount(round.counts.slides);
   std::vector<int> plan(static_cast<size_t>(std::min(blanks, Board::columns)), 0);
   for (int left = Board::columns - blanks; left > 0;) {
-    int length = SelectBlockLength(round);
-    for (int draws = 0; length > left && draws < mostDraws; ++draws) length = SelectBlockLength(round);
+    int length = BlockLengths::Draw(round);
+    for (int draws = 0; length > left && draws < mostDraws; ++draws) length = BlockLengths::Draw(round);
     plan.push_back(std::min(length, left));
     left -= plan.back();
   }
@@ -159,7 +86,7 @@ std::vector<int> RowGeneration::LengthPlan(const PlayedRound& round) {
 int RowGeneration::SelectBlankCount(int slides) {
   const RowHardness& hardness = *rowHardness;
   if (!hardness.isOn) {
-    int drawn = DrawPercent();
+    int drawn = Random::Shared().Int(0, 100);  // a shared bound belongs to fewer gaps
     for (size_t i = 0; i < _gapShares.size(); ++i) {
       auto [from, to] = _gapShares[i];
       if (from <= drawn && drawn <= to) return static_cast<int>(i) + 1;
@@ -188,24 +115,17 @@ void RowGeneration::ApplySideBlanks(std::vector<int>& plan) {
   if (plan.back() != 0) std::iter_swap(another, plan.end() - 1);
 }
 
-int RowGeneration::SelectBlockLength(const PlayedRound& round, bool noSingles) {
-  if (GameMode::Current().HasGoal()) return DrawLengthOfLevel();
-  const RowHardness& hardness = *rowHardness;
-  return hardness.isOn ? DrawLengthFromConfig(hardness, round.counts.slides, noSingles)
-                       : DrawLengthFromTable();
-}
-
 BlockColor RowGeneration::RandomColor() {
   constexpr int colors = static_cast<int>(BlockColor::Count) - 1;  // without the one of no block
   return static_cast<BlockColor>(Random::Shared().Int(0, colors - 1) + 1);
 }
 
 Block RowGeneration::MakeBlockOfLength(int length) {
-  return {.length = std::clamp(length, 1, longest), .color = RandomColor()};
+  return {.length = std::clamp(length, 1, Block::longest), .color = RandomColor()};
 }
 
 Block RowGeneration::MakeBlockClamped(const PlayedRound& round, int min, int max) {
-  return MakeBlockOfLength(std::min(std::max(SelectBlockLength(round), min), max));
+  return MakeBlockOfLength(std::min(std::max(BlockLengths::Draw(round), min), max));
 }
 
 Row RowGeneration::MakeBlocksInRange(const PlayedRound& round, int from, int to, bool noSingles) {
@@ -264,53 +184,28 @@ Row RowGeneration::FillBottomRowGaps(const PlayedRound& round) {
 // None when all of the lowest blocks are too long for it.
 std::optional<Row> RowGeneration::RowForOneOfTheLowest(const PlayedRound& round) {
   Row candidates = BottomRowBlocks(round.board);
-  std::erase_if(candidates, [](const Block& block) { return block.length == longest; });
+  std::erase_if(candidates, [](const Block& block) { return block.length == Block::longest; });
   if (candidates.empty()) return {};
   return SplitBlock(round, Random::Shared().Pick(candidates));
 }
 
 Row RowGeneration::ClearableRow(const PlayedRound& round) {
-  if (round.isReplaying) return RoundReplay::Get().GetCanClearBlocks();
   std::optional<Row> row = RowForOneOfTheLowest(round);
   if (!row) return NextRowBlocks(round);
   RowSpecials::CountRowWithoutSpecials(round, *row);
   return *row;
 }
 
-Row RowGeneration::ClearableRowWithGold(const PlayedRound& round, bool markGold) {
+Row RowGeneration::ClearableRowOfLevel(const PlayedRound& round) {
+  std::optional<Row> row = RowForOneOfTheLowest(round);
+  return row ? *row : NextRowBlocks(round);
+}
+
+Row RowGeneration::ClearableRowWithGold(const PlayedRound& round) {
   std::optional<Row> row = RowForOneOfTheLowest(round);
   if (!row) return NextRowBlocks(round);
-  if (markGold && !row->empty()) Random::Shared().Pick(*row).special = SpecialKind::Gold;
+  if (!row->empty()) Random::Shared().Pick(*row).special = SpecialKind::Gold;
   return *row;
-}
-
-Row RowGeneration::SingleBlockRow() { return {MakeBlockOfLength(2)}; }
-
-Row RowGeneration::MovieRow(int index) {
-  struct Bar {
-    int length, column;
-    SpecialKind special = SpecialKind::Plain;
-  };
-  static const std::vector<std::vector<Bar>> rows = {
-      {{3, 1}, {4, 4}},         {{3, 0}, {1, 3}, {2, 5, SpecialKind::Bronze}},
-      {{1, 3}, {2, 6}},         {{2, 0}, {2, 2}, {3, 5}},
-      {{1, 0}, {4, 1}, {2, 6}},
-  };
-  Row row;
-  for (const Bar& bar : rows[index >= 0 && index < 5 ? static_cast<size_t>(index) : 0]) {
-    Block block = MakeBlockOfLength(bar.length);
-    block.pos = bar.column;
-    block.special = bar.special;
-    row.push_back(block);
-  }
-  return row;
-}
-
-std::optional<Move> RowGeneration::MovieSlide() {
-  if (!Demonstration::Current().isRunning) return {};
-  auto [from, to] = PlayerProfile::GuidePresetBlocks();
-  if (CurrentBoard::SpecialKindAt(from) != SpecialKind::Bronze) return {};
-  return Move{Board::ColumnOf(to) - Board::ColumnOf(from), 0, from};
 }
 
 void RowGeneration::FillBlankCountTable(int one, int two, int three) {
@@ -321,16 +216,7 @@ void RowGeneration::FillBlankCountTable(int one, int two, int three) {
   _gapShares = {{{0, percent(one)}, {percent(one), percent(one + two)}, {percent(one + two), 100}}};
 }
 
-void RowGeneration::SelectLengthRate(int slides) {
-  LengthRateTable& table = BoardTables::LengthRate;
-  for (size_t i = table.data.size(); i-- > 0;) {
-    if (slides < table.NextRatio() * table.data[i].score_min) continue;
-    CurrentLengthRate() = table.data[i];
-    return;
-  }
-}
-
-int RowGeneration::CurrentDifficulty(const PlayedRound::Player& player) {
+int RowGeneration::WantedHeight(const PlayedRound::Player& player) {
   if (player.isInGuide) return Tutorial::Get().TargetRowsForStep(player.guideStep);
   const RowHardness& hardness = *rowHardness;
   if (!hardness.isOn) {
@@ -351,7 +237,7 @@ bool RowGeneration::IsStackLow(const PlayedRound& round) {
     return false;
   // A rescue spares the player these rows for some slides, but an empty board would leave nothing to slide.
   if (height == 0 && !round.player.isInGuide) return true;
-  return round.counts.rescues.freeSlides <= 0 && height < CurrentDifficulty(round.player);
+  return round.counts.rescues.freeSlides <= 0 && height < WantedHeight(round.player);
 }
 
 bool RowGeneration::HasScriptedRows() {
@@ -363,7 +249,7 @@ bool RowGeneration::HasScriptedRows() {
 void RowGeneration::ResetRows() {
   RowsSinceStone = 0;
   _gapShares = {};
-  CurrentLengthRate() = {};
+  BlockLengths::Reset();
 }
 
 }  // namespace game

@@ -17,22 +17,17 @@ class RowGeneration {
   static Row NextRowBlocks(const PlayedRound& round);
   // A row that one of the lowest blocks on the board can complete by dropping into it.
   static Row ClearableRow(const PlayedRound& round);
-  static Row ClearableRowWithGold(const PlayedRound& round, bool markGold);
-  static Row FillBottomRowGaps(const PlayedRound& round);  // covers just what the lowest row leaves free
-  static Row SingleBlockRow();
-  static Row MovieRow(int index);  // the five rows of the demonstration
-  // The one slide that the running demonstration lets through; none when no bronze block waits for it.
-  static std::optional<Move> MovieSlide();
-  static Row BottomRowBlocks(const Board& board);  // its lowest row
+  static Row ClearableRowOfLevel(const PlayedRound& round);   // without specials, which the level places
+  static Row ClearableRowWithGold(const PlayedRound& round);  // in one of its blocks
+  static Row FillBottomRowGaps(const PlayedRound& round);     // covers just what the lowest row leaves free
+  static Row BottomRowBlocks(const Board& board);             // its lowest row
 
   // Parts of rows. Blocks made alone lie in column 0.
-  // Without singles, where the configuration draws the lengths.
-  static int SelectBlockLength(const PlayedRound& round, bool noSingles = false);
   static BlockColor RandomColor();
   static Block MakeBlockOfLength(int length);
   static Block MakeBlockClamped(const PlayedRound& round, int min, int max);
   static Block MakeBlockUpTo(const PlayedRound& round, int max) { return MakeBlockClamped(round, 1, max); }
-  // Fills both columns and between.
+  // Fills both columns and between. Without singles, where the configuration draws the lengths.
   static Row MakeBlocksInRange(const PlayedRound& round, int from, int to, bool noSingles = false);
   static Row FillRowGaps(const PlayedRound& round, const Row& row, int from, int to);
   static std::vector<int> RowGapStarts(const Row& row);  // every empty column
@@ -41,10 +36,8 @@ class RowGeneration {
 
   // For 1, 2 and 3 empty cells in a row, from three weights of the scene.
   static void FillBlankCountTable(int one, int two, int three);
-  // From now on blocks are as long as the table says for so many slides.
-  static void SelectLengthRate(int slides);
   // How many rows the stack is meant to have; below that, rows rise on their own.
-  static int CurrentDifficulty(const PlayedRound::Player& player);
+  static int WantedHeight(const PlayedRound::Player& player);
   // Lower than that, and neither a rescue nor the demonstration holds the rows back.
   static bool IsStackLow(const PlayedRound& round);
   // The guide has prepared rows left.

@@ -198,7 +198,7 @@ bool RowSpecials::IsGoldAllowed(const PlayedRound& round) {
 
 bool RowSpecials::HasGoldBlock(const Board& board) {
   return std::ranges::count(board.Blocks(), SpecialKind::Gold, &Block::special) > 0 ||
-         ReadyBlocksManager::Instance().ReadyGroupHaveBlockSpecialType(SpecialKind::Gold, 1);
+         ReadyBlocksManager::Instance().Has(SpecialKind::Gold);
 }
 
 Row RowSpecials::GoldBlockRow(const PlayedRound& round) {
@@ -210,7 +210,7 @@ Row RowSpecials::GoldBlockRow(const PlayedRound& round) {
   return {gold};
 }
 
-bool RowSpecials::InsertGoldWhenDie(const PlayedRound& round, Row& row) {
+bool RowSpecials::PutRescuingGold(const PlayedRound& round, Row& row) {
   if (!IsGoldAllowed(round) || !TakeGoldNearTop(round.counts)) return false;
   std::vector<Block*> plain;
   for (Block& block : row) {

@@ -22,7 +22,7 @@ class RowSpecials {
   static bool IsGoldAllowed(const PlayedRound& round);
   static Row GoldBlockRow(const PlayedRound& round);  // a single gold block; empty when gold isn't allowed
   // Near the top a plain block of this row may turn to gold. True when one did.
-  static bool InsertGoldWhenDie(const PlayedRound& round, Row& row);
+  static bool PutRescuingGold(const PlayedRound& round, Row& row);
 
  private:
   static bool HasGoldBlock(const Board& board);  // or one is on its way

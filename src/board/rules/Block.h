@@ -13,7 +13,9 @@ bool IsKnown(BlockColor color);  // what was saved or sent may hold any number
 // One block: a horizontal bar in one row. The board, the rising rows, the saved round and the screen's views
 // all carry this record; in JSON it is an array of its six numbers.
 struct Block {
-  int length = 0;  // cells it covers, 1 to 4; 0 is no block at all
+  static constexpr int longest = 4;  // cells
+
+  int length = 0;  // cells it covers; 0 is no block at all
   BlockColor color = BlockColor::None;
   int pos = 0;  // the cell of its left end, counted from the lower left; in a row still to rise, the column
   SpecialKind special{};  // plain

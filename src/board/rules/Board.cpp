@@ -63,7 +63,7 @@ std::optional<Board> Board::Of(std::span<const Block> blocks) {
     const Block& block = blocks[cell];
     if (!block.IsThere()) continue;
     if (!IsKnown(block.color) || !IsKnown(block.special)) return {};
-    if (block.length > 4 || block.pos != static_cast<int>(cell) || !board.Put(block)) return {};
+    if (block.length > Block::longest || block.pos != static_cast<int>(cell) || !board.Put(block)) return {};
   }
   return board;
 }

@@ -38,6 +38,8 @@ class Board {
   bool IsRowEmpty(int row) const { return _covered[static_cast<size_t>(row)] == 0; }
   // How many rows high the blocks stand.
   int StackHeight() const;
+  int FreeRows() const { return Rows() - StackHeight(); }
+  bool IsAtTop() const { return FreeRows() <= 1; }  // one row more and the round is over
   // Whether this block could lie there: inside its row, on free cells.
   bool HasRoomFor(const Block& block) const;
   // How many rows the block can come down.

@@ -35,9 +35,8 @@ int TakeOther(std::vector<int>& free, int row) {
 }  // namespace
 
 std::vector<int> GetLongestBlocks(const Board& board, int most) {
-  constexpr int longest = 4;
   std::vector<int> cells;
-  for (int length = longest; length > 0; --length)
+  for (int length = Block::longest; length > 0; --length)
     for (const Block& block : board.Blocks())
       if (block.length == length && block.special != SpecialKind::Gold && std::ssize(cells) < most)
         cells.push_back(block.pos);

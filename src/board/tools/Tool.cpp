@@ -36,7 +36,7 @@ bool FindLongest() {
   return !My().bombed.empty();
 }
 Task<> Bomb() {
-  BoardClears::ClearCellsVariant(PlayedRound::Current(), My().bombed);
+  BoardClears::RemoveCells(PlayedRound::Current(), My().bombed);
   Post(BombCells{My().bombed});
   co_return;
 }
@@ -58,7 +58,7 @@ Task<> Hammer() {
     My().chosen = -1;
     Tool::Find("hammer")->Explain(blow, blows);
     co_await engine::Until([] { return My().chosen >= 0; });
-    BoardClears::ClearCells(PlayedRound::Current(), {My().chosen});
+    BoardClears::HitCells(PlayedRound::Current(), {My().chosen});
     auto isSeen = std::make_shared<bool>(false);
     Post(StrikeBlock{My().chosen, blow, blows, engine::Answer([isSeen] { *isSeen = true; })});
     co_await engine::Until([isSeen] { return *isSeen; });

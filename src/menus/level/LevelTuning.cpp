@@ -36,7 +36,7 @@ std::string LevelTuning::Figures() {
       figures.slides > 0 ? figures.slidesNearTop * 100 / figures.slides : 0, figures.slides,
       fmt::join(figures.hardFragments, ", "), figures.helpingRows - figures.rescues, figures.rescues,
       PlayerProfile::AudienceAbilityGrade(), rows->LowestStack(), rows->HelpChance(0),
-      fmt::join(rows->GetBlockWeightStage(), ", "));
+      fmt::join(rows->LengthWeights(), ", "));
 }
 
 }  // namespace game

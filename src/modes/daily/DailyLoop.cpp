@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/AdBreak.h"
-#include "board/rows/ReadyBlocksManager.h"
 #include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
 #include "modes/Announcements.h"
@@ -36,7 +35,7 @@ void DailyLoop::Created() {
 PlayedLevel& DailyLoop::Level() { return Progress().Level(); }
 
 Task<> DailyLoop::GameStart(bool) {
-  co_await engine::Until([this] { return UIInit && DataInit; });
+  co_await ScreenReady();
   EnterDaysLevel(false);
 }
 
@@ -49,7 +48,7 @@ void DailyLoop::EnterLevel(int place, bool isReplay) {
 }
 
 void DailyLoop::Prepare(bool) {
-  ReadyBlocksManager::Instance().SetGameModel("LevelSystem");
+  GoalLevel::Choose("LevelSystem");
   Progress().Begin(_chosen);
 }
 
@@ -60,7 +59,7 @@ Task<> DailyLoop::LayFirstRows(bool isReplay) {
   co_await Settle();
 }
 
-void DailyLoop::Begun(bool) { Progress().Begun(); }
+void DailyLoop::Begun() { Progress().Begun(); }
 
 // The first stone may come with any row.
 void DailyLoop::SlideEnded() {

@@ -14,7 +14,7 @@ class DailyLoop final : public LevelLoop {
   PlayedLevel& Level() override;
   void Prepare(bool isReplay) override;
   engine::Task<> LayFirstRows(bool isReplay) override;
-  void Begun(bool isReplay) override;
+  void Begun() override;
   void SlideEnded() override;
   void CountWin() override;
   engine::Task<> Won() override;

@@ -9,8 +9,8 @@ std::unique_ptr<GoalRows> DailyPuzzle::MakeRows() { return std::make_unique<Dail
 int DailyPuzzle::ChooseScript() { return _progress.ChooseScript(); }
 
 bool DailyPuzzle::DrawGold() { return !isLesson && PlayedLevel::DrawGold(); }
-void DailyPuzzle::AddFitGoldBlockCount() {
-  PlayedLevel::AddFitGoldBlockCount();
+void DailyPuzzle::GoldRowMade() {
+  PlayedLevel::GoldRowMade();
   Reports::Get().RuleEvent("dc_golden_block_fit_generate");
 }
 

@@ -14,7 +14,7 @@ class DailyPuzzle final : public PlayedLevel {
 
   bool IsFirstSteps() override { return isLesson; }
   bool DrawGold() override;
-  void AddFitGoldBlockCount() override;
+  void GoldRowMade() override;
   void BoardRests() override;
 
  protected:

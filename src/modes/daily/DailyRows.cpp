@@ -70,7 +70,7 @@ int DailyRows::LowestStack() const {
   return _stage < _tuning.lowestStack.size() ? _tuning.lowestStack[_stage] : usualRows;
 }
 
-std::vector<int> DailyRows::GetBlockWeightStage() {
+std::vector<int> DailyRows::LengthWeights() {
   if (_stage >= _tuning.lengths.size()) return usualLengths;
   std::vector<int> weights;
   for (float weight : _tuning.lengths[_stage]) weights.push_back(Percent(weight));
@@ -82,15 +82,15 @@ std::optional<int> DailyRows::UsualHelpChance() const {
   return Percent(_tuning.helpChance[_stage]);
 }
 
-std::vector<float> DailyRows::GetGemBlockWeightByStage() {
+std::vector<float> DailyRows::ItemLengthWeights() {
   return _stage < _tuning.itemLengths.size() ? _tuning.itemLengths[_stage] : std::vector<float>();
 }
 
-float DailyRows::GetGoldenStage(int isGuide) {
+float DailyRows::GoldChance() {
   bool isUsedUp = _goldStage < _goldLeft.size() && _goldLeft[_goldStage] <= 0;
-  return isGuide == 1 || isUsedUp || _goldStage >= gold->chances.size() ? 0 : gold->chances[_goldStage];
+  return isUsedUp || _goldStage >= gold->chances.size() ? 0 : gold->chances[_goldStage];
 }
-void DailyRows::SetGoldMaxStage() {
+void DailyRows::GoldMade() {
   if (_goldStage < _goldLeft.size()) --_goldLeft[_goldStage];
 }
 

@@ -34,12 +34,12 @@ class DailyRows : public GoalRows {
   void Begin(int script) override;
   void Progressed(int done, int all) override;
   int LowestStack() const override;
-  std::vector<int> GetBlockWeightStage() override;
+  std::vector<int> LengthWeights() override;
   int MostItems() const override { return _tuning.mostItems; }
   int ItemChance() const override { return Percent(_tuning.itemChance); }
-  std::vector<float> GetGemBlockWeightByStage() override;
-  float GetGoldenStage(int isGuide) override;
-  void SetGoldMaxStage() override;
+  std::vector<float> ItemLengthWeights() override;
+  float GoldChance() override;
+  void GoldMade() override;
 
  protected:
   std::optional<int> UsualHelpChance() const override;

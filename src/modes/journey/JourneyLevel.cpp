@@ -19,7 +19,7 @@ SecondChanceRules JourneyLevel::SecondChance() const { return *secondChanceOnJou
 
 float JourneyLevel::SideGapRate() const {
   LevelRows* tuning = Goal()->Rows();
-  return tuning ? tuning->GetSideBlankRate() : 0;
+  return tuning ? tuning->SideGapRate() : 0;
 }
 
 // The level says which blocks turn to ice, once its opening dialog is gone.
@@ -27,7 +27,7 @@ engine::Task<> JourneyLevel::Freeze(const RoundSteps& /*steps*/) const {
   co_await engine::Until([] { return JourneyRound::Instance().IsGoalRead(); });
   GoalLevel& level = *Goal();
   co_await IceStoneBlocksManager::GenerateIceBlocks(level.TakeNewIce());
-  if (level.IsTheLastCollection()) StreamLightManager::Instance().StartShowStreamLight();
+  if (level.LacksOneItem()) StreamLightManager::Instance().StartShowStreamLight();
 }
 
 int JourneyLevel::Theme() const {

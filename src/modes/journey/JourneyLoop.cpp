@@ -17,7 +17,7 @@ void JourneyLoop::Created() {
 }
 
 Task<> JourneyLoop::GameStart(bool) {
-  co_await engine::Until([this] { return UIInit && DataInit; });
+  co_await ScreenReady();
   Enter(GamesStatus::InitEnd);
   EnterLevel(NextLevel(), false);
 }
@@ -44,7 +44,7 @@ Task<> JourneyLoop::LayFirstRows(bool) {
   Level().BoardRests();
 }
 
-void JourneyLoop::Begun(bool) { JourneyRound::Instance().isGoalShown = true; }
+void JourneyLoop::Begun() { JourneyRound::Instance().isGoalShown = true; }
 
 Task<> JourneyLoop::Won() {
   JourneyRound::ShowAd(JourneyAdMoment::LevelEnd, true, [] { Tell(ShowJourneyWin{}); });

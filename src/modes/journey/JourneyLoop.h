@@ -24,7 +24,7 @@ class JourneyLoop : public LevelLoop {
   engine::Task<> GameStart(bool isRestart) override;
   void Prepare(bool isReplay) override;
   engine::Task<> LayFirstRows(bool isReplay) override;
-  void Begun(bool isReplay) override;
+  void Begun() override;
   void CountWin() override { JourneyRound::Instance().Won(); }
   engine::Task<> Won() override;
   engine::Task<> Lost() override;

@@ -49,7 +49,7 @@ const JourneyTuning::Items& JourneyTuning::ItemsOf(LevelType type) const {
 JourneyRows::JourneyRows(JourneyTuning::Items items)
     : GoalRows(scripts->scripts, *gold), _items(std::move(items)), _rows(journeyTuning->rows) {}
 
-std::vector<int> JourneyRows::GetBlockWeightStage() {
+std::vector<int> JourneyRows::LengthWeights() {
   std::vector<int> weights = usualLengths;
   if (_rows.lengths.size() > 3) {
     weights.clear();

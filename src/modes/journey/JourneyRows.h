@@ -43,13 +43,13 @@ class JourneyRows : public GoalRows {
   explicit JourneyRows(JourneyTuning::Items items);
 
   int LowestStack() const override { return _script.LowestStack(); }
-  std::vector<int> GetBlockWeightStage() override;
-  float GetSideBlankRate() override { return _rows.sideGapChance; }
+  std::vector<int> LengthWeights() override;
+  float SideGapRate() override { return _rows.sideGapChance; }
   int MostItems() const override { return _items.most; }
   int ItemChance() const override { return Percent(_items.chance); }
-  std::vector<float> GetGemBlockWeightByStage() override { return _items.lengths; }
-  float GetGoldenStage(int isGuide) override { return isGuide == 1 ? 0 : _script.GoldChance(); }
-  void SetGoldMaxStage() override { _script.GoldMade(); }
+  std::vector<float> ItemLengthWeights() override { return _items.lengths; }
+  float GoldChance() override { return _script.GoldChance(); }
+  void GoldMade() override { _script.GoldMade(); }
 
   static int ScriptGroup();  // of the experiments with the journey's scripts and gold; 0: not in use yet
   static int GoldGroup();

@@ -82,8 +82,8 @@ int PlayedJourneyLevel::ChooseScript() {
 bool PlayedJourneyLevel::IsFirstSteps() { return JourneyProgress::Instance().IsAtFirstLevel(); }
 
 bool PlayedJourneyLevel::DrawGold() { return !IsFirstSteps() && PlayedLevel::DrawGold(); }
-void PlayedJourneyLevel::AddFitGoldBlockCount() {
-  PlayedLevel::AddFitGoldBlockCount();
+void PlayedJourneyLevel::GoldRowMade() {
+  PlayedLevel::GoldRowMade();
   Reports::Get().RuleEvent("events_golden_block_fit_generate");
 }
 

@@ -24,7 +24,7 @@ class PlayedJourneyLevel final : public PlayedLevel {
   void End(LevelEnd end);  // tells about it
 
   bool DrawGold() override;
-  void AddFitGoldBlockCount() override;
+  void GoldRowMade() override;
   bool IsFirstSteps() override;
 
  protected:

@@ -47,14 +47,14 @@ Task<> LevelLoop::Play(bool isReplay) {
   co_await LayFirstRows(isReplay);
   if (IsDecided()) co_return co_await Win();
   Idle();
-  steps.GenerateNextBlockInJourney();
+  steps.PrepareNextRowOfLevel();
 
   GameGlobals::HintSuspended = true;  // he reads
   co_await Ask(ShowLevelGoal{isReplay});
   co_await Ask(ExplainLevel{});
   GameGlobals::HintSuspended = false;
   Tell(LetPlay{});
-  Begun(isReplay);
+  Begun();
 }
 
 Task<> LevelLoop::Splash() { return Show(GamesStatus::SplashStart, ShowSplash{}, GamesStatus::SplashEnd); }
@@ -70,7 +70,7 @@ Task<> LevelLoop::AddRow() {
   if (IsDecided() || CurrentBoard::IsFull()) co_return;
   co_await RaiseOwnRow();
   co_await Settle();
-  steps.GenerateNextBlockInJourney();
+  steps.PrepareNextRowOfLevel();
 }
 
 Task<> LevelLoop::RefillTo(int rows) {
@@ -123,8 +123,7 @@ Task<> LevelLoop::Win() {
   Enter(GamesStatus::GameWinEnd);
   Tell(ClearAwayLevel{});
   EliminateManager& clears = EliminateManager::Instance();
-  for (int rows = CurrentBoard::StackHeight(); rows > 0; --rows)
-    co_await clears.EliminateTopLineBlocks(*this);
+  for (int rows = CurrentBoard::StackHeight(); rows > 0; --rows) co_await clears.ClearTopRow(*this);
   co_await engine::Until([&clears] { return clears.IsScoreEffEnd(); });
   Enter(GamesStatus::GameWinEnd);
   co_await Ask(ShowWellDone{});

@@ -18,8 +18,8 @@ class LevelLoop : public BaseGameLoop {
   virtual PlayedLevel& Level() = 0;
   virtual void Prepare(bool isReplay) = 0;  // goal, rows and counts
   virtual engine::Task<> LayFirstRows(bool isReplay) = 0;
-  virtual void Begun(bool /*isReplay*/) {}  // the player may slide
-  virtual void SlideEnded() {}              // and may slide again
+  virtual void Begun() {}       // the player may slide
+  virtual void SlideEnded() {}  // and may slide again
   // The goal is reached. The level is the player's from now on, whatever becomes of the game: it is stored
   // here, and shown afterwards.
   virtual void CountWin() = 0;

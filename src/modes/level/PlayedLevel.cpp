@@ -27,7 +27,7 @@ int CountOnBoard(SpecialKind kind) { return static_cast<int>(CurrentBoard::Cells
 
 int CountWaiting(SpecialKind kind) {
   int count = 0;
-  for (const Row& row : ReadyBlocksManager::Instance().GetReadyBlocksData())
+  for (const Row& row : ReadyBlocksManager::Instance().Rows())
     count += static_cast<int>(std::ranges::count(row, kind, &Block::special));
   return count;
 }
@@ -80,8 +80,7 @@ void PlayedLevel::QueueRows(std::string_view picture, std::string_view below) {
 void PlayedLevel::QueueMap(std::string_view map, int& count) {
   std::vector<Row> rows = LevelMap::Read(map);
   count = static_cast<int>(rows.size());
-  for (; !rows.empty(); rows.pop_back())
-    ReadyBlocksManager::Instance().AddReadyBlocks(std::move(rows.back()));
+  for (; !rows.empty(); rows.pop_back()) ReadyBlocksManager::Instance().Add(std::move(rows.back()));
 }
 
 // --- it goes on ---
@@ -141,12 +140,12 @@ bool PlayedLevel::TakeHelpingRow() {
 }
 
 bool PlayedLevel::DrawGold() { return _rows && _rows->DrawGold(figures.blocks); }
-void PlayedLevel::AddFitGoldBlockCount() {
+void PlayedLevel::GoldRowMade() {
   if (_rows) _rows->GoldRowMade(figures.blocks);
 }
 
 // One row of the fragment at a time, the highest first.
-void PlayedLevel::InsertFragmentBlocks() {
+void PlayedLevel::QueueFragmentRow() {
   if (!_rows || _waitingRows > 0) return;
   if (_fragmentRows.empty()) {
     if (!_rows->TakeFragmentTurn()) return;
@@ -158,7 +157,7 @@ void PlayedLevel::InsertFragmentBlocks() {
   _fragmentRows.pop_back();
   if (PlatformBridge::isDebug())  // testers see where it comes from
     for (Block& block : row) block.color = BlockColor::Blue;
-  ReadyBlocksManager::Instance().AddReadyBlocks(std::move(row));
+  ReadyBlocksManager::Instance().Add(std::move(row));
   if (!_fragmentRows.empty()) return;
   FragmentEnded(_fragment, false);
   _fragment = {};
@@ -179,7 +178,7 @@ void PlayedLevel::DropFragment() {
   _fragment = {};
 }
 
-void PlayedLevel::AdjustFragmentCd(int rows) {
+void PlayedLevel::DelayFragments(int rows) {
   if (!_rows) return;
   _rows->WaitLonger(rows);
   DropFragment();
@@ -187,7 +186,7 @@ void PlayedLevel::AdjustFragmentCd(int rows) {
 
 void PlayedLevel::GoldRewarded() {
   ++figures.goldRewards;
-  if (std::optional<int> rows = _rows ? _rows->WaitAfterGold() : std::nullopt) AdjustFragmentCd(*rows);
+  if (std::optional<int> rows = _rows ? _rows->WaitAfterGold() : std::nullopt) DelayFragments(*rows);
 }
 
 // --- what the board asks: items ---
@@ -218,23 +217,23 @@ std::vector<int> PlayedLevel::TakeNewIce() {
   return cells;
 }
 
-bool PlayedLevel::IsTheLastCollection() {
+bool PlayedLevel::LacksOneItem() {
   return _goal.condition == WinCondition::Collection && _progress.missing == 1;
 }
 
-SpecialKind PlayedLevel::GetTheLastCollectionType() {
+SpecialKind PlayedLevel::LastMissingItem() {
   auto last = std::ranges::find(_missing, 1, [](auto& item) { return item.second; });
   return last == _missing.end() ? SpecialKind::Plain : last->first;
 }
 
-void PlayedLevel::AddCurLevelScore(int score, const std::vector<int>&) {
+void PlayedLevel::AddScore(int score) {
   figures.score += score;
   if (_goal.condition == WinCondition::Score)
     Announce(ScoreMissing{std::max(0, _goal.score - figures.score)});
 }
 
-void PlayedLevel::AddTotalEliminateLines(const std::vector<int>& rows) {
-  figures.clearedRows += static_cast<int>(rows.size());
+void PlayedLevel::AddClearedRows(int rows) {
+  figures.clearedRows += rows;
   if (_goal.condition == WinCondition::Line)
     Announce(RowsMissing{std::max(0, _goal.rows - figures.clearedRows)});
 }

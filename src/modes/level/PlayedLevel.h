@@ -15,9 +15,6 @@ namespace game {
 
 // The level that is being played: what it asks for, how far the player is, and what its rows bring. The daily
 // challenge, the journey and the levels in between derive theirs from it.
-//
-// The screen hears of its progress as app events: "ChangeLevelScore" and "ChangeLevelLines" (int,
-// vector<int>) carry what is still missing and the rows that were cleared.
 class PlayedLevel : public GoalLevel {
  public:
   const LevelGoal& Goal() const { return _goal; }
@@ -55,32 +52,32 @@ class PlayedLevel : public GoalLevel {
 
   // --- what the board asks ---
   LevelRows* Rows() override { return _rows.get(); }
-  int GetCurLevelBlockLines() override { return _waitingRows; }
-  int GetBlowBlockLines() override { return _rowsBelow; }
+  bool HasOwnRows() override { return _waitingRows > 0; }
+  bool IsPictureUp() override { return _waitingRows <= _rowsBelow; }
   bool TakeHelpingRow() override;
   bool DrawGold() override;
-  void AddFitGoldBlockCount() override;
-  void InsertFragmentBlocks() override;
-  void AddCurBlockCount(int blocks) override { figures.blocks += blocks; }
-  void AdjustFragmentCd(int rows) override;
+  void GoldRowMade() override;
+  void QueueFragmentRow() override;
+  void BlocksRose(int blocks) override { figures.blocks += blocks; }
+  void DelayFragments(int rows) override;
   void GoldRewarded() override;
 
-  bool IsCollectBlock(SpecialKind kind) override { return IsGoalKind(kind); }
+  bool IsItem(SpecialKind kind) override { return IsGoalKind(kind); }
   SpecialKind DrawItemForRow() override;
-  bool IsTheLastCollection() override;
-  SpecialKind GetTheLastCollectionType() override;
-  float GetCurLevelProgress() override { return _progress.Share(); }
+  bool LacksOneItem() override;
+  SpecialKind LastMissingItem() override;
+  float ShareDone() override { return _progress.Share(); }
   std::vector<int> TakeNewIce() override;
 
   bool IsScoreGoal() override { return _goal.condition == WinCondition::Score; }
-  int GetCurLevelScore() override { return figures.score; }
-  void AddCurLevelScore(int score, const std::vector<int>& rows) override;
-  void AddTotalEliminateLines(const std::vector<int>& rows) override;
-  void AddTotalCombo(int combo) override { figures.combos += combo; }
+  int Score() override { return figures.score; }
+  void AddScore(int score) override;
+  void AddClearedRows(int rows) override;
+  void AddCombo(int combo) override { figures.combos += combo; }
 
-  int GetUseSecondChanceCount() override { return figures.secondChancesTaken; }
-  void AddShowSecondChanceCount() override { ++figures.secondChancesOffered; }
-  void AddUseSecondChanceCount() override { ++figures.secondChancesTaken; }
+  int SecondChancesTaken() override { return figures.secondChancesTaken; }
+  void SecondChanceOffered() override { ++figures.secondChancesOffered; }
+  void SecondChanceTaken() override { ++figures.secondChancesTaken; }
 
  protected:
   // --- what each kind of level decides ---

@@ -36,7 +36,7 @@ BlockItem* BlockViews::GetBlockItemByPosIndex(int cell) const {
 
 BlockItem* BlockViews::CreateBlockItem(const Block& block) {
   // A damaged record must not cost the player his board.
-  if (block.length < 1 || block.length > 4 || !CurrentBoard::GetBoard().IsOnBoard(block.pos)) {
+  if (block.length < 1 || block.length > Block::longest || !CurrentBoard::GetBoard().IsOnBoard(block.pos)) {
     LogHelper::LogError("a block that fits on no board was skipped", engine::ToJson(block).Text());
     return nullptr;
   }

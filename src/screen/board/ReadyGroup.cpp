@@ -24,7 +24,7 @@ constexpr float gap = 6;  // between two bars, as on the board
 void ReadyGroup::Started() {
   MessageQueue::SubscribeAlone<>(BlocksMessage::RemoveReadyBgIceEff, {this, &ReadyGroup::RemoveReadyBgIceEff},
                                  &Owner());
-  if (LineStrategy::Get().IsStrategyOpen()) {
+  if (LineStrategy::Get().IsOn()) {
     MessageQueue::SubscribeAlone<Row>(BlocksMessage::UpdateReadyBlocksUI,
                                       {this, &ReadyGroup::UpdateReadyGroupDoFade}, &Owner());
     MessageQueue::SubscribeAlone<>(BlocksMessage::HideReadyBlocksUI, {this, &ReadyGroup::HideReadyGroup},

@@ -29,7 +29,7 @@ void UIAcceptor::FollowSlide() {
                  [this](const RaiseBoard&, Answer answer) { Board().BlocksRise(std::move(answer)); });
   On<WarnOfTop>(Owner(), [this](const WarnOfTop&) {
     // Unless the player has slid already: then the board is a step ahead of its views.
-    if (GameLoopHelper::RecordCanPlay()) Board().ShowBoardAsItIs();
+    if (GameLoopHelper::IsIdle()) Board().ShowBoardAsItIs();
     Board().CheckDeadWarning();
   });
 }

@@ -43,7 +43,7 @@ void WeaponFigures::Say() {
 }
 
 void WeaponFigures::GenerateBlock(std::string_view weaponName) {
-  ReadyBlocksManager::Instance().UseWeaponGenerateBlocks(weaponName);
+  ReadyBlocksManager::Instance().PutWeaponRow(weaponName);
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/GuidePlan.h"
 #include "board/round/OneVoice.h"
-#include "board/rows/RowGeneration.h"
+#include "board/rows/DemonstrationRows.h"
 #include "motion/Animator.h"
 #include "scene/Template.h"
 #include "screen/effects/DeadWarning.h"
@@ -57,7 +57,7 @@ void GuideEffects::ShowGuideStep() {
 }
 
 void GuideEffects::ShowMovieStep() {
-  if (!RowGeneration::MovieSlide()) return;
+  if (!DemonstrationRows::Slide()) return;
   OneVoice::Interrupt();
   if (GuideEff* guide = ShowPointer(PlayerProfile::GuidePresetBlocks(), false)) guide->UpdateText("110019");
 }

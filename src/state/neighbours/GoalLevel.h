@@ -10,12 +10,11 @@ enum class SpecialKind;
 class LevelRows {
  public:
   virtual ~LevelRows() = default;
-  virtual std::vector<int> GetBlockWeightStage() { return {}; }  // by block length, from 1
-  // The same, for the blocks that carry a goal.
-  virtual std::vector<float> GetGemBlockWeightByStage() { return {}; }
-  virtual float GetSideBlankRate() { return 0; }
-  virtual float GetGoldenStage(int /*isGuide*/) { return 0; }  // the chance of a gold block
-  virtual void SetGoldMaxStage() {}                            // one has been made
+  virtual std::vector<int> LengthWeights() { return {}; }        // how likely blocks of 1 to 4 cells are
+  virtual std::vector<float> ItemLengthWeights() { return {}; }  // the same, for those that carry a goal
+  virtual float SideGapRate() { return 0; }                      // how many rows are empty at both ends
+  virtual float GoldChance() { return 0; }                       // that a row has a gold block
+  virtual void GoldMade() {}                                     // it has
 };
 
 // A level with a goal, as the board that it is played on sees it. The daily challenge and the journey each
@@ -33,36 +32,36 @@ class GoalLevel {
 
   // --- its rows ---
   virtual LevelRows* Rows() { return nullptr; }
-  virtual int GetCurLevelBlockLines() { return 0; }  // prepared rows of the level that still wait
-  virtual int GetBlowBlockLines() { return 0; }      // those that begin below the level's picture
-  virtual bool TakeHelpingRow() { return false; }    // by luck: the next row helps, and is counted
-  virtual bool DrawGold() { return false; }          // by luck: a gold block comes to the rescue
-  virtual void AddFitGoldBlockCount() {}
-  virtual void InsertFragmentBlocks() {}
-  virtual void AddCurBlockCount(int /*blocks*/) {}
-  virtual void AdjustFragmentCd(int /*rows*/) {}
+  virtual bool HasOwnRows() { return false; }      // that still wait: its picture, and those below it
+  virtual bool IsPictureUp() { return true; }      // all of it has risen
+  virtual bool TakeHelpingRow() { return false; }  // by luck: the next row helps, and is counted
+  virtual bool DrawGold() { return false; }        // by luck: a row with gold comes to the rescue
+  virtual void GoldRowMade() {}                    // it does
+  virtual void QueueFragmentRow() {}               // the next row of a prepared piece, when one is due
+  virtual void DelayFragments(int /*rows*/) {}     // the next one comes so much later
+  virtual void BlocksRose(int /*blocks*/) {}
   virtual void GoldRewarded() {}  // the player has let a gold block act
 
   // --- what is to be collected ---
-  virtual bool IsCollectBlock(SpecialKind /*kind*/) { return false; }
+  virtual bool IsItem(SpecialKind /*kind*/) { return false; }  // levels may ask for it
   virtual SpecialKind DrawItemForRow() { return {}; }  // by luck, one that is still needed; plain: none
-  virtual bool IsTheLastCollection() { return false; }
-  virtual SpecialKind GetTheLastCollectionType() { return {}; }
-  virtual float GetCurLevelProgress() { return 0; }
+  virtual bool LacksOneItem() { return false; }        // and then the level is won
+  virtual SpecialKind LastMissingItem() { return {}; }
+  virtual float ShareDone() { return 0; }               // of the way to the goal
   virtual std::vector<int> TakeNewIce() { return {}; }  // the cells that freeze now
 
   // --- what it counts ---
   virtual bool IsScoreGoal() { return false; }
-  virtual int GetCurLevelScore() { return 0; }
-  virtual void AddCurLevelScore(int /*score*/, const std::vector<int>& /*rows*/) {}
-  virtual void AddTotalEliminateLines(const std::vector<int>& /*rows*/) {}
-  virtual void AddTotalCombo(int /*combo*/) {}
+  virtual int Score() { return 0; }
+  virtual void AddScore(int /*score*/) {}
+  virtual void AddClearedRows(int /*rows*/) {}
+  virtual void AddCombo(int /*combo*/) {}
 
   // --- second chances ---
   virtual bool IsFirstSteps() { return false; }  // the guide, or the very first level: there is none
-  virtual int GetUseSecondChanceCount() { return 0; }
-  virtual void AddShowSecondChanceCount() {}
-  virtual void AddUseSecondChanceCount() {}
+  virtual int SecondChancesTaken() { return 0; }
+  virtual void SecondChanceOffered() {}
+  virtual void SecondChanceTaken() {}
 };
 
 }  // namespace game

@@ -63,22 +63,25 @@ const RecordBlocksData& PlayManager::Record() const {
   return _part < _records.size() ? _records[_part] : nothing;
 }
 
-std::optional<Board> PlayManager::GetOriginBlocks() {
+std::optional<Board> PlayManager::FirstBoard() {
   auto& blocks = Record().originBlocks;
   return blocks ? Board::Of(*blocks) : std::nullopt;
 }
-int PlayManager::GetOriginScore() { return Record().originScore; }
-bool PlayManager::IsGameHaveGuide() { return Record().cacheBlocks.has_value(); }
-std::vector<Row> PlayManager::GetCacheBlocks() { return Record().cacheBlocks.value_or(std::vector<Row>()); }
+int PlayManager::FirstScore() { return Record().originScore; }
+bool PlayManager::BeginsInMidRound() { return Record().cacheBlocks.has_value(); }
+std::vector<Row> PlayManager::WaitingRows() { return Record().cacheBlocks.value_or(std::vector<Row>()); }
 
-bool PlayManager::GetIsClear() { return TakeNext(Record().isNextCearBlocks, _at.isClear); }
-Row PlayManager::GetCanClearBlocks() { return TakeNext(Record().nextClearBlocks, _at.clear); }
-Row PlayManager::GetNextBlocks() { return TakeNext(Record().nextBlocks, _at.next); }
+Row PlayManager::TakeFirstRow() { return TakeNext(Record().nextBlocks, _at.back); }
 
-const Row* PlayManager::PeekCanClearBlocks() {
+PlayManager::NextRow PlayManager::TakeRow() {
+  if (!TakeNext(Record().isNextCearBlocks, _at.row)) return {TakeNext(Record().nextBlocks, _at.back), false};
+  return {TakeNext(Record().nextClearBlocks, _at.front), true};
+}
+
+const Row* PlayManager::PeekFrontRow() {
   const RecordBlocksData& record = Record();
-  bool isFront = _at.isClear < record.isNextCearBlocks.size() && record.isNextCearBlocks[_at.isClear];
-  return isFront && _at.clear < record.nextClearBlocks.size() ? &record.nextClearBlocks[_at.clear] : nullptr;
+  bool isFront = _at.row < record.isNextCearBlocks.size() && record.isNextCearBlocks[_at.row];
+  return isFront && _at.front < record.nextClearBlocks.size() ? &record.nextClearBlocks[_at.front] : nullptr;
 }
 
 const SlidingData* PlayManager::SlideOf(int step) const {
@@ -87,19 +90,19 @@ const SlidingData* PlayManager::SlideOf(int step) const {
   return slide == Record().slidingDatas.end() ? nullptr : &slide->second;
 }
 
-std::optional<Move> PlayManager::GetMoveData(int step) {
+std::optional<Move> PlayManager::MoveOf(int step) {
   const SlidingData* slide = SlideOf(step);
   return slide ? std::optional(slide->moveData) : std::nullopt;
 }
 
 // The player's own pauses; a second before the first slide.
-float PlayManager::GetWaitTime(int step) {
+float PlayManager::PauseBefore(int step) {
   const SlidingData *slide = SlideOf(step), *before = SlideOf(step - 1);
   if (!slide || !before || step == 1) return 1;
   return std::max(0.0f, static_cast<float>(slide->slidingTime - before->slidingTime) / 1000);
 }
 
-std::vector<int> PlayManager::GetIcesList(int step) {
+std::vector<int> PlayManager::IceOf(int step) {
   const SlidingData* slide = SlideOf(step);
   return slide ? slide->iceList : std::vector<int>();
 }
@@ -114,20 +117,20 @@ const SlidingData* PlayManager::EnterSlide(int step) {
 }
 
 // None in records of older versions.
-std::optional<int> PlayManager::GetUnitScore(int step) {
+std::optional<int> PlayManager::TakeCellWorth(int step) {
   const SlidingData* slide = EnterSlide(step);
   int worth = slide ? TakeNext(slide->unitScores, _at.unitScore) : 0;
   return worth > 0 ? std::optional(worth) : std::nullopt;
 }
-bool PlayManager::GetIs3To12(int step) {
+bool PlayManager::TakeIsShortFirst(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide && TakeNext(slide->block3to1_2s, _at.cut);
 }
-BlockColor PlayManager::GetGoldenColor(int step) {
+BlockColor PlayManager::TakeGoldColor(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide ? TakeNext(slide->colors, _at.color) : BlockColor::Blue;
 }
-BlockColor PlayManager::GetSecondColor(int step) {
+BlockColor PlayManager::TakeSecondGoldColor(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide ? TakeNext(slide->secondColors, _at.secondColor) : BlockColor::Blue;
 }

@@ -23,25 +23,24 @@ class PlayManager : public Singleton<PlayManager>, public RoundReplay {
   bool PlayNext() override;
   void ResetIndex() { _at = {}; }
 
-  std::optional<Board> GetOriginBlocks() override;
-  int GetOriginScore() override;
-  bool IsGameHaveGuide() override;
-  std::vector<Row> GetCacheBlocks() override;
+  std::optional<Board> FirstBoard() override;
+  int FirstScore() override;
+  bool BeginsInMidRound() override;
+  std::vector<Row> WaitingRows() override;
 
   // Rows, in the order in which they were prepared. Past the last one there are none.
-  bool GetIsClear() override;
-  Row GetCanClearBlocks() override;
-  Row GetNextBlocks() override;
-  const Row* PeekCanClearBlocks() override;
+  Row TakeFirstRow() override;
+  NextRow TakeRow() override;
+  const Row* PeekFrontRow() override;
 
   // What happened in a slide.
-  std::optional<Move> GetMoveData(int step) override;
-  float GetWaitTime(int step) override;
-  std::optional<int> GetUnitScore(int step) override;
-  std::vector<int> GetIcesList(int step) override;
-  bool GetIs3To12(int step) override;
-  BlockColor GetGoldenColor(int step) override;
-  BlockColor GetSecondColor(int step) override;
+  std::optional<Move> MoveOf(int step) override;
+  float PauseBefore(int step) override;
+  std::optional<int> TakeCellWorth(int step) override;
+  std::vector<int> IceOf(int step) override;
+  bool TakeIsShortFirst(int step) override;
+  BlockColor TakeGoldColor(int step) override;
+  BlockColor TakeSecondGoldColor(int step) override;
   bool IsSecondChanceTaken(int step) override;
 
  private:
@@ -49,7 +48,7 @@ class PlayManager : public Singleton<PlayManager>, public RoundReplay {
   size_t _part = 0;
   // How far the part has been played. The last ones count within a slide.
   struct Places {
-    size_t isClear = 0, clear = 0, next = 0;
+    size_t row = 0, front = 0, back = 0;
     int step = 0;
     size_t unitScore = 0, cut = 0, color = 0, secondColor = 0;
   } _at;

@@ -121,17 +121,21 @@ void RecordManager::Slide(int step, const Move& move) {
   _record.slidingDatas[step] = {.curStep = step, .slidingTime = time, .moveData = move};
 }
 
-void RecordManager::AddReadyBlocks(const std::vector<Row>& rows) {
+void RecordManager::AddWaitingRows(const std::vector<Row>& rows) {
   if (!IsSkipRecord()) _record.cacheBlocks = rows;
 }
-void RecordManager::AddIsNextClearBlocks(bool isFront) {
-  if (!IsSkipRecord()) _record.isNextCearBlocks.push_back(isFront);
-}
-void RecordManager::AddNextClearBlocks(const Row& row) {
-  if (!IsSkipRecord()) _record.nextClearBlocks.push_back(row);
-}
-void RecordManager::AddNextBlocks(const Row& row) {
+void RecordManager::AddFirstRow(const Row& row) {
   if (!IsSkipRecord()) _record.nextBlocks.push_back(row);
+}
+void RecordManager::AddFrontRow(const Row& row) {
+  if (IsSkipRecord()) return;
+  _record.isNextCearBlocks.push_back(true);
+  _record.nextClearBlocks.push_back(row);
+}
+void RecordManager::AddBackRow(const Row& row) {
+  if (IsSkipRecord()) return;
+  _record.isNextCearBlocks.push_back(false);
+  _record.nextBlocks.push_back(row);
 }
 
 void RecordManager::ChangeRow(const Row& from, const Row& to) {
@@ -150,19 +154,19 @@ SlidingData* RecordManager::Recorded(int step) {
   auto slide = _record.slidingDatas.find(step);
   return slide == _record.slidingDatas.end() ? nullptr : &slide->second;
 }
-void RecordManager::AddUnitScore(int step, int worth) {
+void RecordManager::AddCellWorth(int step, int worth) {
   if (SlidingData* slide = Recorded(step)) slide->unitScores.push_back(worth);
 }
-void RecordManager::AddIcePosition(int step, const std::vector<int>& cells) {
+void RecordManager::AddIce(int step, const std::vector<int>& cells) {
   if (SlidingData* slide = Recorded(step)) slide->iceList = cells;
 }
-void RecordManager::AddSpecialBronze(int step, bool is3To12) {
-  if (SlidingData* slide = Recorded(step)) slide->block3to1_2s.push_back(is3To12);
+void RecordManager::AddCut(int step, bool isShortFirst) {
+  if (SlidingData* slide = Recorded(step)) slide->block3to1_2s.push_back(isShortFirst);
 }
-void RecordManager::AddSpecialGold(int step, BlockColor color) {
+void RecordManager::AddGold(int step, BlockColor color) {
   if (SlidingData* slide = Recorded(step)) slide->colors.push_back(color);
 }
-void RecordManager::AddSecondSpecialGold(int step, BlockColor color) {
+void RecordManager::AddSecondGold(int step, BlockColor color) {
   if (SlidingData* slide = Recorded(step)) slide->secondColors.push_back(color);
 }
 

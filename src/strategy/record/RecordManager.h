@@ -22,16 +22,16 @@ class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
 
   void Init(const Board* board, int score) override;
   void Slide(int step, const Move& move) override;
-  void AddReadyBlocks(const std::vector<Row>& rows) override;
-  void AddIsNextClearBlocks(bool isFront) override;
-  void AddNextClearBlocks(const Row& row) override;
-  void AddNextBlocks(const Row& row) override;
+  void AddWaitingRows(const std::vector<Row>& rows) override;
+  void AddFirstRow(const Row& row) override;
+  void AddFrontRow(const Row& row) override;
+  void AddBackRow(const Row& row) override;
   void ChangeRow(const Row& from, const Row& to) override;
-  void AddUnitScore(int step, int worth) override;
-  void AddIcePosition(int step, const std::vector<int>& cells) override;
-  void AddSpecialBronze(int step, bool is3To12) override;
-  void AddSpecialGold(int step, BlockColor color) override;
-  void AddSecondSpecialGold(int step, BlockColor color) override;
+  void AddCellWorth(int step, int worth) override;
+  void AddIce(int step, const std::vector<int>& cells) override;
+  void AddCut(int step, bool isShortFirst) override;
+  void AddGold(int step, BlockColor color) override;
+  void AddSecondGold(int step, BlockColor color) override;
   void AddSecondChance(int step) override;
   void Save(bool isGameOver) override;
 

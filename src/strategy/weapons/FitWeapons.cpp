@@ -316,7 +316,7 @@ EWeaponName GetEWeaponName(std::string_view name) {
 
 std::string_view NameOf(EWeaponName weapon) { return names[static_cast<size_t>(weapon)]; }
 
-std::optional<Row> GenerateBlocks(const PlayedRound& round, EWeaponName weapon, const Row& bottom) {
+std::optional<Row> MakeRowToFit(const PlayedRound& round, EWeaponName weapon, const Row& bottom) {
   switch (weapon) {
     case EWeaponName::fit0:
       return Fit0(round, bottom, {FilledWithoutSingles, 2, ChooseLong});

@@ -26,6 +26,6 @@ EWeaponName GetEWeaponName(std::string_view name);
 std::string_view NameOf(EWeaponName weapon);
 
 // A new row for the lowest one, from left to right. None when the weapon can do nothing with it.
-std::optional<Row> GenerateBlocks(const PlayedRound& round, EWeaponName weapon, const Row& bottom);
+std::optional<Row> MakeRowToFit(const PlayedRound& round, EWeaponName weapon, const Row& bottom);
 
 }  // namespace game
