@@ -12,7 +12,7 @@ EM_JS(int, StoreIsFull, (void), { return Module.isStoreFull ? 1 : 0; })
 int statvfs(const char* path, struct statvfs* room) {
   memset(room, 0, sizeof *room);
   room->f_bsize = room->f_frsize = 4096;
-  room->f_blocks = room->f_bfree = room->f_bavail = StoreIsFull() ? 0 : 1 << 20;
+  room->f_blocks = room->f_bfree = room->f_bavail = StoreIsFull() ? 1 : 1 << 20;  // the library takes 0 for "unknown"
   return 0;
 }
 

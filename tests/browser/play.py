@@ -170,22 +170,30 @@ def test_modes(phone):
         print(f'ok {scene}, a frame: {phone.frames()}', flush=True)
 
 
-def start(*command):
-    return subprocess.Popen(command, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+def start(port, *command):
+    """Returns when it answers, which takes its time on a busy machine."""
+    servers.append(subprocess.Popen(command, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL))
+    end = time.time() + 60
+    while True:
+        try:
+            return socket.create_connection(('127.0.0.1', port)).close()
+        except OSError:
+            assert time.time() < end, f'not in 60 s: {command[0]}'
+            time.sleep(0.1)
 
 
 def serve():
-    return start(sys.executable, os.path.join(os.path.dirname(__file__), '../../tools/page/serve.py'), sys.argv[1], str(PAGE))
+    start(PAGE, sys.executable, os.path.join(os.path.dirname(__file__), '../../tools/page/serve.py'), sys.argv[1], str(PAGE))
 
 
-servers = [start('chromedriver', f'--port={DRIVER}'), serve()]
+servers = []
 phone = None
 try:
-    time.sleep(3)
+    start(DRIVER, 'chromedriver', f'--port={DRIVER}')
+    serve()
     phone = Phone()
     test(phone, servers[-1])
-    servers.append(serve())
-    time.sleep(3)
+    serve()
     test_addresses(phone)
     test_modes(phone)
 finally:
