@@ -79,8 +79,8 @@ void JourneyCard::SayWhatComes() {
 
 void JourneyCard::ShowPicture(int journey, bool isGrey) {
   std::string own = fmt::format("journey/{}/card", journey);
-  bool hasOwn =
-      journey > 0 && JourneyProgress::Instance().IsOnPhone(journey) && engine::Pictures::Sheet().Find(own);
+  bool hasOwn = journey > 0 && JourneyProgress::Instance().content.IsOnPhone(journey) &&
+                engine::Pictures::Sheet().Find(own);
   picture->SetSprite(hasOwn ? own : "home/journey");
   isGrey ? static_cast<void>(picture->Look("grey")) : picture->material.reset();
 }

@@ -95,7 +95,7 @@ void HomePage::GoOn(HomeVisit::Reason reason) {
     if (reason == ToDaily) OpenDaily("from_coldstart");
     if (reason == ToMiniGames) OpenMiniGames("from_coldstart");
     JourneyProgress& journey = JourneyProgress::Instance();
-    if (reason == ToJourney && journey.IsOpen() && journey.IsOnPhone(journey.CurJourneyId())) {
+    if (reason == ToJourney && journey.IsOpen() && journey.IsOnPhone()) {
       HomeVisit::ComesBack = true;
       journey.OpenMap("from_coldstart");
     }
@@ -243,10 +243,10 @@ void HomePage::OpenJourney(bool fromCard) {
                       {{"0", Tools::NumToStandard(number)}});
   }
   if (journeys.Status() != JourneyStatus::Open) return;
-  journeys.EntranceTapped();
+  JourneyReports::Took(JourneyReports::Step::TappedShortcut);
   JourneyReports::Tell("Events_Entrance_Click", {}, -1,
                        fromCard ? "from_menu_events_card" : "from_menu_events_level_button");
-  if (!journeys.IsOnPhone(journeys.CurJourneyId())) return SayGettingReady();
+  if (!journeys.IsOnPhone()) return SayGettingReady();
   HomeVisit::ComesBack = true;
   journeys.OpenMap("from_menu");
 }
@@ -255,7 +255,7 @@ void HomePage::PlayJourney() {
   Count("menu_event_click");
   Count("menu_event_level_button_click");
   JourneyProgress& journeys = JourneyProgress::Instance();
-  if (!journeys.IsOnPhone(journeys.CurJourneyId())) return SayGettingReady();
+  if (!journeys.IsOnPhone()) return SayGettingReady();
   HomeVisit::ComesBack = true;
   JourneyReports::Tell(
       "Events_Entrance_Click", {}, -1,

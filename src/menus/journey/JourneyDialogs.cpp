@@ -30,7 +30,7 @@ void JourneyOpenDialog::Opened() {
 bool JourneyOpenDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation != "go") return NamedDialog::Operate(operation, argument);
   Close();
-  JourneyProgress::Instance().EntranceTapped();
+  JourneyReports::Took(JourneyReports::Step::TappedShortcut);
   JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
   JourneyProgress::Instance().OpenMap(entrance);
   return true;

@@ -11,6 +11,7 @@
 #include "modes/Announcements.h"
 #include "modes/journey/InsertedRound.h"
 #include "modes/journey/JourneyProgress.h"
+#include "modes/journey/JourneyReports.h"
 #include "modes/journey/JourneyRequests.h"
 #include "modes/journey/JourneyRound.h"
 #include "motion/Tween.h"
@@ -119,7 +120,7 @@ Task<> JourneyHeader::Explain() {
   std::vector<int> stones = CurrentBoard::CellsOfKind(SpecialKind::Stone);
   if (Round().played.Goal().type == LevelType::Gem && !known.IsCollectShowed) {
     co_await Seconds(beforeTip);
-    My().ReportStep(JourneyStep::SawTip);
+    JourneyReports::Took(JourneyReports::Step::SawTip);
     known.IsCollectShowed = true;
     Round().tips.StoreAlways();
     co_await ShowTip(*collectTip, CellsToCollect());

@@ -104,8 +104,8 @@ JourneyMap::Places JourneyMapDialog::ReadPlaces() {
     places.push_back(place);
     return number;
   };
-  for (int level = 1; level <= journey.Levels().Count(); ++level) {
-    bool isLast = level == journey.Levels().Count();
+  for (int level = 1; level <= journey.LevelCount(); ++level) {
+    bool isLast = level == journey.LevelCount();
     int number = add({.level = level, .gift = isLast ? 0 : journey.GiftOf(level), .state = Point::Passed});
     if (_now == 0 && level == journey.CurLevel()) _now = number;
     for (size_t i = 0; i < inserted.size(); ++i) {
@@ -143,7 +143,7 @@ Task<> JourneyMapDialog::ShowWholeCoast() {
   bool isNew = My().guide == JourneyGuideStep::ReadIntroduction || !JourneyGuide::IsIntroduced();
   if (isNew) {
     JourneyGuide::SetIntroduced(true);
-    My().ReportStep(JourneyStep::SawTheme);
+    JourneyReports::Took(JourneyReports::Step::SawTheme);
     auto isRead = std::make_shared<bool>(false);
     DialogController::Open("JourneyIntroDialog", "must_read", Answer([isRead] { *isRead = true; }));
     co_await Until([isRead] { return *isRead; });

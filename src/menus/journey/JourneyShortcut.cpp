@@ -60,9 +60,9 @@ void JourneyShortcut::Shown() {
 bool JourneyShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "journey") return false;
   JourneyProgress& journey = JourneyProgress::Instance();
-  journey.EntranceTapped();
+  JourneyReports::Took(JourneyReports::Step::TappedShortcut);
   JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
-  if (journey.IsOnPhone(journey.CurJourneyId())) {
+  if (journey.IsOnPhone()) {
     journey.OpenMap(entrance);
   } else {
     DialogController::Open<Hover>(engine::Words::Say("140040"), static_cast<engine::Object*>(nullptr), 2);

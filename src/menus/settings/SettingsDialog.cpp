@@ -154,7 +154,7 @@ bool SettingsDialog::TakeWay(std::string_view command) {
     DialogController::Open("UpgradeGameTipDialog");
   } else if (command == "daily") {
     CloseFor([] { DailyProgress::Instance().Play(fromHere); });
-  } else if (command == "journey" && !journey.IsOnPhone(journey.CurJourneyId())) {
+  } else if (command == "journey" && !journey.IsOnPhone()) {
     DialogController::Open<Hover>(engine::Words::Say("140040"), nullptr, 2);
     journey.Download();
   } else if (command == "journey") {

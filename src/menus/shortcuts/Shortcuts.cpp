@@ -60,8 +60,7 @@ bool Shortcuts::IsUseful(ShortcutKind kind) {
     case ShortcutKind::MiniGames:
       return MiniGameHub::Instance().IsAnyUnlocked();
     case ShortcutKind::Journey:
-      return journey.Status() == JourneyStatus::Open && journey.SecondsLeft() > 0 &&
-             journey.IsOnPhone(journey.CurJourneyId());
+      return journey.Status() == JourneyStatus::Open && journey.SecondsLeft() > 0 && journey.IsOnPhone();
     case ShortcutKind::Daily:
       return DailyProgress::Instance().HasNews();
     default:

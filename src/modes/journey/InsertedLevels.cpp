@@ -178,6 +178,14 @@ void InsertedLevels::SetState(int id, State state) {
   _records.StoreAlways();
 }
 
+void InsertedLevels::SkipBefore(int level) {
+  const std::vector<int>& places = _places.Get();
+  for (int id = 1; id <= std::ssize(places); ++id) {
+    bool isOpen = StateOf(id) == State::Ahead || StateOf(id) == State::Waiting;
+    if (isOpen && places[static_cast<size_t>(id) - 1] < level) SetState(id, State::Skipped);
+  }
+}
+
 void InsertedLevels::Choose(int id) {
   _current = id;
   if (StateOf(id) == State::Skipped) _madeUpFor = id;

@@ -37,6 +37,7 @@ class InsertedLevels {
   // --- the player ---
   void Passed(int level);  // one of the journey's own
   void SetState(int id, State state);
+  void SkipBefore(int level);  // what the player has neither won nor skipped
   int Current() const { return _current; }
   void Choose(int id);
   void Begin();  // the next journey will go on behind the current one

@@ -31,22 +31,6 @@ namespace {
 constexpr std::string_view mapPage = "JourneyMapDialog", announcement = "JourneyOpenDialog";
 constexpr std::string_view mapSeenKey = "IsEnteredMapDialog";
 constexpr int giftOfFirstJourney = 510002;  // a wallpaper, just for coming
-constexpr std::string_view unlockSteps[] = {"get_vt_unlock_config",  "should_unlock",
-                                            "bundle_download_start", "bundle_download_finish",
-                                            "show_unlock",           "vt_update_available"};
-
-struct UnlockStepsDone {
-  bool GetVTUnlockConfig = false, ShouldUnlock = false, BundleDownloadStart = false,
-       BundleDownloadFinish = false, ShowUnlock = false, VtUpdateAvailable = false;
-  Fields(GetVTUnlockConfig, ShouldUnlock, BundleDownloadStart, BundleDownloadFinish, ShowUnlock,
-         VtUpdateAvailable)
-
-  bool& At(JourneyUnlockStep step) {
-    bool* all[] = {&GetVTUnlockConfig,    &ShouldUnlock, &BundleDownloadStart,
-                   &BundleDownloadFinish, &ShowUnlock,   &VtUpdateAvailable};
-    return *all[static_cast<size_t>(step)];
-  }
-};
 
 }  // namespace
 
@@ -55,8 +39,9 @@ struct UnlockStepsDone {
 Task<> JourneyProgress::Load() {
   if (std::exchange(_isLoaded, true)) co_return;
   engine::Guarded([this] {
-    for (StoredValue<int>* value : {&_level, &_mapPlace, &_idleStarts, &_quietStarts}) value->Load();
-    _steps.Load();
+    _level.Load();
+    _mapPlace.Load();
+    mapWelcome.Load();
     calendar.Load();
     JourneyRound& round = JourneyRound::Instance();
     round.Load();
@@ -73,21 +58,7 @@ Task<> JourneyProgress::Load() {
   });
 }
 
-void JourneyProgress::ReportUnlockStep(JourneyUnlockStep step) {
-  StoredTable<UnlockStepsDone> done("JourneyUnlockStep");
-  if (std::exchange(done->At(step), true)) return;
-  done.StoreAlways();
-  Reports::Get().Event("Events_Unlock_Step",
-                       Json::Object({{"UnlockStep", unlockSteps[static_cast<size_t>(step)]}}));
-}
-
-void JourneyProgress::ReportStep(JourneyStep step) {
-  constexpr std::string_view names[] = {"unlock",       "click_shortcut", "map_open",
-                                        "theme_open",   "level_1_enter",  "tutorial_1_open",
-                                        "level_1_pass", "level_2_enter",  "level_2_pass"};
-  if (_steps.Add(static_cast<int>(step)))
-    Reports::Get().Event("Events_Tutorial", Json::Object({{"step", names[static_cast<size_t>(step)]}}));
-}
+void JourneyProgress::ReportUnlockStep(JourneyUnlockStep step) { JourneyReports::Took(step); }
 
 // --- a journey opens ---
 
@@ -102,31 +73,30 @@ bool JourneyProgress::MayOpenNext() {
 
 bool JourneyProgress::OpenNext() {
   if (!MayOpenNext()) return false;
-  ReportUnlockStep(JourneyUnlockStep::ShouldUnlock);
-  FetchGames(calendar.NextId());
-  if (!IsOnPhone(calendar.NextId())) return false;
-  Open();
-  return true;
+  JourneyReports::Took(JourneyUnlockStep::ShouldUnlock);
+  return Open();
 }
 
-void JourneyProgress::Open() {
+bool JourneyProgress::Open() {
+  content.FetchGames(calendar.NextId());
+  if (!content.IsOnPhone(calendar.NextId())) return false;
   calendar.OpenNext();
   if (CurJourneyId() == JourneyCatalogue::second) {
     Reports::Get().RuleEvent("journey_chapter2_unlock");
   } else if (calendar.OpenedCount() == 3) {
     Reports::Get().RuleEvent("journey_chapter3_unlock");
   }
-  inserted.Plan(CurJourneyId(), Levels().Count());
+  inserted.Plan(CurJourneyId(), LevelCount());
   ManagerLocalData::ClearData(mapSeenKey);
   _level.Set(1);
   _mapPlace.Set(1);
-  _idleStarts.Set(0);
-  _quietStarts.Set(0);
+  mapWelcome.BeginAnew();
   JourneyRound::Instance().hardness.BeginAnew();
   OfferGifts();
   ManagerLocalData::SaveData();
   JourneyReports::Tell("Events_On");
-  FetchNext();
+  content.FetchNext();
+  return true;
 }
 
 void JourneyProgress::OfferGifts() {
@@ -138,9 +108,7 @@ void JourneyProgress::OfferGifts() {
 }
 
 bool JourneyProgress::OpenFirst() {
-  FetchGames(calendar.NextId());
-  if (!IsOnPhone(calendar.NextId())) return false;
-  Open();
+  if (!Open()) return false;
   OpenMap("Guide");
   return true;
 }
@@ -170,15 +138,13 @@ void JourneyProgress::CloseWhenOver() {
 void JourneyProgress::ShowAfterColdStart() {
   CloseWhenOver();
   if (IsOpen()) {
-    FetchGames(CurJourneyId());
-    if (!IsOnPhone(CurJourneyId())) return Download();
-    bool isMapWelcome = IsMapWelcome();
-    CountColdStart();
-    if (isMapWelcome) {
+    content.FetchGames(CurJourneyId());
+    if (!IsOnPhone()) return Download();
+    if (mapWelcome.GameStarts()) {
       _hasOpenedByItself = true;
       OpenMap("from_coldstart");
     }
-    return FetchNext();
+    return content.FetchNext();
   }
   if (OpenNext()) {
     if (CurJourneyId() == 1) Introduce(JourneyGuideStep::ReadIntroduction);
@@ -186,30 +152,14 @@ void JourneyProgress::ShowAfterColdStart() {
     Screens::Get().Open(announcement);
     return ReportNew("from_coldstart");
   }
-  if (CurJourneyId() != 0 || MayOpenNext()) FetchNext();
-}
-
-// Whoever has left the map again and again without a level is spared it for a while.
-bool JourneyProgress::IsMapWelcome() const {
-  return journeyRules->OpensMap() && (!journeyRules->manners.dislike || _quietStarts <= 0);
-}
-
-void JourneyProgress::CountColdStart() {
-  const std::optional<MapDislike>& dislike = journeyRules->manners.dislike;
-  if (!journeyRules->OpensMap() || !dislike) return;
-  if (_quietStarts > 0) {
-    _quietStarts.Add(-1);
-    return Reports::Get().RuleEvent("journey_coldstart_not_enter_map");
-  }
-  _idleStarts.Add(1);
-  if (_idleStarts >= dislike->idleStarts) _quietStarts.Set(dislike->quietStarts);
+  if (CurJourneyId() != 0 || MayOpenNext()) content.FetchNext();
 }
 
 void JourneyProgress::Introduce(JourneyGuideStep firstStep) {
-  ReportUnlockStep(JourneyUnlockStep::ShowUnlock);
+  JourneyReports::Took(JourneyUnlockStep::ShowUnlock);
   guide = firstStep;
   DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
-  ReportStep(JourneyStep::Unlocked);
+  JourneyReports::Took(JourneyReports::Step::Unlocked);
   Reports::Get().RuleEvent("journey_guide_show");
 }
 
@@ -230,21 +180,21 @@ void JourneyProgress::ShowNew(std::string_view entrance) {
 // --- the map ---
 
 bool JourneyProgress::IsHandoverDue() {
-  int places = Levels().Count() + static_cast<int>(inserted.Places().size());
-  return Status() == JourneyStatus::Completed && _mapPlace <= places && IsOnPhone(CurJourneyId());
+  int places = LevelCount() + static_cast<int>(inserted.Places().size());
+  return Status() == JourneyStatus::Completed && _mapPlace <= places && IsOnPhone();
 }
 
 // Whoever closes the game after the last win finds his wallpaper on the map when he comes back.
 bool JourneyProgress::TakeMapRequest() { return std::exchange(_isMapDue, false) || IsHandoverDue(); }
 
 void JourneyProgress::OpenMap(std::string_view entrance) {
-  Enter([entrance = std::string(entrance)] { Screens::Get().Open(mapPage, entrance); });
+  content.Enter([entrance = std::string(entrance)] { Screens::Get().Open(mapPage, entrance); });
 }
 bool JourneyProgress::IsMapShown() { return Screens::Get().IsOpen(mapPage); }
 void JourneyProgress::MapOpened() {
   InsertedRound::Instance().End();
   _isMapDue = false;
-  ReportStep(JourneyStep::OpenedMap);
+  JourneyReports::Took(JourneyReports::Step::OpenedMap);
 }
 bool JourneyProgress::HasSeenMap() { return ManagerLocalData::HaveData(mapSeenKey); }
 void JourneyProgress::MarkMapSeen() { ManagerLocalData::SetInt(mapSeenKey, 1); }
@@ -254,17 +204,12 @@ std::string JourneyProgress::Name(int journey) {
   return record ? Texts::Get().GetString(std::to_string(record->EventsTitle)) : "VODAVEVO DUVUVO";
 }
 
-const JourneyLevels& JourneyProgress::Levels() {
-  if (std::exchange(_levelsOf, CurJourneyId()) != CurJourneyId()) _levels.Load(CurJourneyId());
-  return _levels;
-}
-
 int JourneyProgress::Theme() const { return calendar.Record() ? calendar.Record()->BgRewardID : 0; }
 
 int JourneyProgress::GiftOf(int level) {
   const JourneyEventItemData* record = calendar.Record();
   if (!record) return 0;
-  if (level == Levels().Count()) return Theme();
+  if (level == LevelCount()) return Theme();
   auto place =
       static_cast<size_t>(std::ranges::find(record->RewardTiming, level) - record->RewardTiming.begin());
   return place < record->RewardTiming.size() && place < record->RewardID.size() ? record->RewardID[place] : 0;
@@ -272,19 +217,14 @@ int JourneyProgress::GiftOf(int level) {
 
 bool JourneyProgress::IsGiftLevel(int level) {
   const JourneyEventItemData* record = calendar.Record();
-  return level == Levels().Count() || (record && std::ranges::count(record->RewardTiming, level) > 0);
-}
-
-void JourneyProgress::LevelBegun() {
-  _idleStarts.Set(0);
-  _quietStarts.Set(0);
+  return level == LevelCount() || (record && std::ranges::count(record->RewardTiming, level) > 0);
 }
 
 void JourneyProgress::LevelPassed() {
   inserted.Passed(_level);
   _level.Add(1);
   PlayerProfile::SetFirstStartJourneyLevel(true);
-  if (_level <= Levels().Count()) return;
+  if (_level <= LevelCount()) return;
   Close(true);
   int chapter = std::min(CurJourneyId(), 3);
   if (chapter < 3 || calendar.OpenedCount() == 3)
@@ -293,54 +233,12 @@ void JourneyProgress::LevelPassed() {
 
 void JourneyProgress::JumpTo(int level) {
   _level.SetAndSave(level);
-  const std::vector<int>& places = inserted.Places();
-  for (size_t i = 0; i < places.size(); ++i) {
-    auto id = static_cast<int>(i) + 1;
-    InsertedLevels::State state = inserted.StateOf(id);
-    if (places[i] < level &&
-        (state == InsertedLevels::State::Ahead || state == InsertedLevels::State::Waiting))
-      inserted.SetState(id, InsertedLevels::State::Skipped);
-  }
-}
-
-// --- its content ---
-
-bool JourneyProgress::IsOnPhone(int journey) {
-  return _bundles.AreHere(journey, inserted.GamesOf(journey), InsertedLevels::MayStand());
-}
-
-void JourneyProgress::FetchGames(int journey) {
-  inserted.ChooseGames(journey);
-  _bundles.FetchGames(inserted.GamesOf(journey));
-}
-
-void JourneyProgress::Fetch(int journey) {
-  FetchGames(journey);
-  _bundles.Fetch(journey, [this] { ReadNewest(); });
-}
-
-void JourneyProgress::Enter(std::function<void()> open) {
-  FetchGames(CurJourneyId());
-  _bundles.Enter(CurJourneyId(), [this, open = std::move(open)] {
-    AssetBundles::Get().UseNewest();
-    ReadNewest();
-    open();
-  });
-}
-
-void JourneyProgress::ReadNewest() {
-  Texts::Get().LoadLocalization();
-  _levelsOf = 0;
-}
-
-void JourneyProgress::FetchNext() {
-  int next = calendar.NextId();
-  if (next != CurJourneyId() && !IsOnPhone(next)) Fetch(next);
+  inserted.SkipBefore(level);
 }
 
 void JourneyProgress::Play() {
   if (int waiting = inserted.Waiting()) return InsertedRound::Instance().Play(waiting);
-  Enter([] { AssetBundles::Get().EnterScene("JourneyScene"); });
+  content.Enter([] { AssetBundles::Get().EnterScene("JourneyScene"); });
 }
 
 // --- what is played ---

@@ -1,34 +1,19 @@
 #pragma once
-#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
 
 #include "app/Singleton.h"
 #include "modes/journey/InsertedLevels.h"
-#include "modes/journey/JourneyBundles.h"
 #include "modes/journey/JourneyCalendar.h"
-#include "modes/journey/JourneyLevels.h"
+#include "modes/journey/JourneyContent.h"
+#include "modes/journey/MapWelcome.h"
 #include "state/neighbours/Journey.h"
-#include "state/store/StepsTaken.h"
 
 namespace game {
 
 // Where the journey's hand points next (menus/journey/JourneyGuide).
 enum class JourneyGuideStep { None, OpenMap, ReadIntroduction, OpenCollection, ChooseTheme, PlayLevel };
-
-// Steps of a player's first journey, each reported once in the life of an installation.
-enum class JourneyStep {
-  Unlocked,
-  TappedShortcut,
-  OpenedMap,
-  SawTheme,
-  EnteredLevel1,
-  SawTip,
-  PassedLevel1,
-  EnteredLevel2,
-  PassedLevel2
-};
 
 // The player's way along the coast: which journey is open, its map, and where he stands on it. There are
 // gifts at some levels and a wallpaper at the end. JourneyRound plays a level of the map, InsertedRound what
@@ -37,12 +22,13 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
  public:
   JourneyCalendar calendar;
   InsertedLevels inserted;
+  JourneyContent content{calendar, inserted};
+  MapWelcome mapWelcome;
   JourneyGuideStep guide = JourneyGuideStep::None;
 
   // --- the way there ---
   engine::Task<> Load() override;
   void ReportUnlockStep(JourneyUnlockStep step) override;
-  void ReportStep(JourneyStep step);
   bool IsOpen() override { return calendar.IsOpen(); }
   void CloseWhenOver() override;
   bool OpenFirst() override;
@@ -57,8 +43,8 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   std::string Name(int journey);
   bool HasNext() { return calendar.NextId() != calendar.Id(); }
   int SecondsLeft() override { return IsOpen() ? calendar.SecondsLeft() : 0; }
-  bool IsOnPhone(int journey);
-  void Download() { Fetch(CurJourneyId()); }
+  bool IsOnPhone() { return content.IsOnPhone(CurJourneyId()); }
+  void Download() { content.Fetch(CurJourneyId()); }
   bool IsPromised();                          // there will be one for this player, if he only plays on
   bool MayOpenNext();                         // it is due, whether it is on the phone or not
   bool OpenNext();                            // if so; true when it has opened
@@ -68,14 +54,12 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   bool HasSeenMap();
   void Play();  // where the player stands; an inserted level that waits comes first
   bool HasInsertedLevel() { return inserted.Waiting() != 0; }
-  void EntranceTapped() { ReportStep(JourneyStep::TappedShortcut); }
 
   // --- the map ---
   int CurJourneyId() { return calendar.Id(); }
   int CurLevel() { return _level; }
   bool IsAtFirstLevel() const { return calendar.Id() == 1 && _level == 1; }
-  const JourneyLevels& Levels();
-  int LevelCount() { return Levels().Count(); }
+  int LevelCount() { return content.Levels().Count(); }
   void MapOpened();
   void MarkMapSeen();
   int LastMapPlace() const { return _mapPlace; }  // the point where the player stood when he last saw it
@@ -83,9 +67,8 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   int Theme() const;            // the wallpaper at the journey's end; 0 when there is none
   int GiftOf(int level);        // 0 when it has none
   bool IsGiftLevel(int level);  // or the last
-  void LevelBegun();
-  void LevelPassed();      // the player goes on to the next one
-  void JumpTo(int level);  // for testers
+  void LevelPassed();           // the player goes on to the next one
+  void JumpTo(int level);       // for testers
 
   // --- what JourneyRound and InsertedRound tell those below ---
   GoalLevel& Level() override;
@@ -98,28 +81,14 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   JourneyGroups Groups() override;
 
  private:
-  void Open();
+  bool Open();  // the next one, when it is on the phone
   void Close(bool isCompleted);
   void OfferGifts();
   void Introduce(JourneyGuideStep firstStep);
-  bool IsMapWelcome() const;  // after a cold start
-  void CountColdStart();
   bool IsHandoverDue();  // the last level is won, and the player hasn't been on the map since then
-  void FetchGames(int journey);
-  void Fetch(int journey);
-  void Enter(std::function<void()> open);  // a page of the present journey
-  void ReadNewest();                       // there may be other texts and levels now
-  void FetchNext();
 
   bool _isLoaded = false, _isMapDue = false, _hasOpenedByItself = false;
-  JourneyBundles _bundles{calendar};
-  JourneyLevels _levels;
-  int _levelsOf = 0;  // the journey whose levels have been read
-
   StoredValue<int> _level{"JOURNEY_CUR_LEVEL", 1}, _mapPlace{"LAST_LEVEL_WHEN_OPEN_MAP", 1};
-  // Starts of the game that no level followed, and how many more leave the map closed because of that.
-  StoredValue<int> _idleStarts{"NotPlaySessionCount"}, _quietStarts{"NotOpenMapCd"};
-  StepsTaken _steps{"JourneyPassTutorialESList"};
 };
 
 }  // namespace game

@@ -49,7 +49,7 @@ void JourneyRound::Load() {
 }
 
 bool JourneyRound::Begin(int index, bool isReplay) {
-  const JourneyMapDataItem* level = Way().Levels().At(index);
+  const JourneyMapDataItem* level = Way().content.Levels().At(index);
   if (!level) engine::Log::Error("data_level 配置表 有问题");
   std::optional<LevelGoal> goal = level ? PlayedJourneyLevel::GoalOf(*level) : std::nullopt;
   if (!goal) return false;
@@ -69,7 +69,7 @@ void JourneyRound::CountStart() {
     _hasPlayedToday.Set(1);
     _daysPlayed.Add(1);
   }
-  Way().LevelBegun();
+  Way().mapWelcome.BeginAnew();
   std::vector<int>& active = _active.Get();
   if (std::ranges::count(active, Way().CurJourneyId()) == 0) {
     active.push_back(Way().CurJourneyId());
@@ -87,8 +87,8 @@ void JourneyRound::CountStart() {
                                      {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()},
                                      {"FuuuScriptID", played.Script()}}),
                        Way().CurLevel());
-  if (Way().CurLevel() == 1) Way().ReportStep(JourneyStep::EnteredLevel1);
-  if (Way().CurLevel() == 2) Way().ReportStep(JourneyStep::EnteredLevel2);
+  if (Way().CurLevel() == 1) JourneyReports::Took(JourneyReports::Step::EnteredLevel1);
+  if (Way().CurLevel() == 2) JourneyReports::Took(JourneyReports::Step::EnteredLevel2);
   if (PlayerProfile::IsFirstStartJourneyLevel()) {
     if (Way().CurJourneyId() == 1)
       PlatformBridge::SetCustomUserPropertyLevel("journey_chapter1_levels", Way().CurLevel());
@@ -107,8 +107,8 @@ void JourneyRound::Won() {
   StreamLightManager::Instance().StopShowStreamLight();
   played.End(LevelEnd::Win);
   TellRules(true);
-  if (Way().CurLevel() == 1) Way().ReportStep(JourneyStep::PassedLevel1);
-  if (Way().CurLevel() == 2) Way().ReportStep(JourneyStep::PassedLevel2);
+  if (Way().CurLevel() == 1) JourneyReports::Took(JourneyReports::Step::PassedLevel1);
+  if (Way().CurLevel() == 2) JourneyReports::Took(JourneyReports::Step::PassedLevel2);
   if (Way().IsAtFirstLevel()) Reports::Get().RuleEvent("journey_1st_level_win");
   if (int gift = Way().GiftOf(Way().CurLevel())) CollectionRegistry::Instance().Collect(gift);
   _won.Add(1);

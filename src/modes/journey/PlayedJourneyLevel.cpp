@@ -74,8 +74,8 @@ std::unique_ptr<GoalRows> PlayedJourneyLevel::MakeRows() {
 
 int PlayedJourneyLevel::ChooseScript() {
   JourneyProgress& journey = JourneyProgress::Instance();
-  _hardness = JourneyRound::Instance().hardness.Next(journey.CurLevel(), journey.Levels().Count(),
-                                                     _isNewLevel, _isReplay);
+  _hardness = JourneyRound::Instance().hardness.Next(journey.CurLevel(), journey.LevelCount(), _isNewLevel,
+                                                     _isReplay);
   return journey.calendar.catalogue.ScriptFor(_hardness);
 }
 
