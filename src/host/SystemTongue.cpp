@@ -17,11 +17,11 @@ constexpr std::array<std::string_view, 24> spoken{"en", "zh", "da", "nl", "fi", 
 struct Word {
   std::string language, country;
 };
-// "de_DE.UTF-8@euro"
+// "de_DE.UTF-8@euro"; a browser's may also name the script, "zh_Hant-TW"
 Word Parse(std::string_view text) {
   text = text.substr(0, text.find_first_of(".@"));
-  size_t line = std::min(text.find('_'), text.size());
-  std::string_view language = text.substr(0, line), country = text.substr(std::min(line + 1, text.size()));
+  size_t end = text.find('_'), last = text.find_last_of("_-");
+  std::string_view language = text.substr(0, end), country = end == text.npos ? "" : text.substr(last + 1);
   bool isCountry =
       country.size() == 2 && std::ranges::all_of(country, [](char c) { return c >= 'A' && c <= 'Z'; });
   return {std::string(language), isCountry ? std::string(country) : ""};

@@ -178,6 +178,7 @@ void ReadTemplate(const Object& made, const std::string& name, const std::vector
       lines.push_back(fmt::format("places.tsv: {} has no label {}", name, place.label));
     }
   }
+  for (auto [label, place] : filled) label->SayWords(place->id, place->numbers);  // so is each language read
   LocalizationManager& languages = LocalizationManager::Instance();
   std::set<std::string> neverTogether;
   for (int language = 0; language < LocalizationManager::LocaleCount(); ++language) {

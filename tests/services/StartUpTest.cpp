@@ -144,6 +144,7 @@ TEST_F(StartUp, TheSystemsLanguageIsThePlayers) {
       {{{"LANG", "fr"}}, "fr", "US"},
       {{{"LANGUAGE", "zh_TW:en"}, {"LANG", "en_GB.UTF-8"}}, "zh-TW", "TW"},
       {{{"LANG", "zh_HK.UTF-8"}}, "zh-TW", "HK"},
+      {{{"LANG", "zh_Hant-TW.UTF-8"}}, "zh-TW", "TW"},
       {{{"LANGUAGE", "zh"}, {"LANG", "zh_MO.UTF-8"}}, "zh-TW", "MO"},
       {{{"LANG", "zh_CN.GB18030"}}, "zh-Hans", "CN"},
       {{{"LANGUAGE", "eo:cy_GB:pt_BR"}, {"LANG", "en_US.UTF-8"}}, "pt", "BR"},

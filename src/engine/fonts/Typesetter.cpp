@@ -169,7 +169,10 @@ float Typesetter::ChooseSize(std::string_view text, const TextStyle& style, Vec2
     if (box.x > 0) room = std::min(room, box.x / widest);
     if (box.y > 0) room = std::min(room, box.y / height);
     if (style.smallest <= 0 || size <= style.smallest || room >= 1) {
-      if (wraps) BalanceLines(text, box.x / size);
+      if (wraps) {
+        PartSentences(text, box.x / size);
+        BalanceLines(text, box.x / size);
+      }
       return size;
     }
     if (!wraps) return std::max(size * room, style.smallest);
@@ -180,6 +183,27 @@ float Typesetter::ChooseSize(std::string_view text, const TextStyle& style, Vec2
 void Typesetter::BreakLines(std::string_view text, float widest) {
   _lines.clear();
   for (size_t from = 0; from < text.size(); from = _lines.back().to) BreakParagraph(text, from, widest);
+}
+
+// A sentence begins with a line of its own where that makes no more lines.
+void Typesetter::PartSentences(std::string_view text, float widest) {
+  auto endsSentence = [](char32_t code) {
+    return std::u32string_view(U".!?。！？।").find(code) != std::u32string_view::npos;
+  };
+  auto isSpace = [](char32_t code) { return code == ' ' || code == 0x200B; };
+  for (size_t i = 1; i + 1 < _letters.size(); ++i) {
+    bool isOrdinal = _letters[i].code == '.' && _letters[i - 1].code >= '0' && _letters[i - 1].code <= '9';
+    if (!endsSentence(_letters[i].code) || isOrdinal) continue;
+    while (i + 2 < _letters.size() && isSpace(_letters[i + 1].code)) ++i;
+    char& end = _breaks[_letters[i + 1].from - 1];
+    if (end != LINEBREAK_ALLOWBREAK) continue;
+    size_t lines = _lines.size();
+    end = LINEBREAK_MUSTBREAK;
+    BreakLines(text, widest);
+    if (_lines.size() == lines) continue;
+    end = LINEBREAK_ALLOWBREAK;
+    BreakLines(text, widest);
+  }
 }
 
 // The same number of lines in each paragraph, but each about as long as the others: no single word stands

@@ -42,6 +42,7 @@ class Typesetter {
   float ChooseSize(std::string_view text, const TextStyle& style, Vec2 box);
   void BreakLines(std::string_view text, float widest);
   void BreakParagraph(std::string_view text, size_t from, float widest);
+  void PartSentences(std::string_view text, float widest);
   void BalanceLines(std::string_view text, float widest);
   void KeepWordsWhole();
   void PlaceLine(const Line& line, Vec2 start, TextLines& into, GlyphSheets& glyphs);

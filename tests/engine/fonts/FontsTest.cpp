@@ -77,8 +77,21 @@ TEST_F(FontsTest, LinesBreakBetweenWordsAndNothingIsLost) {
 TEST_F(FontsTest, BalancedLinesAreNoMoreThanNeeded) {
   Fonts built("build/content/fonts");
   std::string text = "안녕하세요! 무엇을 도와드릴까요?";  // the width of its first line is hard to round
-  EXPECT_EQ(Seen(text, built.Layout(text, {.size = 40, .wraps = true}, {520, 0})),
+  EXPECT_EQ(Seen(text, built.Layout(text, {.size = 40, .wraps = true}, {340, 0})),
             "안녕하세요!무엇을|도와드릴까요?");
+}
+
+TEST_F(FontsTest, ASentenceBeginsWithALineOfItsOwnWhereThatCostsNone) {
+  struct {
+    const char *text, *lines;
+  } cases[] = {
+      {"Danger! Clear some rows?", "Danger!|Clearsomerows?"},
+      {"Danger! Clear some of the rows?", "Danger!Clear|someoftherows?"},
+      {"Am 15. Tag der Reise los", "Am15.Tag|derReiselos"},
+      {"Danger! Go?", "Danger!Go?"},
+  };
+  for (auto& [text, expected] : cases)
+    EXPECT_EQ(Seen(text, fonts.Layout(text, {.size = 40, .wraps = true}, {340, 0})), expected);
 }
 
 TEST_F(FontsTest, WordsStayWholeInEveryScript) {

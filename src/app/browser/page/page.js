@@ -16,10 +16,11 @@ async function bytesOf(answer) {
 // the words of content/texts.
 const texts = TEXTS;
 function say(why, ...words) {
-  const asked = navigator.language;
-  const language = /^zh-(TW|HK|MO|Hant)/.test(asked) ? 'zh-TW' : Object.keys(texts).find(code => code.slice(0, 2) == asked.slice(0, 2));
+  const asked = navigator.language.replace(/^(no|nn)\b/, 'nb'), first = code => code.split('-')[0];
+  const language = /^zh-(TW|HK|MO|Hant)/.test(asked) ? 'zh-TW' : Object.keys(texts).find(code => first(code) == first(asked)) ?? 'en';
   cover.className = why;
-  cover.querySelector('p').textContent = words.map(word => texts[language ?? 'en'][word]).join('\n\n');
+  cover.lang = language;  // Chinese and Japanese write the same signs in their own ways
+  cover.querySelector('p').textContent = words.map(word => texts[language][word]).join('\n\n');
   cover.hidden = false;
 }
 function stop() {
