@@ -28,7 +28,7 @@ void CoveredGame::Uncover(bool wasSeen) {
   if (!wasSeen) return LifeCycle().OnAdFail();
   // Some networks tell late, or never, that their ad has closed. By then the way back from it is long over,
   // and the player's next return is one of his own.
-  IsBackForLong() ? LifeCycle().OnAdCloseNotStopUnity() : LifeCycle().OnAdClose();
+  IsBackForLong() ? LifeCycle().OnAdClosedEarlier() : LifeCycle().OnAdClose();
 }
 
 bool CoveredGame::IsBackForLong() const {

@@ -17,7 +17,7 @@
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/waiting/AdLoadingDialog.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
@@ -321,9 +321,7 @@ void GameAds::BannerClicked(std::string_view record) {
 
 // It may have come where it mustn't be seen.
 void GameAds::BannerPaid(double revenue) {
-  auto hide = [](std::string_view entrance) {
-    ApplovinMediationBannerManager::Instance().HideBanner(entrance);
-  };
+  auto hide = [](std::string_view entrance) { BoardBanner::Hide(entrance); };
   Screens& screens = Screens::Get();
   if (!ModeOfPlay::Current().HasBanner()) return hide("minigames");
   if (screens.IsOpen("ChatPanel")) return hide("chatting_room");

@@ -113,7 +113,11 @@ void AdEarnings::Add(const Json& definition, std::string_view service, const Jso
               .days = static_cast<int>(terms["day"].AsInt()),
               .sum = static_cast<float>(stored[name]["currentRevenue"].AsDouble())};
   auto same = std::ranges::find(*_events, name, &Event::name);
-  same == _events->end() ? _events->push_back(std::move(event)) : void(*same = std::move(event));
+  if (same != _events->end()) {
+    *same = std::move(event);
+  } else {
+    _events->push_back(std::move(event));
+  }
 }
 
 void AdEarnings::Grow(Event& event, float dollars, const AdFacts* ad) const {
@@ -145,7 +149,7 @@ void AdEarnings::Store() const {
   ManagerLocalData::SaveData();
 }
 
-void AdEarnings::SumOfToday(float dollars) {
+void AdEarnings::TellSumOfToday(float dollars) {
   struct Step {
     float from;
     bool TopRev::*isTold;

@@ -15,7 +15,7 @@ namespace game {
 class AdEarnings {
  public:
   void Paid(float dollars, const AdFacts* ad);
-  static void SumOfToday(float dollars);
+  static void TellSumOfToday(float dollars);
 
  private:
   struct Event {

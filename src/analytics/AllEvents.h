@@ -96,6 +96,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad tutorial_round_end"},
     {"board/round/RoundRestart", "game_start setting_replay_click replay_button_click"},
     {"board/round/SecondChanceController", "reward_entrance_show_maingame_continue_progress"},
+    {"board/round/VideoOffer", "Reward_Video_Entrance Ready_Show_Reward_Video Not_Ready_Show_Reward"},
     {"board/rows/RowSpecials", "gold_block_not_show Gold_Block_Not_Show"},
     {"board/tools/ToolChest",
      "Time_Limited_Box_Show time_limited_box_show time_limited_box_click Time_Limited_Box_Click "
@@ -106,36 +107,32 @@ inline constexpr EventsOfFile allEvents[] = {
     {"host/NativeCall", "Current_Session_Consent"},
     {"host/ShortcutsManager", "mini_game_click feedback_click new_game_click highlight_click"},
     {"host/VantorRemoteController", "customised_vt_inform Minigames_Topic_Vt"},
-    {"menus/calendar/CalendarDialog", "Reward_Video_Entrance Not_Ready_Show_Reward Ready_Show_Reward_Video"},
     {"menus/calendar/DailyDialogs", "interstitial_chance"},
     {"menus/chat/ChatPanel", "feedback_content"},
     {"menus/collections/CollectionCard", "Badge_View"},
     {"menus/collections/CollectionDialog", "Collection_Viewed"},
-    {"menus/home/HomeCard", "Events_Entrance_Show"},
     {"menus/home/HomeGuide",
      "menu_event_unlock Menu_Events_Guide menu_minigame_unlock Menu_Minigames_Guide menu_dc_unlock "
      "Menu_DC_Guide"},
     {"menus/home/HomePage",
      "menu_show Menu_Popup Menu_Card_Click menu_dc_click menu_event_click menu_event_card_click "
      "menu_classic_click menu_classic_mode_big_button_click menu_classic_mode_small_button_click "
-     "menu_minigame_click Events_Entrance_Click menu_event_level_button_click"},
+     "menu_minigame_click menu_event_level_button_click"},
     {"menus/home/MainMenuDialog", "menu_back_button_click"},
     {"menus/home/MenuStrip",
      "left_button_click setting_click Left_Button_Click replay_click reply_button_outside_click"},
     {"menus/home/ModeItem",
      "Menu_Card_Click menu_dc_card_click menu_minigames_card_click menu_classic_mode_continue_click "
      "menu_classic_mode_card_click menu_classic_mode_newgame_click"},
-    {"menus/journey/JourneyDialogs", "Events_Entrance_Show Events_Entrance_Click"},
     {"menus/journey/JourneyMapDialog", "Events_Map_Show journey_map_show"},
     {"menus/journey/JourneySettlementDialog",
      "show exit_button_click close_button_click continue_button_click replay_button_click "
      "Event_Level_Win_Alert Event_Level_Fail_Alert"},
-    {"menus/journey/JourneyShortcut", "Events_Entrance_Show Events_Entrance_Click"},
     {"menus/journey/MapPoint", "Badge_View"},
     {"menus/offers/GoldDialog",
-     "journey_rv_goldblock_* second_trigger_adpopup Reward_Video_Entrance SpecialGold_Dialog_Show "
+     "journey_rv_goldblock_* second_trigger_adpopup SpecialGold_Dialog_Show "
      "FirstGoldDialog first_trigger_adpopup first_adpopup_play_click SpecialGold_Ad_Click "
-     "FirstGoldClick second_adpopup_play_click Not_Ready_Show_Reward Ready_Show_Reward_Video"},
+     "FirstGoldClick second_adpopup_play_click"},
     {"menus/rating/RateDialog",
      "rate_popup Rate_Close_Click rate_cancel_button rate_feedback_button rate_stars "
      "rate_stars_jump_to_store rate_subsequent_popup_jump rate_stars_not_jump_to_store "
@@ -145,8 +142,6 @@ inline constexpr EventsOfFile allEvents[] = {
     {"menus/result/MiniGameShortcut",
      "mg_list_open_auto_popup result_minigame_unlock minigames_notice_show mg_notice_show "
      "mg_list_*_icon_click minigames_icon_click"},
-    {"menus/result/SecondChanceDialog",
-     "Reward_Video_Entrance Ready_Show_Reward_Video Not_Ready_Show_Reward"},
     {"menus/score/BestScoreDetailsDialog", "Best_Score_Board continue_button_click new_game_button_click"},
     {"menus/score/BestScoreTitle", "Best_Score_Board"},
     {"menus/settings/MiniGameEntry", "Minigames_Play_Button_Click"},
@@ -155,13 +150,10 @@ inline constexpr EventsOfFile allEvents[] = {
      "click_vibrate Hint_Switch vibration_turned_off Settings_Home_Button_Click "
      "settings_home_button_click"},
     {"menus/shortcuts/BoardWays", "Minigame_Bundle_Download_Success Whatsnew_Pop_Up"},
-    {"menus/shortcuts/ShortcutSign", "Events_Entrance_Show Events_Entrance_Click"},
     {"menus/themes/AskUserAbilityDialog", "window_open window_close"},
     {"menus/themes/BackGroundSelectionDialog", "New_Theme_Changed"},
     {"menus/tools/ChestButton", "Time_Limited_Box_Toast time_limited_box_toast"},
-    {"menus/tools/ToolDialog",
-     "Time_Limited_Box_Popup time_limited_box_popup_* Reward_Video_Entrance time_limited_box_popup "
-     "Ready_Show_Reward_Video Not_Ready_Show_Reward"},
+    {"menus/tools/ToolDialog", "Time_Limited_Box_Popup time_limited_box_popup_* time_limited_box_popup"},
     {"minigames/pages/MiniGameCenter", "minigames_list_show mg_quit_enter_main"},
     {"minigames/round/MiniGameRound", "journey_level_start_minigame"},
     {"minigames/round/RoundReports",
@@ -179,17 +171,20 @@ inline constexpr EventsOfFile allEvents[] = {
     {"modes/journey/InsertedRound",
      "Event_Level_Start journey_level_start_slidle journey_level_win_minigame journey_level_win_slidle "
      "journey_level_skip_minigame journey_level_skip_slidle journey_level_fail "
-     "Reward_Video_Entrance Ready_Show_Reward_Video Not_Ready_Show_Reward"},
+     "Reward_Video_Entrance"},
     {"modes/journey/JourneyProgress",
-     "Events_On journey_is_unlocked Events_Unlock_Step Events_Tutorial journey_chapter2_unlock "
-     "journey_chapter3_unlock Event_Close journey_coldstart_not_enter_map journey_guide_show "
+     "Events_On journey_is_unlocked journey_chapter2_unlock "
+     "journey_chapter3_unlock Event_Close journey_guide_show "
      "New_Event_Guide_Show journey_chapter*_levels_complete"},
+    {"modes/journey/JourneyReports",
+     "Events_Entrance_Show Events_Entrance_Click Events_Unlock_Step Events_Tutorial"},
     {"modes/journey/JourneyRound",
      "Event_Level_Start journey_chapter1_levels journey_chapter2_levels journey_sum_pass_levels "
      "journey_1st_level_start journey_level_start journey_1st_level_win journey_level_fail journey_level_win "
      "journey_total_time_per_round journey_total_slide_per_round journey_level_pass_time "
      "journey_level_pass_step"},
     {"modes/journey/JourneyRules", "events_get_vt_unlock_config"},
+    {"modes/journey/MapWelcome", "journey_coldstart_not_enter_map"},
     {"modes/journey/PlayedJourneyLevel",
      "Event_Level_Win Event_Level_Fail Event_Level_Replay Event_Level_Quit Event_Level_Skip "
      "events_golden_block_fit_generate Event_Fragment_Insert"},

@@ -13,7 +13,7 @@
 #include "base/Clock.h"
 #include "base/Strings.h"
 #include "board/model/CurrentBoard.h"
-#include "host/VTAsyncEventManger.h"
+#include "host/DeferredRuleEvents.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
@@ -160,14 +160,14 @@ void GameReports::AdClosed(AdKind kind, int64_t shownSince) {
 void GameReports::AdPaid(AdKind kind, double revenue, const AdFacts* ad) {
   if (kind == AdKind::interstitial) KilledAfterAd::AdPaid();
   if (kind == AdKind::rewardedvideo && ad)
-    VTAsyncEventManger::Instance().RecordVTEventToLocal("rewardvideo_revenue_" + PaidOffer(ad->placement),
-                                                        Tools::ToString(revenue));
+    DeferredRuleEvents::Instance().Add("rewardvideo_revenue_" + PaidOffer(ad->placement),
+                                       Tools::ToString(revenue));
   _earnings.Paid(static_cast<float>(revenue), ad);
 }
 
 float GameReports::AdRevenue(float unreported) {
   return Postbacks::Instance().TellFirebaseRevenue("sum_adrev", unreported, 0.01f, "USD");
 }
-void GameReports::AdRevenueToday(float sum) { AdEarnings::SumOfToday(sum); }
+void GameReports::AdRevenueToday(float sum) { AdEarnings::TellSumOfToday(sum); }
 
 }  // namespace game

@@ -52,7 +52,7 @@ Exit WhereThePlayerIs() {
 
 }  // namespace
 
-void ApplicationLifeCycleManager::Work() {
+void ApplicationLifeCycleManager::LetReturnsBringAds() {
   Tell("warm_start start to work");
   _warmStarted = true;
 }
@@ -74,7 +74,7 @@ void ApplicationLifeCycleManager::OnAdClose() {
   _warmStartByAdClose = true;
   Tell("OnAdClose");
 }
-void ApplicationLifeCycleManager::OnAdCloseNotStopUnity() {
+void ApplicationLifeCycleManager::OnAdClosedEarlier() {
   _adShowing = false;
   Tell("OnAdClose");
 }

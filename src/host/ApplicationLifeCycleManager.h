@@ -13,14 +13,14 @@ class ApplicationLifeCycleManager : public SingletonComponent<ApplicationLifeCyc
  public:
   bool IsAfterLoading = false;  // the first home screen has been shown
 
-  void Work();  // from now on a return may show an ad
+  void LetReturnsBringAds();  // from now on
 
   static int64_t LastPause();  // when the player last left the game, on his own clock; 0: never
 
   void OnBannerClick();
   void OnAdShow();
   void OnAdClose();
-  void OnAdCloseNotStopUnity();
+  void OnAdClosedEarlier();  // the way back from it is long over
   void OnAdFail();
 
   void Created() override;

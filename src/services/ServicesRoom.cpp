@@ -43,7 +43,7 @@ class Dialogs : public Screens {
   bool IsGameOverShown() override { return DialogController::IsOpen("GameOverDialog"); }
   bool IsHomePageShown() override { return GameGlobals::IsHomeMainPageShowing; }
   void ShowHover(std::string_view text, int seconds) override {
-    DialogController::Open<Hover>(text, nullptr, seconds);
+    DialogController::Open<Hover>(text, seconds);
   }
   void ShowGDPRDialog() override { DialogController::Open("GDPRDialog"); }
   void ShowChatPanel(std::string_view entrance) override { DialogController::Open("ChatPanel", entrance); }

@@ -50,7 +50,7 @@ struct FreshAds : FreshHost {
     Ads::Get().StartReports("copy-1");
     auto& lifeCycle = ApplicationLifeCycleManager::Instance();
     engine::World::Pass(3);
-    lifeCycle.Work();
+    lifeCycle.LetReturnsBringAds();
   }
 
   // On the player's clock, which goes on behind an ad.

@@ -304,7 +304,7 @@ TEST_F(Show, AVideoOnItsWaySaysSo) {
   engine::AddEngineKinds();
   Open({{"*", {{.opens = 2000}}}});
   ServicesRoom::Open();
-  ManagerDialog::InitData(engine::Object::Make("CanvasDialogGroup"));
+  ManagerDialog::ShowIn(engine::Object::Make("CanvasDialogGroup"));
   PlayVideo();
   World::Pass(1);
   EXPECT_TRUE(DialogController::IsOpen("AdLoadingDialog"));

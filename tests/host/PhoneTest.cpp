@@ -1,12 +1,12 @@
 #include "assets/Files.h"
 #include "host/AdVisit.h"
 #include "host/ApplicationLifeCycleManager.h"
+#include "host/DeferredRuleEvents.h"
 #include "host/FreshHost.h"
 #include "host/NativeCall.h"
 #include "host/PhoneReports.h"
 #include "host/PlatformBridge.h"
 #include "host/ShortcutsManager.h"
-#include "host/VTAsyncEventManger.h"
 #include "host/VantorRemoteController.h"
 #include "host/neighbours/Screens.h"
 #include "host/topics/RemoteRecord.h"
@@ -279,9 +279,9 @@ TEST_F(Phone, EventsThatWaitedGoOutInOrderAndOnce) {
       return LocalHost::Call(method, arguments);
     }
   };
-  VTAsyncEventManger::Instance().RecordVTEventToLocal("revenue", "0.1");
-  VTAsyncEventManger::Instance().RecordVTEventToLocal("revenue", "0.2");
-  VTAsyncEventManger::Instance().RecordVTTopicEventToLocal("topic-a", "click", "");
+  DeferredRuleEvents::Instance().Add("revenue", "0.1");
+  DeferredRuleEvents::Instance().Add("revenue", "0.2");
+  DeferredRuleEvents::Instance().AddOfTopic("topic-a", "click", "");
   Restart();
   Moody moody;
   Host::Use(&moody);
@@ -292,18 +292,18 @@ TEST_F(Phone, EventsThatWaitedGoOutInOrderAndOnce) {
     return lines;
   };
   moody.answers = 1;
-  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  DeferredRuleEvents::Instance().SendAll();
   EXPECT_EQ(told(), Lines{"revenue True 0.1"});
   moody.answers = 100;
-  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  DeferredRuleEvents::Instance().SendAll();
   EXPECT_EQ(told(), (Lines{"revenue True 0.2", "topic-a click True "}));
-  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  DeferredRuleEvents::Instance().SendAll();
   EXPECT_EQ(told(), Lines{});
 }
 
 TEST_F(Phone, ADamagedListOfEventsBeginsAnew) {
   Preferences::SetText("Pref_VTAsyncEvents", R"([{"Key":)");
-  VTAsyncEventManger::Instance().RecordVTEventToLocal("revenue", "0.1");
+  DeferredRuleEvents::Instance().Add("revenue", "0.1");
   EXPECT_EQ(Preferences::GetText("Pref_VTAsyncEvents"), R"([{"Key":"revenue","Value":"0.1"}])");
 }
 
@@ -322,7 +322,7 @@ TEST_F(Phone, OnlyAReturnFromOutsideShowsAnAd) {
   };
   const Lines ad{"warm start ad"}, none;
   EXPECT_EQ(comeBack(), none) << "the game has only just started";
-  life.Work();
+  life.LetReturnsBringAds();
   EXPECT_EQ(comeBack(), ad);
   World::Resume();
   World::Pass(0.2);

@@ -25,7 +25,7 @@ struct FreshMenus : FreshServices {
     EndGuide();
     engine::Object& dialogs = engine::Object::Make("CanvasDialogGroup");
     dialogs.place.size = {1080, 1920};
-    ManagerDialog::InitData(dialogs);
+    ManagerDialog::ShowIn(dialogs);
     CommandQueue::Register<GameCommand>([this](const Command& command) { commands.push_back(command.name); });
     _round.Start(Listen());
   }

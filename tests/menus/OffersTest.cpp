@@ -52,7 +52,7 @@ struct Offers : FreshMenus {
     board.Put({2, BlockColor::Blue, 3, SpecialKind::Gold});
     board.Put({4, BlockColor::Red, 8});
     CurrentBoard::SetBlocks(board);
-    view->RestBlocks(board);
+    view->ShowAnew(board);
     Pass(0.05);
     commands.clear();
   }

@@ -70,7 +70,7 @@ TEST_F(Result, IsRecordedOnceAndLeadsIntoOneNewRound) {
   Tap("btnAgain");  // they are quick
   Pass(0.5);
   EXPECT_EQ(commands, Commands{"GameOverRestartStart"});
-  EXPECT_FALSE(ManagerDialog::IsTargetDialogExist("GameOverDialog"));
+  EXPECT_FALSE(ManagerDialog::Find("GameOverDialog"));
   EXPECT_EQ(PlayerProfile::BestScore(), 5000);
 }
 

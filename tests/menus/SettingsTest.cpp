@@ -41,8 +41,8 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
   phone.Set("topic-8mu9rqli3/push_switch", R"({"push_switch": "on"})");
   GameGlobals::RemoteHintSwitch = true;
   const Case cases[] = {
-      {"musicLine", [] { return ManagerAudio::GetMusicEnabled(); }},
-      {"soundLine", [] { return ManagerAudio::GetSoundEnabled(); }},
+      {"musicLine", [] { return ManagerAudio::IsMusicOn(); }},
+      {"soundLine", [] { return ManagerAudio::AreSoundsOn(); }},
       {"vibratorLine", [] { return ManagerLocalData::GetStringData("VIBRATE_SWITCH") == "on"; }},
       {"hintLine", [] { return PlayerSwitches::AreHintsOn(); }},
       {"notifyLine", [] { return ManagerLocalData::GetIntData("NOTIFY_SWITCH", 1) == 1; }}};

@@ -42,8 +42,8 @@ struct OneAd : Ads {
 };
 
 struct Mascot : engine::Component, BoardEffects {
-  std::string did;
-  void ShowManEffByName(std::string_view name, int) override { did = name; }
+  std::optional<MascotFeeling> feels;
+  void ShowMascot(MascotFeeling feeling) override { feels = feeling; }
 };
 
 }  // namespace
@@ -175,7 +175,7 @@ TEST_F(Daily, TheMascotIsGladOfAGreatComboInALevelToo) {
     ClearBlocksManager::Instance().ClearCombo = combo;
     engine::Tasks().Start(
         IdleStep::DealWithCannotClear(BaseGameLoop::Current()->Steps(), GameGlobals::Round));
-    EXPECT_EQ(mascot.did, combo == 3 ? "xingfen" : "");
+    EXPECT_EQ(mascot.feels == MascotFeeling::Excited, combo == 3);
   }
 }
 

@@ -85,7 +85,7 @@ TEST(Back, EscapeLeavesEveryPageAndDialog) {
     SCOPED_TRACE(name);
     for (const std::string& open : dialogs) DialogController::Close(open);
     ASSERT_TRUE(DialogController::Open(name, WordFor(name)));
-    Ref<Object> dialog(ManagerDialog::IsExistDialog(name));
+    Ref<Object> dialog(ManagerDialog::Find(name));
     constexpr int patience = 8;  // a gift is opened first, and Kip may still be on his way
     for (int second = 0; second < patience && dialog; ++second) {
       puppet.Do("wait 1");

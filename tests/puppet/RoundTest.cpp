@@ -43,7 +43,7 @@ TEST(Round, AnOfferGoesWithItsBlock) {
   auto& rescue = view.Owner().GetOrAdd<EffectController>().Get<RescueEffects>();
   rescue.ShowOffer(*view.GetBlockItemByPosIndex(Player::AnySlide()->cell));
   ASSERT_TRUE(rescue.IsOffering());
-  view.RestBlocks(CurrentBoard::GetBoard());  // all blocks get other views
+  view.ShowAnew(CurrentBoard::GetBoard());  // all blocks get other views
   player.Do("wait 0.1");
   EXPECT_FALSE(rescue.IsOffering());
   EXPECT_FALSE(engine::Object::Find("B421(Clone)"));

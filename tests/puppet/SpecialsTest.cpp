@@ -99,7 +99,7 @@ class Fidget {
       auto seen = dynamic_cast<BlockItem*>(BoardScreen::Current().GetBlockTouchHandler(cell));
       if (!block && !seen) continue;
       if (!block || !seen || seen->GetLength() != block->length || seen->GetSpecial() != block->special ||
-          seen->GetColor() != block->color || seen->ice->Owner().IsShown() != block->IsFrozen())
+          seen->GetData().color != block->color || seen->ice->Owner().IsShown() != block->IsFrozen())
         return fmt::format("cell {}", cell);
     }
     return "";

@@ -56,7 +56,7 @@ struct BoardViewFixture : FreshServices {
     Board board;
     for (auto [length, cell] : blocks) EXPECT_TRUE(board.Put({length, BlockColor::Blue, cell}));
     CurrentBoard::SetBlocks(board);
-    view->RestBlocks(board);
+    view->ShowAnew(board);
   }
   BlockItem& At(int cell) { return *view->GetBlockItemByPosIndex(cell); }
 

@@ -130,7 +130,7 @@ TEST_F(BoardView, AFrozenBlockStaysAndLosesItsFrost) {
   Board board = CurrentBoard::GetBoard();
   board.GetBlockAt(4)->ice = 2;
   CurrentBoard::SetBlocks(board);
-  view->RestBlocks(board);
+  view->ShowAnew(board);
   EXPECT_TRUE(At(4).ice->Owner().IsShown());
 
   rules::ClearFullRows(CurrentBoard::GetBoard(), {});  // the round is always a step ahead
@@ -242,7 +242,7 @@ TEST_F(BoardView, AStoneStaysWhereItIs) {
   Board board;
   board.Put({2, BlockColor::Blue, 1, SpecialKind::Stone});
   CurrentBoard::SetBlocks(board);
-  view->RestBlocks(board);
+  view->ShowAnew(board);
   BlockItem& stone = At(1);
   stone.OnPointerDown();
   stone.OnBeginDrag({});

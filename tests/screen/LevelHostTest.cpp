@@ -38,9 +38,9 @@ TEST_F(WatchingKip, ThinksNowAndThenAndNeverOverALaugh) {
   EXPECT_TRUE(thinks());
 
   // A great combo; everything else that happens on the board leaves him calm.
-  BoardEffects::Current().ShowManEffByName("kun", 0);
+  BoardEffects::Current().ShowMascot(MascotFeeling::Stuck);
   EXPECT_EQ(Plays(), "sp_man_head_daily_think");
-  BoardEffects::Current().ShowManEffByName("xingfen", 3);
+  BoardEffects::Current().ShowMascot(MascotFeeling::Excited);
   EXPECT_EQ(Plays(), "sp_man_head_daily_win");
   World::Pass(1.9);
   EXPECT_EQ(Plays(), "sp_man_head_daily_win");

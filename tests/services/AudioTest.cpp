@@ -22,7 +22,7 @@ struct Audio : FreshServices {
     listener = Mixer::Listen(
         [&](const Sound& sound) { heard.push_back(fmt::format("{} {}", sound.clip->Name(), sound.volume)); });
     screen = Object::Make("GamePlayDialog");
-    ManagerAudio::InitData(*screen);
+    ManagerAudio::BeginScene(*screen);
   }
   void TearDown() override {
     Mixer::Unlisten(listener);
@@ -47,22 +47,22 @@ TEST_F(Audio, TheFirstStartSwitchesEverythingOnWithoutAReport) {
   EXPECT_FALSE(Milestones::OfLife()->setting_sound);
 
   EndGuide();
-  ManagerAudio::SetSoundOff();
+  ManagerAudio::SwitchSounds(false);
   EXPECT_TRUE(Milestones::OfLife()->setting_sound);
-  ManagerAudio::SetSoundOn();
+  ManagerAudio::SwitchSounds(true);
   EXPECT_EQ(std::ranges::count(diary.lines, "trigger setting_sound"), 1);
   EXPECT_TRUE(ManagerLocalData::GetTableData<AFData>("AF")->setting_sound);
 }
 
 TEST_F(Audio, WhoLikesItQuietFindsItQuietTheNextDay) {
-  ManagerAudio::SetMusicOff();
-  ManagerAudio::SetSoundOff();
+  ManagerAudio::SwitchMusic(false);
+  ManagerAudio::SwitchSounds(false);
   ManagerAudio::SetSoundVolume(0.4f);
   Start("2026-06-25 08:00:00");
-  ManagerAudio::InitData(Object::Make("GamePlayDialog"));
-  EXPECT_FALSE(ManagerAudio::GetMusicEnabled());
+  ManagerAudio::BeginScene(Object::Make("GamePlayDialog"));
+  EXPECT_FALSE(ManagerAudio::IsMusicOn());
   ManagerAudio::PlaySound("sound_ButtonDown");
-  ManagerAudio::SetSoundOn();
+  ManagerAudio::SwitchSounds(true);
   ManagerAudio::PlaySound("sound_ButtonDown");
   EXPECT_EQ(heard, std::vector<std::string>{"sound_ButtonDown 0.4"});
 }
@@ -71,8 +71,7 @@ TEST_F(Audio, SoundsGiveBackTheirPlaceAndSayWhenTheyAreOver) {
   int ended = 0;
   auto over = [&] { ++ended; };
   ManagerAudio::PlaySound("sound_ButtonDown", 0.3f, false, over);
-  ManagerAudio::PlaySoundByAssetBundle("Assets/AssetBundleGroup/MiniGame/Common/Sound/sigh.ogg", 0, true,
-                                       over);
+  ManagerAudio::PlaySound("Assets/AssetBundleGroup/MiniGame/Common/Sound/sigh.ogg", 0, true, over);
   EXPECT_EQ(heard, (std::vector<std::string>{"sound_ButtonDown 0.3", "sigh 1"}));
   World::Pass(8);
   EXPECT_EQ(ended, 1) << "the second one is a loop";
@@ -80,7 +79,7 @@ TEST_F(Audio, SoundsGiveBackTheirPlaceAndSayWhenTheyAreOver) {
   World::Pass(0.1);
   EXPECT_EQ(ended, 2);
 
-  ManagerAudio::SetSoundOff();
+  ManagerAudio::SwitchSounds(false);
   ManagerAudio::PlaySound("sound_ButtonDown", 0, false, over);
   World::Pass(2);
   EXPECT_EQ(ended, 2);
@@ -106,10 +105,10 @@ TEST_F(Audio, MusicFollowsItsSwitchAndEndsWithItsScene) {
   ManagerAudio::PlayMusic("bg");
   ASSERT_EQ(heard, (std::vector<std::string>{"bg 0.2"}));
   EXPECT_TRUE(IsHeard());
-  ManagerAudio::SetMusicOff();
+  ManagerAudio::SwitchMusic(false);
   IsHeard();  // fades
   EXPECT_FALSE(IsHeard());
-  ManagerAudio::SetMusicOn();
+  ManagerAudio::SwitchMusic(true);
   EXPECT_TRUE(IsHeard());
 
   // A scene has one piece at a time.

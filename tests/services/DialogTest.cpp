@@ -26,8 +26,8 @@ struct Dialogs : FreshServices {
   void SetUp() override {
     FreshServices::SetUp();
     root = Object::Make("CanvasDialogGroup");
-    ManagerDialog::InitData(*root);
-    ManagerToast::InitData(*root);
+    ManagerDialog::ShowIn(*root);
+    ManagerToast::ShowIn(*root);
   }
   struct Gift final : NamedDialog {
     static constexpr bool staysWhenOpenedAgain = true;
@@ -41,24 +41,24 @@ struct Dialogs : FreshServices {
 TEST_F(Dialogs, OfEachNameOneIsOpen) {
   Template("NoAdDialog", "<object/>");
   DialogController::Open("NoAdDialog");
-  Ref<Object> first = ManagerDialog::IsExistDialog("NoAdDialog");
+  Ref<Object> first = ManagerDialog::Find("NoAdDialog");
   ASSERT_TRUE(first);
   DialogController::Open("NoAdDialog");
   EXPECT_FALSE(first);
   EXPECT_EQ(root->ChildCount(), 1u);
-  EXPECT_EQ(root->ChildAt(0), ManagerDialog::IsExistDialog("NoAdDialog"));
+  EXPECT_EQ(root->ChildAt(0), ManagerDialog::Find("NoAdDialog"));
 }
 
 TEST_F(Dialogs, ClosingWithReleaseForgetsTheTemplateUnlessItAlwaysStays) {
   TemplateNode plain = Templates::Parse("<object/>", "test");
   for (std::string_view name : {"GameOverDialog", "MiniGameScoreDialog"}) {
-    ManagerDialog::AddDialog(name, &plain);
-    ManagerDialog::CreateDialog(name);
-    ManagerDialog::DestroyDialog(name, true);
-    EXPECT_FALSE(ManagerDialog::IsTargetDialogExist(name));
+    ManagerDialog::AddTemplate(name, &plain);
+    ManagerDialog::Create(name);
+    ManagerDialog::DestroyWithTemplate(name);
+    EXPECT_FALSE(ManagerDialog::Find(name));
   }
-  EXPECT_FALSE(ManagerDialog::IsExistDialogRes("GameOverDialog"));
-  EXPECT_TRUE(ManagerDialog::IsExistDialogRes("MiniGameScoreDialog"));
+  EXPECT_FALSE(ManagerDialog::HasTemplate("GameOverDialog"));
+  EXPECT_TRUE(ManagerDialog::HasTemplate("MiniGameScoreDialog"));
 }
 
 TEST_F(Dialogs, ALateCloseAnimationLeavesANewDialogAlone) {
@@ -68,22 +68,22 @@ TEST_F(Dialogs, ALateCloseAnimationLeavesANewDialogAlone) {
   };
   ComponentKind::Add<Slow>();
   TemplateNode slow = Templates::Parse("<object><Slow/></object>", "test");
-  ManagerDialog::AddDialog("Slow", &slow);
-  Slow* old = ManagerDialog::CreateDialog("Slow")->Get<Slow>();
-  ManagerDialog::DestroyDialog("Slow", old);
+  ManagerDialog::AddTemplate("Slow", &slow);
+  Slow* old = ManagerDialog::Create("Slow")->Get<Slow>();
+  ManagerDialog::Close("Slow", old);
   auto closed = old->closed;
-  Object* fresh = ManagerDialog::CreateDialog("Slow");
+  Object* fresh = ManagerDialog::Create("Slow");
   closed();
-  EXPECT_EQ(ManagerDialog::IsExistDialog("Slow"), fresh);
+  EXPECT_EQ(ManagerDialog::Find("Slow"), fresh);
 }
 
 TEST_F(Dialogs, WithoutASceneTheyOpenOnTheCanvasThatStays) {
   TemplateNode plain = Templates::Parse("<object/>", "test");
-  ManagerDialog::AddDialog("Plain", &plain);
+  ManagerDialog::AddTemplate("Plain", &plain);
   root->Destroy();
-  EXPECT_EQ(ManagerDialog::CreateDialog("Plain"), nullptr);
+  EXPECT_EQ(ManagerDialog::Create("Plain"), nullptr);
   Object& canvas = Object::Make("DontDestoryCanvas");
-  ASSERT_NE(ManagerDialog::CreateDialog("Plain"), nullptr);
+  ASSERT_NE(ManagerDialog::Create("Plain"), nullptr);
   EXPECT_EQ(canvas.ChildCount(), 1u);
 }
 
@@ -118,21 +118,21 @@ TEST_F(Dialogs, ThePlayerLearnsOnceThatNothingIsKept) {
 
 TEST_F(Dialogs, AToastComesAndGoesByItself) {
   TemplateNode toast = Templates::Parse("<object alpha=\"0\"/>", "test");
-  ManagerToast::AddDialog("Toast", &toast);
-  ManagerToast::CreateDialog("Toast");
+  ManagerToast::AddTemplate("Toast", &toast);
+  ManagerToast::Create("Toast");
   World::Pass(2.05);
-  ASSERT_NE(ManagerToast::IsExistDialog("Toast"), nullptr);
-  EXPECT_EQ(ManagerToast::IsExistDialog("Toast")->alpha, 1);
+  ASSERT_NE(ManagerToast::Find("Toast"), nullptr);
+  EXPECT_EQ(ManagerToast::Find("Toast")->alpha, 1);
   World::Pass(3);
-  EXPECT_NEAR(ManagerToast::IsExistDialog("Toast")->alpha, 0.5f, 0.05f);
+  EXPECT_NEAR(ManagerToast::Find("Toast")->alpha, 0.5f, 0.05f);
 
   // A second one has its full time, whatever the first one's end was meant to do.
-  ManagerToast::CreateDialog("Toast");
+  ManagerToast::Create("Toast");
   World::Pass(3);
-  ASSERT_NE(ManagerToast::IsExistDialog("Toast"), nullptr);
-  EXPECT_EQ(ManagerToast::IsExistDialog("Toast")->alpha, 1);
+  ASSERT_NE(ManagerToast::Find("Toast"), nullptr);
+  EXPECT_EQ(ManagerToast::Find("Toast")->alpha, 1);
   World::Pass(3.1);
-  EXPECT_EQ(ManagerToast::IsExistDialog("Toast"), nullptr);
+  EXPECT_EQ(ManagerToast::Find("Toast"), nullptr);
 }
 
 TEST_F(Dialogs, OneThatStaysIsNotOpenedTwiceButAgainWhileItLeaves) {
@@ -174,7 +174,7 @@ TEST_F(Dialogs, NobodyWaitsForADialogThatCannotOpen) {
   auto count = [&] { ++closed; };
   Template("AdLoadingDialog", "<object/>");  // without the component that would answer
   EXPECT_FALSE(DialogController::Open<AdLoadingDialog>(count));
-  EXPECT_FALSE(ManagerDialog::IsTargetDialogExist("AdLoadingDialog"));
+  EXPECT_FALSE(ManagerDialog::Find("AdLoadingDialog"));
   DialogController::Add<AdLoadingDialog>("Nowhere");
   EXPECT_FALSE(DialogController::Open<AdLoadingDialog>(count));
   EXPECT_EQ(closed, 2);
@@ -196,7 +196,7 @@ TEST_F(Dialogs, AButtonOpensAPage) {
       <object name="window"><Button tap="open" argument="Window menu"/></object></object>)");
   for (auto& button : page.Children()) button->Get<Button>()->Tap();
   for (auto name : {"Plain", "Hover", "Window"}) EXPECT_TRUE(DialogController::IsOpen(name)) << name;
-  EXPECT_EQ(ManagerDialog::IsExistDialog("Hover")->FindBelow("text")->Get<Label>()->Reads(), "Good day");
+  EXPECT_EQ(ManagerDialog::Find("Hover")->FindBelow("text")->Get<Label>()->Reads(), "Good day");
   EXPECT_EQ(root->GetBelow<Entrance>()->from, "menu");
 }
 
@@ -236,7 +236,7 @@ TEST_F(Dialogs, VibrationGoesOffOnceByItself) {
   phone.Set("topic-8a21ixizu/cancel_shake_strategy", R"({"cancel_shake_config":{"unit":"day","count":"0"}})");
   DialogController::ShowShakeNotice();
   EXPECT_FALSE(isOn());
-  Object* notice = ManagerDialog::IsExistDialog("ShakeNoticeDialog");
+  Object* notice = ManagerDialog::Find("ShakeNoticeDialog");
   ASSERT_NE(notice, nullptr);
   notice->Get<Operator>()->Operate("turn_it_on", "");
   EXPECT_TRUE(isOn());

@@ -7,7 +7,7 @@
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/notices/NoInternetConnectionDialog.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
 #include "services/phone/ReminderPlan.h"
@@ -175,31 +175,30 @@ TEST_F(Phone, AReminderThatOpensTheGameIsToldAtOnceAndOnce) {
 TEST_F(Phone, TheBannerWaitsAndCanBeTakenAway) {
   Banners banners;
   Ads::Register(&banners);
-  auto& manager = ApplovinMediationBannerManager::Instance();
-  manager.ShowBanner();
+  BoardBanner::ShowSoon();
   World::Pass(6);
   EXPECT_TRUE(banners.seen.empty()) << "not in the guide";
 
   EndGuide();
-  manager.ShowBanner();
+  BoardBanner::ShowSoon();
   World::Pass(2);
-  manager.ShowBanner();
+  BoardBanner::ShowSoon();
   World::Pass(6);
-  manager.ShowBanner();
+  BoardBanner::ShowSoon();
   World::Pass(2);
-  manager.HideBanner("chatting_room");
+  BoardBanner::Hide("chatting_room");
   World::Pass(6);
   struct : ModeOfPlay {
     bool HasBanner() const override { return false; }
   } miniGame;
   ModeOfPlay::Enter(miniGame);
-  manager.ShowBanner();
+  BoardBanner::ShowSoon();
   EXPECT_EQ(banners.seen,
             (std::vector<std::string>{"shown at 13", "hidden by chatting_room", "hidden by minigames"}));
 }
 
 TEST_F(Phone, TheOfflineNoticeGoesWhenTheConnectionIsBack) {
-  ManagerDialog::InitData(Object::Make("CanvasDialogGroup"));
+  ManagerDialog::ShowIn(Object::Make("CanvasDialogGroup"));
   Server pages;
   pages.answers = {{"/away", "HTTP/1.1 503 Away\r\nContent-Length: 0\r\n\r\n"},
                    {"/back", "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"}};
@@ -212,12 +211,12 @@ TEST_F(Phone, TheOfflineNoticeGoesWhenTheConnectionIsBack) {
   Files::Replace("settings/connection", settings);
 
   DialogController::Open<NoInternetConnectionDialog>("wifi_enable", "force_quit");
-  Object* notice = ManagerDialog::IsExistDialog("NoInternetConnectionDialog");
+  Object* notice = ManagerDialog::Find("NoInternetConnectionDialog");
   ASSERT_NE(notice, nullptr);
   EXPECT_TRUE(notice->FindBelow("quit")->IsShown());
   EXPECT_FALSE(notice->FindBelow("cancel")->IsShown());
 
-  auto isThere = [] { return ManagerDialog::IsTargetDialogExist("NoInternetConnectionDialog"); };
+  auto isThere = [] { return ManagerDialog::Find("NoInternetConnectionDialog"); };
   World::Pass(3.1);  // the first question is on its way
   for (int i = 0; i < 100; ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -20,8 +20,7 @@ namespace {
 
 constexpr double retrySeconds = 1;
 
-// From now on the player's next return may bring an ad.
-void LetReturnsWork() { ApplicationLifeCycleManager::Instance().Work(); }
+void LetReturnsBringAds() { ApplicationLifeCycleManager::Instance().LetReturnsBringAds(); }
 void HideLoading() { DialogController::Close("AdLoadingDialog"); }
 
 }  // namespace
@@ -46,17 +45,17 @@ bool StartAds::TakeTurn(InterAdEntrance entrance, AdPlace place) {
 
 engine::Task<> StartAds::ShowColdStart() {
   if (!TakeTurn(InterAdEntrance::ColdStart, AdPlace::ColdStart)) {
-    LetReturnsWork();
+    LetReturnsBringAds();
     co_return;
   }
   _mayGoOn = false;
   auto playOn = [this] {
     _mayGoOn = true;
-    TryInGame(AdPlace::ColdStart, AdPlan::Config().coldstart.popInGameTime, &LetReturnsWork);
+    TryInGame(AdPlace::ColdStart, AdPlan::Config().coldstart.popInGameTime, &LetReturnsBringAds);
   };
   auto closed = [this] {
     _mayGoOn = true;
-    LetReturnsWork();
+    LetReturnsBringAds();
   };
   Try(AdPlace::ColdStart, AdPlan::Config().coldstart.waitTime, {.waitedInVain = playOn, .closed = closed});
   co_await engine::Until([this] { return _mayGoOn; });

@@ -11,8 +11,8 @@
 #include "base/Clock.h"
 #include "base/Fields.h"
 #include "host/AdVisit.h"
+#include "host/DeferredRuleEvents.h"
 #include "host/PlatformBridge.h"
-#include "host/VTAsyncEventManger.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/Reports.h"
@@ -210,8 +210,8 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
   Listener().ReportAdDisplayed(ad.adUnit, ad, ad.time);
   step("Roas_Event_End");
   std::string revenue = fmt::format("{}_revenue", _words.rules);
-  VTAsyncEventManger::Instance().RecordVTEventToLocal(revenue, text);
-  VTAsyncEventManger::Instance().RecordVTEventToLocal(_words.ecpm, text);
+  DeferredRuleEvents::Instance().Add(revenue, text);
+  DeferredRuleEvents::Instance().Add(_words.ecpm, text);
   reports.RuleEvent(revenue + "_child", text);
 
   PaidAds::TellStanding(_words.kind, ad, isOurs, Entrance());
@@ -233,7 +233,7 @@ void FullScreenLoader::Clicked(const AdInfo& ad) {
 }
 
 void FullScreenLoader::Hidden(const AdInfo& ad) {
-  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  DeferredRuleEvents::Instance().SendAll();
   _ladder.Closed();
   _units[ad.adUnit].isLoaded = false;
   AdFacts facts = ad.Facts();

@@ -180,7 +180,7 @@ Task<> GameLoop::Demonstrate() {
     co_return;
   RecordPlace::Cancel();
   _demonstration.Begin();
-  BoardEffects::Current().ShowManEffByName("wave", 0);  // look here!
+  BoardEffects::Current().ShowMascot(MascotFeeling::Waving);  // look here!
   co_await Seconds(0.6);
   while (CurrentBoard::StackHeight() > 2 && !CurrentBoard::IsFull()) co_await AddBlocks();
   ReadyBlocksManager::Instance().PutSingleBlock();

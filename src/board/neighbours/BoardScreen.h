@@ -33,6 +33,9 @@ class BoardScreen {
   virtual void CloseRescueOffer() {}
 };
 
+// What Kip makes of it, beside the board. Excited: by a great combo.
+enum class MascotFeeling { Stuck, Worried, Waving, Excited, Proud, Sad };
+
 // The effects that belong to it.
 class BoardEffects {
  public:
@@ -42,7 +45,7 @@ class BoardEffects {
   virtual void ShowComboEff(int /*combo*/) {}
   virtual void ShowScoreEff(int /*score*/, int /*frozen*/) {}
   virtual void ShowLevelUpEff(int /*level*/) {}
-  virtual void ShowManEffByName(std::string_view /*name*/, int /*combo*/) {}  // what the mascot does
+  virtual void ShowMascot(MascotFeeling /*feeling*/) {}
   virtual void ShowMovieStepEff() {}
   virtual void EndCelebration() {}  // something greater begins
   virtual void HideClearTip() {}

@@ -68,7 +68,7 @@ void IdleStep::CountCombo(RoundStatus& counts) {
   if (countsForPlayer) counts.comboStreaks.AddSlide(combo > 0);
   if (combo <= 0) return;
   Journey::Get().Level().AddCombo(combo);
-  if (combo >= bigCombo) BoardEffects::Current().ShowManEffByName("xingfen", combo);
+  if (combo >= bigCombo) BoardEffects::Current().ShowMascot(MascotFeeling::Excited);
   if (!countsForPlayer) return;
   counts.combos.total += combo;
   ++counts.combos.slides;

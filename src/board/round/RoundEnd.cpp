@@ -13,8 +13,8 @@
 #include "board/round/PlayerTags.h"
 #include "board/round/SavedRound.h"
 #include "buses/MessageQueue.h"
+#include "host/DeferredRuleEvents.h"
 #include "host/PlatformBridge.h"
-#include "host/VTAsyncEventManger.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/MiniGameFacts.h"
@@ -145,7 +145,7 @@ void RoundEnd::FinishRound(const RoundStatus& round) {
   MiniGames::Get().ScoreReached(result.score);
   if (result.isBest) PlayerProfile::AddRateNewBest();
   GradePlayer();
-  VTAsyncEventManger::Instance().SendRecordedEventToVT();
+  DeferredRuleEvents::Instance().SendAll();
   round.Store();
   ManagerLocalData::SaveData();
 }

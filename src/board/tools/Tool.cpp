@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/Lasting.h"
+#include "base/Answered.h"
 #include "base/Clock.h"
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
@@ -59,9 +60,9 @@ Task<> Hammer() {
     Tool::Find("hammer")->Explain(blow, blows);
     co_await engine::Until([] { return My().chosen >= 0; });
     BoardClears::HitCells(PlayedRound::Current(), {My().chosen});
-    auto isSeen = std::make_shared<bool>(false);
-    Post(StrikeBlock{My().chosen, blow, blows, engine::Answer([isSeen] { *isSeen = true; })});
-    co_await engine::Until([isSeen] { return *isSeen; });
+    co_await engine::Answered([&](engine::Answer seen) {
+      Post(StrikeBlock{My().chosen, blow, blows, std::move(seen)});
+    });
   }
 }
 

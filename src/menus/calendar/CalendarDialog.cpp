@@ -6,6 +6,7 @@
 
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "board/round/VideoOffer.h"
 #include "buses/Announce.h"
 #include "modes/daily/DailyProgress.h"
 #include "scene/Template.h"
@@ -20,7 +21,6 @@
 #include "state/neighbours/Reports.h"
 
 using engine::DateTime;
-using engine::Json;
 
 namespace game {
 
@@ -40,10 +40,6 @@ int MonthsBetween(DateTime from, DateTime to) {
 void LetTurn(engine::Object& arrow, bool isOn) {
   arrow.Get<engine::Button>()->SetUsable(isOn);
   arrow.alpha = isOn ? 1 : 0.4f;
-}
-
-void ReportVideo(std::string_view event) {
-  Reports::Get().AdEvent(event, Json::Object({{"Entrance", NameOf(VideoReward::EarlierDailyLevel)}}));
 }
 
 }  // namespace
@@ -138,7 +134,7 @@ void CalendarDialog::Choose(int day) {
     ShowDays();
     ShowPlayButton();
   } else if (Progress().Calendar().IsSolved(_today)) {
-    DialogController::Open<Hover>(LocalizationManager::Instance().GetString("120011"), nullptr, 3);
+    DialogController::Open<Hover>(LocalizationManager::Instance().GetString("120011"), 3);
   }
 }
 
@@ -162,10 +158,7 @@ void CalendarDialog::ShowFace() {
 
 void CalendarDialog::ShowPlayButton() {
   ShowFace();
-  if (IsFree()) return;
-  Reports::Get().AdEvent("Reward_Video_Entrance",
-                         Json::Object({{"Entrance", NameOf(VideoReward::EarlierDailyLevel)},
-                                       {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+  if (!IsFree()) VideoOffer::Shown(NameOf(VideoReward::EarlierDailyLevel));
 }
 
 void CalendarDialog::Play() {
@@ -185,8 +178,7 @@ void CalendarDialog::Play() {
 void CalendarDialog::PlayVideo() {
   PlayerProfile::ResetNotClickRvTimes();
   Reports::Get().ShouldShowRewardVideo(NameOf(VideoReward::EarlierDailyLevel));
-  if (!Ads::Get().IsVideoReady()) return ReportVideo("Not_Ready_Show_Reward");
-  ReportVideo("Ready_Show_Reward_Video");
+  if (!VideoOffer::Accept(NameOf(VideoReward::EarlierDailyLevel))) return;
   Ads::Get().PlayVideo(
       VideoReward::EarlierDailyLevel,
       [dialog = engine::Ref(this), day = Progress().Day()] {

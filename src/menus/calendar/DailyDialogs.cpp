@@ -38,7 +38,7 @@ void DailyIntroduction::Opened(std::string_view entrance) {
 bool DailyIntroduction::Operate(std::string_view operation, std::string_view argument) {
   if (operation != "play") return NamedDialog::Operate(operation, argument);
   if (std::exchange(_isLeaving, true)) return true;
-  ManagerDialog::DestroyDialog("GameOverDialog", false);
+  ManagerDialog::Destroy("GameOverDialog");
   Close();
   Progress().PlayFirst(_isFromHome);
   return true;

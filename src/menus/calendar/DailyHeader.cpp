@@ -1,6 +1,7 @@
 #include "menus/calendar/DailyHeader.h"
 
 #include "app/Tools.h"
+#include "base/Answered.h"
 #include "board/model/CurrentBoard.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/level/PlayedLevel.h"
@@ -43,12 +44,12 @@ Task<> DailyHeader::Explain() {
   auto effects = GameGlobals::CurEffectController<EffectController>();
   const BlockItem* block = board ? board->GetBlockItemByPosIndex(cells.back()) : nullptr;
   if (!block || !effects) co_return;
-  auto isClosed = std::make_shared<bool>(false);
-  engine::Answer closed([isClosed] { *isClosed = true; });
   bool isLesson = Progress().IsLesson();
   if (isLesson) Progress().Took(DailyReports::Step::tutorial_open);
-  effects->Get<BlockTips>().Explain(cells.back(), isLesson ? "collect-gems" : "stone-tip", std::move(closed));
-  co_await engine::Until([isClosed] { return *isClosed; });
+  std::string_view words = isLesson ? "collect-gems" : "stone-tip";
+  co_await engine::Answered([&](engine::Answer closed) {
+    effects->Get<BlockTips>().Explain(cells.back(), words, std::move(closed));
+  });
 }
 
 void DailyHeader::Leave() { Progress().Leave(); }

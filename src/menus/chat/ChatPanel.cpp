@@ -5,13 +5,14 @@
 
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "base/Strings.h"
 #include "canvas/Label.h"
 #include "canvas/Words.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "scene/World.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/ModeOfPlay.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
@@ -19,6 +20,7 @@
 namespace game {
 
 using engine::Object;
+using engine::Trimmed;
 using engine::Vec2;
 using engine::Words;
 
@@ -33,23 +35,16 @@ struct Question {
 constexpr std::array<Question, 3> questions{
     {{"150008", "150009"}, {"150010", whereBadgesAre}, {"150012", "150013"}}};
 
-std::string_view Trimmed(std::string_view text) {
-  size_t from = text.find_first_not_of(" \t\n");
-  return from == text.npos ? "" : text.substr(from, text.find_last_not_of(" \t\n") - from + 1);
-}
-
 }  // namespace
 
 void ChatPanel::Opened(std::string_view entrance) {
   _entrance = entrance;
   Say(false, Words::Say(Ads::Get().HasVideos() ? welcome : welcomeWithoutVideos));
-  if (ModeOfPlay::Current().HasBanner())
-    ApplovinMediationBannerManager::Instance().HideBanner("chatting_room");
+  if (ModeOfPlay::Current().HasBanner()) BoardBanner::Hide("chatting_room");
 }
 
 void ChatPanel::Destroyed() {
-  if (!engine::World::IsQuitting() && ModeOfPlay::Current().HasBanner())
-    ApplovinMediationBannerManager::Instance().ShowBanner();
+  if (!engine::World::IsQuitting() && ModeOfPlay::Current().HasBanner()) BoardBanner::ShowSoon();
 }
 
 void ChatPanel::EachFrame(double) {

@@ -9,7 +9,7 @@
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/Announcements.h"
 #include "state/neighbours/Reports.h"
 
@@ -33,7 +33,7 @@ CollectionRegistry& Registry() { return CollectionRegistry::Instance(); }
 void CollectionDialog::Opened(std::string_view word) {
   size_t space = word.find(' ');
   _entrance = space == word.npos ? word : word.substr(space + 1);
-  if (_entrance == "menu") ApplovinMediationBannerManager::Instance().HideBanner("journey");
+  if (_entrance == "menu") BoardBanner::Hide("journey");
   On<ThemeChosen>(Owner(), [this] { Refresh(); });
   Registry().Seen(Kind::Badge);
   Announce(NewsChanged{});
@@ -55,8 +55,7 @@ void CollectionDialog::FetchPictures() {
 }
 
 void CollectionDialog::Destroyed() {
-  if (!engine::World::IsQuitting() && _entrance == "menu")
-    ApplovinMediationBannerManager::Instance().ShowBanner();
+  if (_entrance == "menu") BoardBanner::ShowSoon();
 }
 
 bool CollectionDialog::Operate(std::string_view operation, std::string_view argument) {

@@ -2,6 +2,7 @@
 
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "menus/score/LargeScore.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
@@ -13,17 +14,14 @@ using engine::Tween;
 
 namespace {
 
-constexpr double pauseBefore = 0.25, crownSeconds = 0.7, tickSeconds = 0.06;
-constexpr float countSeconds = 1, pauseAfterCount = 0.3f;
-
-// Larger scores need more room.
-float FontSizeOf(int score) { return score > 999'999 ? 170 : score > 99'999 ? 200 : 220; }
+constexpr double pauseBefore = 0.25, crownSeconds = 0.7;
+constexpr float pauseAfterCount = 0.3f;
 
 }  // namespace
 
 engine::Task<> HighLightDialog::Celebrate() {
   int best = PlayerProfile::BestScore();
-  score->fontSize = FontSizeOf(best);
+  score->fontSize = LargeScore::FontSizeFor(best);
   co_await engine::Seconds(pauseBefore);
   crown->Get<engine::Animator>()->Play("open");
   ManagerAudio::PlaySound("newRecord");
@@ -33,23 +31,17 @@ engine::Task<> HighLightDialog::Celebrate() {
 }
 
 void HighLightDialog::Count(int best) {
-  auto say = [this](float value) {
-    score->Say(Tools::NumToStandard(static_cast<int64_t>(value)));
-    if (engine::Clock::Unscaled() < _nextTick) return;
-    _nextTick = engine::Clock::Unscaled() + tickSeconds;
-    ManagerAudio::PlaySound("numChange");
-  };
+  auto say = [this](int value) { score->Say(Tools::NumToStandard(value)); };
   Start(Tween::Row(&Owner())
-            .Next(Tween::Value(&Owner(), 0, static_cast<float>(best), countSeconds, say)
-                      .With(engine::Ease::Linear))
-            .Call([this, best] { score->Say(Tools::NumToStandard(best)); })
+            .Next(LargeScore::CountUp(Owner(), best, say))
+            .Call([say, best] { say(best); })
             .Wait(pauseAfterCount)
             .Unscaled()
             .Then([this, best] { ShowEnd(best); }));
 }
 
 void HighLightDialog::ShowEnd(int best) {
-  if (PlayerProfile::IsNewBest()) (best < 10'000 ? fewStars : manyStars)->Show();
+  if (PlayerProfile::IsNewBest()) (LargeScore::IsHigh(best) ? manyStars : fewStars)->Show();
   btnContinue->Show();
 }
 

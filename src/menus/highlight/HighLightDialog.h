@@ -18,7 +18,6 @@ class HighLightDialog : public NamedDialog {
   engine::Task<> Celebrate();
   void Count(int best);
   void ShowEnd(int best);
-  double _nextTick = 0;
 };
 
 }  // namespace game

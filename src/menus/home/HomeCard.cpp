@@ -53,7 +53,7 @@ void JourneyCard::Refresh() {
   if (!isOpen) return;
   ShowProgress();
   EachFrame(0);
-  JourneyReports::Tell("Events_Entrance_Show", {}, -1, "from_menu");
+  JourneyReports::EntranceShown("from_menu");
 }
 
 std::pair<std::string_view, int> JourneyCard::NextCondition() {
@@ -82,7 +82,11 @@ void JourneyCard::ShowPicture(int journey, bool isGrey) {
   bool hasOwn = journey > 0 && JourneyProgress::Instance().content.IsOnPhone(journey) &&
                 engine::Pictures::Sheet().Find(own);
   picture->SetSprite(hasOwn ? own : "home/journey");
-  isGrey ? static_cast<void>(picture->Look("grey")) : picture->material.reset();
+  if (isGrey) {
+    picture->Look("grey");
+  } else {
+    picture->material.reset();
+  }
 }
 
 void JourneyCard::ShowProgress() {

@@ -20,7 +20,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -43,7 +43,7 @@ bool HasLargeJourney() {
 }
 
 void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
-  DialogController::Open<Hover>(Words::Say(id, arguments), nullptr, 2);
+  DialogController::Open<Hover>(Words::Say(id, arguments), 2);
 }
 
 }  // namespace
@@ -65,7 +65,7 @@ void HomePage::Created() {
 void HomePage::Shown() {
   GameGlobals::IsHomeMainPageShowing = true;
   ManagerAudio::PlayMusic("home");
-  ApplovinMediationBannerManager::Instance().HideBanner("home_main_page");
+  BoardBanner::Hide("home_main_page");
   Count("menu_show");
   HomeVisit::MarkSeen();
   JourneyProgress::Instance().CloseWhenOver();  // so that the next one can begin
@@ -79,7 +79,7 @@ void HomePage::Hidden() {
   ManagerAudio::PlayMusic(GameMode::Current().BoardMusic().name);
   MiniGameHub::Instance().WaitHere(false);
   Announce(NewsChanged{});
-  ApplovinMediationBannerManager::Instance().ShowBanner();
+  BoardBanner::ShowSoon();
 }
 
 // One frame later the page knows why it was opened.
@@ -195,7 +195,7 @@ bool HomePage::Operate(std::string_view operation, std::string_view argument) {
   } else if (operation == "openJourney" || operation == "openJourneyGuide") {
     Count("menu_event_click");
     Count("menu_event_card_click");
-    OpenJourney(true);
+    OpenJourney();
     ReportTap("events_card");
   } else if (operation == "startPlayJourney" || operation == (_isJourneyLarge ? "greenBtn" : "blueBtn")) {
     PlayJourney();
@@ -235,7 +235,7 @@ void HomePage::OpenMiniGames(std::string_view entrance) {
   MiniGameHub::Instance().Open();
 }
 
-void HomePage::OpenJourney(bool fromCard) {
+void HomePage::OpenJourney() {
   JourneyProgress& journeys = JourneyProgress::Instance();
   if (journeys.Status() == JourneyStatus::Locked && journeys.IsPromised()) {
     auto [condition, number] = JourneyCard::NextCondition();
@@ -244,8 +244,7 @@ void HomePage::OpenJourney(bool fromCard) {
   }
   if (journeys.Status() != JourneyStatus::Open) return;
   JourneyReports::Took(JourneyReports::Step::TappedShortcut);
-  JourneyReports::Tell("Events_Entrance_Click", {}, -1,
-                       fromCard ? "from_menu_events_card" : "from_menu_events_level_button");
+  JourneyReports::EntranceTaken("from_menu_events_card");
   if (!journeys.IsOnPhone()) return SayGettingReady();
   HomeVisit::ComesBack = true;
   journeys.OpenMap("from_menu");
@@ -257,9 +256,8 @@ void HomePage::PlayJourney() {
   JourneyProgress& journeys = JourneyProgress::Instance();
   if (!journeys.IsOnPhone()) return SayGettingReady();
   HomeVisit::ComesBack = true;
-  JourneyReports::Tell(
-      "Events_Entrance_Click", {}, -1,
-      _isJourneyLarge ? "from_menu_events_level_button_big" : "from_menu_events_level_button_small");
+  JourneyReports::EntranceTaken(_isJourneyLarge ? "from_menu_events_level_button_big"
+                                                : "from_menu_events_level_button_small");
   journeys.Play();
 }
 

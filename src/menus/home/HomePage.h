@@ -55,7 +55,7 @@ class HomePage : public NamedDialog {
   void Play();
   static void OpenDaily(std::string_view entrance);
   static void OpenMiniGames(std::string_view entrance);
-  static void OpenJourney(bool fromCard);
+  static void OpenJourney();
   void PlayJourney();
   static void SayGettingReady();
 

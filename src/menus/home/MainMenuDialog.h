@@ -12,8 +12,6 @@ class MainMenuDialog : public NamedDialog {
   engine::Ref<engine::Object> collectionTab;
   Fields(collectionTab)
 
-  static void Count(std::string_view event);  // for the remote configuration
-
   void Created() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "back", "collection"
 };

@@ -5,6 +5,7 @@
 #include "board/model/Demonstration.h"
 #include "board/round/RoundRestart.h"
 #include "host/Vibrations.h"
+#include "menus/home/MenuCounts.h"
 #include "menus/settings/RestartQuestion.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/ManagerVibrator.h"
@@ -25,8 +26,7 @@ constexpr double pauseBetweenTaps = 1;
 constexpr std::string_view settings = "SettingsDialog";
 
 void CountSettingsTap() {
-  for (std::string_view topic : {"jrypr-1anc2nuzr", "slqyr-6o51b122k"})
-    Reports::Get().TopicEvent(topic, "left_button_click");
+  CountInMenus("left_button_click");
   if (std::exchange(Milestones::OfLife()->setting_click, true)) return;
   Reports::Get().TriggerEvent("setting_click");
   Milestones::OfLife().Store();

@@ -12,6 +12,7 @@
 #include "host/topics/Topic.h"
 #include "menus/TimeLeft.h"
 #include "menus/home/MainMenuDialog.h"
+#include "menus/home/MenuCounts.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/minigames/MiniGameHub.h"
@@ -109,14 +110,14 @@ bool ModeItem::Operate(std::string_view operation, std::string_view) {
   return true;
 }
 
-void ModeItem::SayComingSoon() { DialogController::Open<Hover>(engine::Words::Say("170015"), &Owner(), 1); }
+void ModeItem::SayComingSoon() { DialogController::Open<Hover>(engine::Words::Say("170015"), 1, &Owner()); }
 
 void ModeItem::CloseMenu() {
   if (auto menu = Owner().GetAbove<MainMenuDialog>()) menu->Close();
 }
 
 void ModeItem::Report(std::string_view topicEvent, std::string_view card) const {
-  MainMenuDialog::Count(topicEvent);
+  CountInMenus(topicEvent);
   if (!card.empty()) Reports::Get().Event("Menu_Card_Click", engine::Json::Object({{"CardType", card}}));
 }
 

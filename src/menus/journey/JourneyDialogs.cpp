@@ -24,14 +24,14 @@ void JourneyOpenDialog::Opened() {
   timeText->Say(TimeLeft(journey.SecondsLeft()));
   closeButton->Show(journey.CurJourneyId() != 1);
   goButton->isBack = !closeButton->IsShown();  // the only way
-  JourneyReports::Tell("Events_Entrance_Show", {}, -1, entrance);
+  JourneyReports::EntranceShown(entrance);
 }
 
 bool JourneyOpenDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation != "go") return NamedDialog::Operate(operation, argument);
   Close();
   JourneyReports::Took(JourneyReports::Step::TappedShortcut);
-  JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
+  JourneyReports::EntranceTaken(entrance);
   JourneyProgress::Instance().OpenMap(entrance);
   return true;
 }

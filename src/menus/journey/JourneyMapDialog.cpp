@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "app/Tools.h"
+#include "base/Answered.h"
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
 #include "board/round/GuidePlan.h"
@@ -23,7 +24,7 @@
 #include "modes/journey/JourneyRound.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Reports.h"
@@ -57,7 +58,7 @@ void JourneyMapDialog::Opened(std::string_view entrance) {
   JourneyReports::Tell("Events_Map_Show", {}, -1, entrance);
   Reports::Get().RuleEvent("journey_map_show");
   My().MapOpened();
-  ApplovinMediationBannerManager::Instance().HideBanner(journeyAds);
+  BoardBanner::Hide(journeyAds);
 }
 
 void JourneyMapDialog::Started() {
@@ -144,9 +145,8 @@ Task<> JourneyMapDialog::ShowWholeCoast() {
   if (isNew) {
     JourneyGuide::SetIntroduced(true);
     JourneyReports::Took(JourneyReports::Step::SawTheme);
-    auto isRead = std::make_shared<bool>(false);
-    DialogController::Open("JourneyIntroDialog", "must_read", Answer([isRead] { *isRead = true; }));
-    co_await Until([isRead] { return *isRead; });
+    co_await Answered(
+        [](Answer read) { DialogController::Open("JourneyIntroDialog", "must_read", std::move(read)); });
     My().guide = JourneyGuideStep::None;
   }
   ShowButtons(!isNew);
@@ -200,10 +200,10 @@ Task<> JourneyMapDialog::HandOverTheme() {
   map->LetKipStandAt(0);
   co_await map->FillWayTo(map->Count() + 1);
   ManagerAudio::PlaySound("sound_events_gift_box_show");
-  auto isTaken = std::make_shared<bool>(false);
-  DialogController::Open("BackGroundSelectionDialog", fmt::format("{} Collect", My().Theme()),
-                         Answer([isTaken] { *isTaken = true; }));
-  co_await Until([isTaken] { return *isTaken; });
+  co_await Answered([](Answer taken) {
+    DialogController::Open("BackGroundSelectionDialog", fmt::format("{} Collect", My().Theme()),
+                           std::move(taken));
+  });
   if (_theme) _theme->BecomeCollected();
   if (My().CurJourneyId() != 1) co_return;
   My().guide = JourneyGuideStep::OpenCollection;
@@ -350,7 +350,7 @@ void JourneyMapDialog::Hidden() {
   KeepPlace();
   _timer.reset();
   Announce(JourneyMapClosed{});
-  if (!DialogController::IsOpen("GameOverDialog")) ApplovinMediationBannerManager::Instance().ShowBanner();
+  if (!DialogController::IsOpen("GameOverDialog")) BoardBanner::ShowSoon();
   if (_offersSkip) InsertedRound::SkipRefused();
 }
 

@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-constexpr float itemWidth = 170, besideSkip = -165, widthBesideSkip = 460;
+constexpr float itemWidth = 170;
 
 JourneyProgress& My() { return JourneyProgress::Instance(); }
 
@@ -63,14 +63,7 @@ void JourneySettlementDialog::ShowLoss() {
   onText->SayWords("140018");
   slot->Owner().Hide();
   ShowMissing();
-  bool maySkip = isBonus && InsertedRound::MaySkip();
-  skipButton->Show(maySkip);
-  _offersSkip = maySkip;
-  if (!maySkip) return;
-  onButton->SetPosition({besideSkip, onButton->Position().y});
-  onButton->SetSize({widthBesideSkip, onButton->Size().y});
-  videoMark->Show(InsertedRound::SkipShowsVideo());
-  InsertedRound::SkipOffered();
+  _skip.Show(*skipButton, *onButton, *videoMark);
 }
 
 void JourneySettlementDialog::ShowMissing() {
@@ -132,8 +125,7 @@ void JourneySettlementDialog::TryAgain() {
 }
 
 void JourneySettlementDialog::Skip() {
-  InsertedRound::Skip();
-  _offersSkip = false;
+  _skip.Take();
   Operate("map", "");
 }
 
@@ -142,8 +134,6 @@ void JourneySettlementDialog::Report(std::string_view action) const {
                        Json::Object({{"Action", action}}), My().CurLevel() - (_isWon ? 1 : 0));
 }
 
-void JourneySettlementDialog::Hidden() {
-  if (_offersSkip) InsertedRound::SkipRefused();
-}
+void JourneySettlementDialog::Hidden() { _skip.PageGoes(); }
 
 }  // namespace game

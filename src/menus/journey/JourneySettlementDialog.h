@@ -3,6 +3,7 @@
 
 #include "canvas/Image.h"
 #include "canvas/Label.h"
+#include "menus/journey/SkipOffer.h"
 #include "services/dialogs/NamedDialog.h"
 
 namespace game {
@@ -33,7 +34,8 @@ class JourneySettlementDialog : public NamedDialog {
   void Skip();
   void Report(std::string_view action) const;
 
-  bool _isWon = false, _isLeaving = false, _offersSkip = false;
+  bool _isWon = false, _isLeaving = false;
+  SkipOffer _skip;
   bool _leadsToMap = false;  // a gift, the wallpaper or a bonus level waits there
 };
 

@@ -50,7 +50,7 @@ void JourneyShortcut::Shown() {
   if (!journey.IsOpen()) return Owner().Hide();
   button->Show();
   icon->SetSprite(fmt::format("journey/{}/icon", journey.CurJourneyId()));
-  JourneyReports::Tell("Events_Entrance_Show", {}, -1, entrance);
+  JourneyReports::EntranceShown(entrance);
   if (!isNew) return;
   journey.ShowNew(entrance);
   Owner().Part<engine::Animator>().Play("appear");
@@ -61,11 +61,11 @@ bool JourneyShortcut::Operate(std::string_view operation, std::string_view) {
   if (operation != "journey") return false;
   JourneyProgress& journey = JourneyProgress::Instance();
   JourneyReports::Took(JourneyReports::Step::TappedShortcut);
-  JourneyReports::Tell("Events_Entrance_Click", {}, -1, entrance);
+  JourneyReports::EntranceTaken(entrance);
   if (journey.IsOnPhone()) {
     journey.OpenMap(entrance);
   } else {
-    DialogController::Open<Hover>(engine::Words::Say("140040"), static_cast<engine::Object*>(nullptr), 2);
+    DialogController::Open<Hover>(engine::Words::Say("140040"), 2);
   }
   return true;
 }

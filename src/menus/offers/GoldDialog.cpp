@@ -6,6 +6,7 @@
 #include "base/Clock.h"
 #include "board/clears/GoldOffer.h"
 #include "board/modes/GameMode.h"
+#include "board/round/VideoOffer.h"
 #include "canvas/Words.h"
 #include "host/PlatformBridge.h"
 #include "motion/Animator.h"
@@ -55,9 +56,7 @@ void GoldDialog::Opened(VideoReward what, Vec2 from, Decided decided) {
   } else {
     Reports::Get().TopicEvent(topic, "second_trigger_adpopup");
   }
-  Reports::Get().AdEvent(
-      "Reward_Video_Entrance",
-      Json::Object({{"Entrance", Entrance()}, {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+  VideoOffer::Shown(Entrance());
 }
 
 void GoldDialog::ShowWhatHappens(Vec2 from) {
@@ -140,10 +139,9 @@ Task<> GoldDialog::WaitForVideo() {
     co_await Seconds(1);
   }
   DialogController::Close("LoadingDialog");
-  if (Ads::Get().IsVideoReady()) co_return Play();
-  Reports::Get().AdEvent("Not_Ready_Show_Reward", Json::Object({{"Entrance", Entrance()}}));
+  if (VideoOffer::Accept(Entrance())) co_return Play();
   if (IsFirst()) {
-    DialogController::Open<Hover>(Words::Say("190006"), nullptr, 2);
+    DialogController::Open<Hover>(Words::Say("190006"), 2);
   } else {
     DialogController::Open("NoAdDialog", "", Answer([decided = std::exchange(_decided, nullptr)] {
                              if (decided) decided(false);
@@ -153,7 +151,6 @@ Task<> GoldDialog::WaitForVideo() {
 }
 
 void GoldDialog::Play() {
-  Reports::Get().AdEvent("Ready_Show_Reward_Video", Json::Object({{"Entrance", Entrance()}}));
   if (IsFirst()) ++GameGlobals::Round.goldOffers.videosShown;
   Decided decided = std::exchange(_decided, nullptr);
   Ads::Get().PlayVideo(

@@ -13,7 +13,7 @@
 #include "scene/World.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
@@ -75,12 +75,10 @@ void RateDialog::Started() {
   animationEmoji->Owner().Hide();
   ShowButton(rateRules->asksWhy ? grayButton : rateButton);
   Count("rate_popup");
-  ApplovinMediationBannerManager::Instance().HideBanner("RateDialog");
+  BoardBanner::Hide("RateDialog");
 }
 
-void RateDialog::Destroyed() {
-  if (!engine::World::IsQuitting()) ApplovinMediationBannerManager::Instance().ShowBanner();
-}
+void RateDialog::Destroyed() { BoardBanner::ShowSoon(); }
 
 void RateDialog::SayRemoteTexts() {
   const LocalizationManager& language = LocalizationManager::Instance();

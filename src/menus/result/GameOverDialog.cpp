@@ -11,6 +11,7 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
 #include "menus/score/BestScorePeriod.h"
+#include "menus/score/LargeScore.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
@@ -33,8 +34,7 @@ namespace {
 
 constexpr double pauseBefore = 0.25;
 constexpr float crownSeconds = 0.7f;  // the crown comes first, then the score
-constexpr float countSeconds = 1, pauseAfterCount = 0.3f;
-constexpr double tickSeconds = 0.06;
+constexpr float pauseAfterCount = 0.3f;
 constexpr float bestSeconds = 2.5f;  // a new best has this moment for itself
 constexpr float idleSeconds = 8;     // Kip looks about that often
 constexpr double jingleSeconds = 2.5, musicComesBack = 1.5;
@@ -53,8 +53,6 @@ std::string Written(int score) {
   return BestScorePeriod::AreGoals() ? Tools::NumToStandard(score) : std::to_string(score);
 }
 
-float FontSizeFor(int score) { return score < 100'000 ? 220 : score < 1'000'000 ? 200 : 170; }
-
 }  // namespace
 
 void GameOverDialog::Created() {
@@ -64,7 +62,7 @@ void GameOverDialog::Created() {
   ShowBestScore();
   group->Show(!_result.isBest);
   groupNewBest->Show(_result.isBest);
-  score->fontSize = FontSizeFor(_result.score);
+  score->fontSize = LargeScore::FontSizeFor(_result.score);
   ShowScore(0);
 }
 
@@ -106,17 +104,10 @@ void GameOverDialog::ShowCrown() {
 void GameOverDialog::CountScore() {
   int reached = _result.score;
   if (reached <= 0) return ShowButtons();
-  auto count = [this](float value) {
-    ShowScore(static_cast<int>(value));
-    if (engine::Clock::Unscaled() < _nextTick) return;
-    _nextTick = engine::Clock::Unscaled() + tickSeconds;
-    ManagerAudio::PlaySound("numChange");
-  };
   Object& number = score->Owner();
   _counting = Start(Tween::Row(&number)
                         .Wait(_result.isBest ? crownSeconds : 0)
-                        .Next(Tween::Value(&number, 0, static_cast<float>(reached), countSeconds, count)
-                                  .With(engine::Ease::Linear))
+                        .Next(LargeScore::CountUp(number, reached, [this](int value) { ShowScore(value); }))
                         .Call([this, reached] { ShowScore(reached); })
                         .Next(Tween::Scale(number, 1.12f, pauseAfterCount / 2))
                         .Next(Tween::Scale(number, 1, pauseAfterCount / 2))
@@ -128,7 +119,7 @@ void GameOverDialog::EndCount() {
   engine::Tweens::Stop(std::exchange(_counting, 0));
   score->Owner().place.scale = {1, 1};
   ShowScore(_result.score);
-  if (_result.isBest) (_result.score < 10'000 ? xing_3 : xing_5)->Show();
+  if (_result.isBest) (LargeScore::IsHigh(_result.score) ? xing_5 : xing_3)->Show();
   ShowButtons();
 }
 
@@ -173,7 +164,11 @@ void GameOverDialog::ShowManAfter(std::string_view animation) {
 
 bool GameOverDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation == "hurry") {
-    _counting != 0 ? EndCount() : static_cast<void>(_hasSeenBest = true);
+    if (_counting != 0) {
+      EndCount();
+    } else {
+      _hasSeenBest = true;
+    }
     return true;
   }
   if (operation != "again") return NamedDialog::Operate(operation, argument);

@@ -41,7 +41,6 @@ class GameOverDialog : public NamedDialog {
   void ShowManAfter(std::string_view animation);
 
   RoundResult _result;
-  double _nextTick = 0;  // of the counting's sound
   int _counting = 0;
   bool _hasSeenBest = false, _isLeaving = false;
 };

@@ -4,16 +4,15 @@
 
 #include "base/Clock.h"
 #include "board/round/SecondChanceController.h"
+#include "board/round/VideoOffer.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
-#include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
 
-using engine::Json;
 using engine::Object;
 using engine::Task;
 using engine::Tween;
@@ -24,9 +23,7 @@ void SecondChanceDialog::Created() {
   countDownText->Say(std::to_string(_countDownSeconds));
   countDownEff->Hide();
   ShowRing(0);
-  Reports::Get().AdEvent(
-      "Reward_Video_Entrance",
-      Json::Object({{"Entrance", _adEntrance}, {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+  VideoOffer::Shown(_adEntrance);
 }
 
 void SecondChanceDialog::Shown() { Run(CountDown()); }
@@ -83,10 +80,7 @@ void SecondChanceDialog::OnPlayButtonClick() {
   StopRoutines();
   engine::Tweens::Stop("second chance");
   SecondChanceController::Instance().TakeOffer();
-  bool isReady = Ads::Get().IsVideoReady();
-  Reports::Get().AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
-                         Json::Object({{"Entrance", _adEntrance}}));
-  if (!isReady) return Close();
+  if (!VideoOffer::Accept(_adEntrance)) return Close();
   engine::Ref dialog(this);
   Ads::Get().PlayVideo(
       VideoReward::SecondChance,

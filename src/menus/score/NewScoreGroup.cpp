@@ -84,7 +84,7 @@ void NewScoreGroup::CountUp(const ShowScore& scored) {
   if (!scored.isNewBest) return;
   if (!BestScorePeriod::AreGoals())  // else the effect of the beaten best brings its own sound
     Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { ManagerAudio::PlaySound("newBest"); }));
-  BoardEffects::Current().ShowManEffByName("newbest", 0);
+  BoardEffects::Current().ShowMascot(MascotFeeling::Proud);
 }
 
 void NewScoreGroup::CountTo(Label& label, int score, int& running) {
@@ -103,7 +103,7 @@ void NewScoreGroup::ShowGoal(const BestGoal& goal, engine::Answer answer) {
     textBest->Say(Tools::NumToStandard(goal.score));
     bestScoreTitle->AppearTitle(goal.period);
   };
-  if (ManagerDialog::IsDialogInScene()) return showTitle();  // the banner would lie over it
+  if (ManagerDialog::IsAnyOpen()) return showTitle();  // the banner would lie over it
   DialogController::Open<BestScoreTargetDialog>(goal.period, goal.score, showTitle);
 }
 

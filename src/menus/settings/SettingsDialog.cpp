@@ -8,6 +8,7 @@
 #include "device/Clipboard.h"
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
+#include "menus/home/MenuCounts.h"
 #include "menus/settings/RestartQuestion.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/daily/DailyProgress.h"
@@ -50,36 +51,30 @@ void SettingsDialog::Created() {
 }
 
 void SettingsDialog::Opened(std::string_view entrance) {
-  for (std::string_view topic : {"jrypr-1anc2nuzr", "slqyr-6o51b122k"})
-    PlatformBridge::LogVantorTopicEvent(topic, "enter_settings");
-  _entrance = entrance;
-  RefreshUI();
-  SetUISize();
-}
-
-void SettingsDialog::RefreshUI() {
+  CountInMenus("enter_settings");
+  _isInRound = entrance != "main_menu";
   PlayerSwitches::OfferVibration(vibrations->AreOn());
   if (!PlayerSwitches::IsVibrationSet()) PlayerSwitches::SwitchVibration(true);
-  ResetBtnStatus();
   _userId = NativeDataManager::Instance().GetUserId();
   userIdText->SayWords("160009", {{"0", _userId}});
+  ShowSwitches();
+  ShowLines();
 }
 
-void SettingsDialog::ResetBtnStatus() {
-  musicLine->ShowState(ManagerAudio::GetMusicEnabled());
-  soundLine->ShowState(ManagerAudio::GetSoundEnabled());
+void SettingsDialog::ShowSwitches() {
+  musicLine->ShowState(ManagerAudio::IsMusicOn());
+  soundLine->ShowState(ManagerAudio::AreSoundsOn());
   vibratorLine->ShowState(ManagerVibrator::IsVibratorSwitchOn());
   hintLine->ShowState(PlayerSwitches::AreHintsOn());
   notifyLine->ShowState(PlayerSwitches::WantsNotices());
 }
 
-void SettingsDialog::SetUISize() {
-  bool isInRound = _entrance != "main_menu";
+void SettingsDialog::ShowLines() {
   vibratorLine->Owner().Show(PlayerSwitches::IsVibrationOffered());
   notifyLine->Owner().Show(reminderPlan->isOn);
-  hintLine->Owner().Show(isInRound && GameGlobals::RemoteHintSwitch);
-  btnRestart->Parent()->Show(isInRound);
-  btnRecord->Show(isInRound && PlatformBridge::isDebug());
+  hintLine->Owner().Show(_isInRound && GameGlobals::RemoteHintSwitch);
+  btnRestart->Parent()->Show(_isInRound);
+  btnRecord->Show(_isInRound && PlatformBridge::isDebug());
   btnPrivacy->Show(!PlatformBridge::getConfigString("Application.App.Privacy", "").empty());
   btnUserId->Show(!_userId.empty());
   ShowWays();
@@ -89,18 +84,17 @@ void SettingsDialog::SetUISize() {
 
 // Where there is a home page, it leads to the other modes; else each has a button here.
 void SettingsDialog::ShowWays() {
-  bool isInRound = _entrance != "main_menu";
   bool hasHome = homeRules->hasButton;
   MiniGameHub& hub = MiniGameHub::Instance();
   std::vector<MiniGameType> listed = hub.IsOpen() ? hub.TypesInSettings() : std::vector<MiniGameType>();
   btnHome->Show(hasHome);
-  if (hasHome && isInRound) DialogController::Prepare("HomePage");
+  if (hasHome && _isInRound) DialogController::Prepare("HomePage");
   collectionLine->Show(CollectionRegistry::HasAny());
-  feedbackLine->Show(isInRound);
-  miniGameLine->Owner().Show(isInRound && hasHome && !listed.empty());
+  feedbackLine->Show(_isInRound);
+  miniGameLine->Owner().Show(_isInRound && hasHome && !listed.empty());
   if (!listed.empty()) miniGameLine->Show(MiniGameType::Glass);
 
-  bool hasButtons = isInRound && !hasHome;
+  bool hasButtons = _isInRound && !hasHome;
   btnDaily->Show(DailyProgress::Instance().IsOpen());
   btnJourney->Show(JourneyProgress::Instance().Status() == JourneyStatus::Open);
   btnMiniGames->Show(hub.Button() > MiniGamesButton::Locked);
@@ -117,15 +111,15 @@ void SettingsDialog::ShowWays() {
 }
 
 bool SettingsDialog::Operate(std::string_view operation, std::string_view argument) {
-  if (operation != "title") return OnBtnClk(operation) || NamedDialog::Operate(operation, argument);
+  if (operation != "title") return Press(operation) || NamedDialog::Operate(operation, argument);
   ShowVersion();
   return true;
 }
 
-bool SettingsDialog::OnBtnClk(std::string_view command) {
+bool SettingsDialog::Press(std::string_view command) {
   if (size_t end = command.rfind('_'); command.ends_with("_open") || command.ends_with("_close")) {
     Switch(command.substr(0, end), command.ends_with("_open"));
-    ResetBtnStatus();
+    ShowSwitches();
   } else if (command == "copy_user_id") {
     CopyUserId();
   } else if (command == "privacy") {
@@ -144,7 +138,7 @@ bool SettingsDialog::OnBtnClk(std::string_view command) {
 }
 
 bool SettingsDialog::TakeWay(std::string_view command) {
-  static constexpr std::string_view fromHere = "from_setting";
+  constexpr std::string_view fromHere = "from_setting";
   JourneyProgress& journey = JourneyProgress::Instance();
   if (command == "feedback") {
     DialogController::Open("ChatPanel", "settings");
@@ -153,37 +147,32 @@ bool SettingsDialog::TakeWay(std::string_view command) {
   } else if (command == "daily" && !DailyProgress::Instance().HasLevel()) {
     DialogController::Open("UpgradeGameTipDialog");
   } else if (command == "daily") {
-    CloseFor([] { DailyProgress::Instance().Play(fromHere); });
+    Close();
+    DailyProgress::Instance().Play(fromHere);
   } else if (command == "journey" && !journey.IsOnPhone()) {
-    DialogController::Open<Hover>(engine::Words::Say("140040"), nullptr, 2);
+    DialogController::Open<Hover>(engine::Words::Say("140040"), 2);
     journey.Download();
   } else if (command == "journey") {
-    CloseFor([] { JourneyProgress::Instance().OpenMap(fromHere); });
+    Close();
+    journey.OpenMap(fromHere);
   } else if (command == "mini_game") {
     Reports::Get().RuleEvent("mg_list_settings_icon_click");
-    for (std::string_view topic : {"jrypr-1anc2nuzr", "slqyr-6o51b122k"})
-      Reports::Get().TopicEvent(topic, "menu_minigames_card_click");
-    CloseFor([] {
-      MiniGameHub::Instance().OpenedFrom("from_settings_icon");
-      MiniGameHub::Instance().Open();
-    });
+    CountInMenus("menu_minigames_card_click");
+    Close();
+    MiniGameHub::Instance().OpenedFrom("from_settings_icon");
+    MiniGameHub::Instance().Open();
   } else {
     return false;
   }
   return true;
 }
 
-void SettingsDialog::CloseFor(std::function<void()> next) {
-  Close();
-  next();
-}
-
 void SettingsDialog::Switch(std::string_view what, bool isOn) {
   if (what == "music") {
-    isOn ? ManagerAudio::SetMusicOn() : ManagerAudio::SetMusicOff();
+    ManagerAudio::SwitchMusic(isOn);
     Report("click_music", isOn);
   } else if (what == "sound") {
-    isOn ? ManagerAudio::SetSoundOn() : ManagerAudio::SetSoundOff();
+    ManagerAudio::SwitchSounds(isOn);
     Report("click_sound", isOn);
   } else if (what == "vibrate") {
     SwitchVibration(isOn);
@@ -236,7 +225,7 @@ engine::Task<> SettingsDialog::PlayRecord() {
 
 // For whoever asks the player which version this is.
 void SettingsDialog::ShowVersion() {
-  if (++_clickTitleCount < tapsForVersion) return;
+  if (++_titleTaps < tapsForVersion) return;
   versionText->Say(fmt::format("v. {}", PlatformBridge::GetAppVersionName()));
   versionText->Owner().Show();
 }

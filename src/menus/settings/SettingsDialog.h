@@ -33,13 +33,11 @@ class SettingsDialog : public NamedDialog {
   bool Operate(std::string_view operation, std::string_view argument) override;
 
  private:
-  bool OnBtnClk(std::string_view command);
-  void RefreshUI();
-  void ResetBtnStatus();
-  void SetUISize();
+  void ShowSwitches();
+  void ShowLines();
   void ShowWays();
+  bool Press(std::string_view command);
   bool TakeWay(std::string_view command);
-  void CloseFor(std::function<void()> next);
   void ShowVersion();
   void Switch(std::string_view what, bool isOn);
   void SwitchVibration(bool isOn);
@@ -49,8 +47,9 @@ class SettingsDialog : public NamedDialog {
   void GoHome();
   engine::Task<> PlayRecord();
 
-  std::string _entrance = "default", _userId;
-  int _clickTitleCount = 0;
+  std::string _userId;
+  bool _isInRound = true;
+  int _titleTaps = 0;
 };
 
 }  // namespace game

@@ -47,7 +47,7 @@ void ShortcutSign::SetData(ShortcutKind kind) {
     std::string own = fmt::format("journey/{}/icon", JourneyProgress::Instance().CurJourneyId());
     if (isJourney && engine::Pictures::Sheet().Find(own)) journeyImage->SetSprite(own);
   }
-  if (isJourney) JourneyReports::Tell("Events_Entrance_Show", {}, -1, fromHere);
+  if (isJourney) JourneyReports::EntranceShown(fromHere);
   Reports::Get().ShortcutShown(ReportedKind());
   Run(HangThere());
   Run(SayWhatItIs());
@@ -100,7 +100,7 @@ void ShortcutSign::Go() {
   Owner().Destroy();
   if (kind == ShortcutKind::Journey) {
     reports.ShortcutLiked("events", 1);
-    JourneyReports::Tell("Events_Entrance_Click", {}, -1, fromHere);
+    JourneyReports::EntranceTaken(fromHere);
     JourneyProgress::Instance().OpenMap(fromHere);
   } else if (kind == ShortcutKind::Daily) {
     reports.ShortcutLiked("dc", 1);

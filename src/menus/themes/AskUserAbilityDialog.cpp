@@ -4,7 +4,7 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
 #include "scene/World.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -50,11 +50,11 @@ void AskUserAbilityDialog::Started() {
                    }));
   }
   Count("window_open");
-  ApplovinMediationBannerManager::Instance().HideBanner("AskUserAbilityDialog");  // it would lie over it
+  BoardBanner::Hide("AskUserAbilityDialog");  // it would lie over it
 }
 
 void AskUserAbilityDialog::Destroyed() {
-  if (!engine::World::IsQuitting()) ApplovinMediationBannerManager::Instance().ShowBanner();
+  BoardBanner::ShowSoon();
   if (_level) _level->order.reset();
 }
 

@@ -18,7 +18,6 @@ class ToolCard : public engine::Component, public engine::Operator {
   Fields(front, back, title, text, count, icon, get, getOff)
 
   void Show(const Tool& tool, bool isLeft);
-  bool IsTurning() const { return _isTurning; }
   bool Operate(std::string_view operation, std::string_view argument) override;  // "turn"
 
  private:

@@ -1,6 +1,7 @@
 #include "menus/tools/ToolDialog.h"
 
 #include "board/Requests.h"
+#include "board/round/VideoOffer.h"
 #include "board/tools/Tool.h"
 #include "board/tools/ToolChest.h"
 #include "canvas/Words.h"
@@ -83,9 +84,7 @@ void ToolDialog::ReportOpening(std::string_view trigger) const {
                          : _trigger == "first"       ? "first"
                                                      : "click";
   reports.TopicEvent(topic, fmt::format("time_limited_box_popup_{}", why));
-  reports.AdEvent(
-      "Reward_Video_Entrance",
-      Json::Object({{"Entrance", Entrance()}, {"NotClick", ManagerLocalData::GetIntData(refusedKey)}}));
+  VideoOffer::Shown(Entrance(), ManagerLocalData::GetIntData(refusedKey));
   reports.TopicEvent(topic, "time_limited_box_popup");
 }
 
@@ -106,11 +105,8 @@ void ToolDialog::Take(std::string_view tool) {
   Reports& reports = Reports::Get();
   reports.VideoOfferShown(Offer(), true);
   reports.ShouldShowRewardVideo(Entrance());
-  bool isReady = Ads::Get().IsVideoReady();
-  reports.AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
-                  Json::Object({{"Entrance", Entrance()}}));
-  if (!isReady) {
-    DialogController::Open<Hover>(Words::Say("190006"), nullptr, 2);
+  if (!VideoOffer::Accept(Entrance())) {
+    DialogController::Open<Hover>(Words::Say("190006"), 2);
     return Close();
   }
   Chest().TakeVideo();

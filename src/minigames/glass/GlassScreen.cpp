@@ -14,7 +14,7 @@
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 
@@ -45,7 +45,7 @@ void GlassScreen::StandBack() {
 void GlassScreen::Started() {
   StandBack();
   FollowRound();
-  ApplovinMediationBannerManager::Instance().HideBanner("minigames");
+  BoardBanner::Hide("minigames");
   Run(Open());
 }
 

@@ -39,7 +39,7 @@ void GlassStory::Started() {
   On<ClearRows>(Owner(), [this](const ClearRows& clear) {
     ShowRows();
     if (rowsMove) rowsMove->Play("count");
-    if (mascot) mascot->React(clear.rows.size() > 1 ? "xingfen" : "wave");
+    if (mascot) mascot->React(clear.rows.size() > 1 ? MascotFeeling::Excited : MascotFeeling::Waving);
   });
   On<WarnOfTop>(Owner(), [this](const WarnOfTop&) { ShowDanger(); });
   On<ShowLoss>(Owner(), [this](const ShowLoss&, Answer) { End(false); });
@@ -80,7 +80,7 @@ void GlassStory::ShowDanger() {
   danger->Play(isInDanger ? "warn" : "calm");
   if (!isInDanger) return;
   ManagerAudio::PlaySound("tide_line");
-  if (mascot) mascot->React("worried");
+  if (mascot) mascot->React(MascotFeeling::Worried);
 }
 
 // --- its end ---
@@ -88,7 +88,7 @@ void GlassStory::ShowDanger() {
 void GlassStory::End(bool isWon) {
   _isOver = true;
   ShowDanger();
-  if (mascot) mascot->React(isWon ? "newbest" : "jusang");
+  if (mascot) mascot->React(isWon ? MascotFeeling::Proud : MascotFeeling::Sad);
   ManagerAudio::PlaySound(isWon ? "ok" : "gameOver");
   std::string_view name = isWon ? "pass" : "fail";
   Object& panel = Owner().Part(name);

@@ -11,7 +11,7 @@ class LeverEffects : public EffectController {
  public:
   void ShowComboEff(int combo) override;
   void ShowScoreEff(int /*score*/, int /*frozen*/) override {}
-  void ShowManEffByName(std::string_view /*name*/, int /*combo*/) override {}
+  void ShowMascot(MascotFeeling /*feeling*/) override {}
 };
 
 }  // namespace game

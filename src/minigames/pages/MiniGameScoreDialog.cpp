@@ -21,8 +21,6 @@ namespace game {
 
 namespace {
 
-constexpr float besideSkip = -165, widthBesideSkip = 460;
-
 MiniGameHub& Hub() { return MiniGameHub::Instance(); }
 Words::Arguments Number(int value) { return {{"0", fmt::to_string(value)}}; }
 
@@ -69,24 +67,15 @@ std::string_view MiniGameScoreDialog::OnWords() const {
 
 void MiniGameScoreDialog::Started() {
   Hub().ReportResult(_isWon, _left);
-  OfferSkip();
-}
-
-void MiniGameScoreDialog::OfferSkip() {
-  _offersSkip = !_isWon && InsertedRound::Instance().IsOn() && InsertedRound::MaySkip();
-  skipButton->Show(_offersSkip);
-  if (!_offersSkip) return;
-  onButton->SetPosition({besideSkip, onButton->Position().y});
-  onButton->SetSize({widthBesideSkip, onButton->Size().y});
-  videoMark->Show(InsertedRound::SkipShowsVideo());
-  InsertedRound::SkipOffered();
+  skipButton->Hide();
+  if (!_isWon) _skip.Show(*skipButton, *onButton, *videoMark);
 }
 
 void MiniGameScoreDialog::Shown() { Hub().WaitHere(true); }
 
 void MiniGameScoreDialog::Hidden() {
   Hub().WaitHere(false);
-  if (_offersSkip) InsertedRound::SkipRefused();
+  _skip.PageGoes();
 }
 
 // --- one way on ---
@@ -109,8 +98,7 @@ bool MiniGameScoreDialog::Operate(std::string_view operation, std::string_view a
 }
 
 void MiniGameScoreDialog::Skip() {
-  InsertedRound::Skip();
-  _offersSkip = false;
+  _skip.Take();
   GoBack();
 }
 

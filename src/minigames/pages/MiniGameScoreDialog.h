@@ -3,6 +3,7 @@
 
 #include "canvas/Image.h"
 #include "canvas/Label.h"
+#include "menus/journey/SkipOffer.h"
 #include "services/dialogs/NamedDialog.h"
 
 namespace game {
@@ -29,13 +30,13 @@ class MiniGameScoreDialog : public NamedDialog {
  private:
   void ShowLine();
   std::string_view OnWords() const;
-  void OfferSkip();
   void Skip();
   void PlayAgain();
   void GoBack();
 
-  bool _isWon = false, _offersSkip = false, _isLeaving = false;
+  bool _isWon = false, _isLeaving = false;
   int _left = 0;
+  SkipOffer _skip;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "base/Answered.h"
 #include "base/Clock.h"
 #include "minigames/round/RoundReports.h"
 #include "modes/journey/InsertedRound.h"
@@ -51,9 +52,8 @@ Task<> MiniGameRound::Introduce() {
 
 // Until the player has closed it. One that can't be shown keeps nobody waiting.
 Task<> MiniGameRound::Read(std::string_view dialog) {
-  auto isRead = std::make_shared<bool>(false);
-  DialogController::Open(dialog, "", engine::Answer([isRead] { *isRead = true; }));
-  co_await engine::Until([isRead] { return *isRead; });
+  co_await engine::Answered(
+      [&](engine::Answer closed) { DialogController::Open(dialog, "", std::move(closed)); });
 }
 
 void MiniGameRound::CountStart() {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "board/round/VideoOffer.h"
 #include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
 #include "modes/Announcements.h"
@@ -172,10 +173,7 @@ void InsertedRound::PayForSkip(std::function<void()> skip) {
   PlayerProfile::ResetNotClickRvTimes();
   Reports::Get().ShouldShowRewardVideo(entrance);
   Reports::Get().VideoOfferShown(skipOffer, true);
-  bool isReady = Ads::Get().IsVideoReady();
-  Reports::Get().AdEvent(isReady ? "Ready_Show_Reward_Video" : "Not_Ready_Show_Reward",
-                         Json::Object({{"Entrance", entrance}}));
-  if (isReady) Ads::Get().PlayVideo(VideoReward::JourneySkip, std::move(skip), {});
+  if (VideoOffer::Accept(entrance)) Ads::Get().PlayVideo(VideoReward::JourneySkip, std::move(skip), {});
 }
 
 }  // namespace game

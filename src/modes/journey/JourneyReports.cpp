@@ -36,6 +36,13 @@ void JourneyReports::Tell(std::string_view event, Json values, int level, std::s
   Reports::Get().Event(event, values);
 }
 
+void JourneyReports::EntranceShown(std::string_view entrance) {
+  Tell("Events_Entrance_Show", {}, -1, entrance);
+}
+void JourneyReports::EntranceTaken(std::string_view entrance) {
+  Tell("Events_Entrance_Click", {}, -1, entrance);
+}
+
 void JourneyReports::Took(Step step) {
   constexpr std::string_view names[] = {"unlock",       "click_shortcut", "map_open",
                                         "theme_open",   "level_1_enter",  "tutorial_1_open",

@@ -25,6 +25,9 @@ class JourneyReports {
   // Also names the journey, and the level and the way there where they are given.
   static void Tell(std::string_view event, engine::Json values = {}, int level = -1,
                    std::string_view entrance = "");
+  // A way that leads to the journey: the player sees it, and takes it.
+  static void EntranceShown(std::string_view entrance);
+  static void EntranceTaken(std::string_view entrance);
 
   // --- told once in the life of an installation ---
   static void Took(Step step);

@@ -72,7 +72,7 @@ void BlockItem::SetCell(int cell) {
   Touchable::GetTouchable(Owner()).objectID = _block;
 }
 
-bool BlockItem::IsIce() const { return CurrentBoard::HasLayerAt(_block.pos); }
+bool BlockItem::IsUnderIce() const { return CurrentBoard::HasLayerAt(_block.pos); }
 
 // --- the player's finger ---
 

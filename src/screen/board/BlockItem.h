@@ -30,14 +30,11 @@ class BlockItem : public engine::Graphic, public IBlockTouchHandler {
   const Block& GetData() const { return _block; }
   int GetLength() const { return _block.length; }
   int GetPosIndex() const { return _block.pos; }
-  BlockColor GetColor() const { return _block.color; }
   SpecialKind GetSpecial() const { return _block.special; }
   bool IsSpecial() const { return !_block.IsPlain(); }
   void ChangeSpecialType(SpecialKind kind) { _block.special = kind; }
   void SetCell(int cell);  // the record only; the object stays where it is
-  bool IsIce() const;      // the board knows a layer of ice at its cell
-
-  int LastDownOffsetY = 0;  // rows of its last fall, below 0; 0 after a rise
+  bool IsUnderIce() const;
 
   // --- the player's finger ---
   void OnPointerDown() override;

@@ -68,22 +68,21 @@ void BlockViews::CreateBlocks(std::span<const Block> blocks) {
     if (blocks[i].IsThere()) CreateBlockItem(blocks[i]);
 }
 
-void BlockViews::RestBlocks(const Board& board) {
+void BlockViews::ShowAnew(const Board& board) {
   RemoveAllBlockItems();
   CreateBlocks(board.Blocks());
 }
 
-void BlockViews::RemoveBlockItem(BlockItem& item) {
+void BlockViews::PutAway(BlockItem& item) {
   Tweens::Stop(item.Owner());
   _blocks->Put(&item.Owner());
 }
 
-void BlockViews::RemoveBlockItemByIndex(int cell, bool fades) {
+void BlockViews::RemoveBlockItemAt(int cell) {
   BlockItem* item = GetBlockItemByPosIndex(cell);
   if (!item) return;
-  if (fades) return ClearBlockItem(*item, 0, false);
   Slot(cell) = nullptr;
-  RemoveBlockItem(*item);
+  PutAway(*item);
 }
 
 void BlockViews::ClearBlockItem(BlockItem& item, float late, bool hasLanded) {
@@ -91,19 +90,17 @@ void BlockViews::ClearBlockItem(BlockItem& item, float late, bool hasLanded) {
   item.Owner().takesTouches = false;
   item.Owner().ToFront();
   item.Shine(late, hasLanded);
-  Start(Tween::Row(&item.Owner()).Wait(late + clearSeconds).Call([this, gone = &item] {
-    RemoveBlockItem(*gone);
-  }));
+  Start(Tween::Row(&item.Owner()).Wait(late + clearSeconds).Call([this, gone = &item] { PutAway(*gone); }));
 }
 
 void BlockViews::RemoveAllBlockItems() {
   ClearTipManager::Instance().ResetClearTipTime();
-  for (int cell = 0; cell < mostCells; ++cell) RemoveBlockItemByIndex(cell, false);
+  for (int cell = 0; cell < mostCells; ++cell) RemoveBlockItemAt(cell);
 }
 
 void BlockViews::ChangeBlockType(const Block& block) {
   if (!CurrentBoard::GetBoard().IsOnBoard(block.pos)) return;
-  RemoveBlockItemByIndex(block.pos, false);
+  RemoveBlockItemAt(block.pos);
   CreateBlockItem(block);
 }
 
@@ -142,7 +139,7 @@ void BlockViews::ShowBoardAsItIs() {
   bool isWrong = false;
   for (int cell = 0; cell < mostCells; ++cell) {
     if (CurrentBoard::HasBlockAt(cell) || !GetBlockItemByPosIndex(cell)) continue;
-    RemoveBlockItemByIndex(cell, false);
+    RemoveBlockItemAt(cell);
     isWrong = true;
   }
   isWrong |= ShowChangedBlocks();

@@ -24,13 +24,12 @@ class BlockViews : public engine::Component {
   BlockItem* GetBlockItemByPosIndex(int cell) const;
   BlockItem* CreateBlockItem(const Block& block);
   void CreateBlocks(std::span<const Block> blocks);
-  void RestBlocks(const Board& board);  // all views anew
+  void ShowAnew(const Board& board);  // all blocks get new views
   // Only the rows from this one up have views. Those of a high stack come when they are about to be seen.
   void ShowFrom(int row);
-  void RemoveBlockItemByIndex(int cell, bool fades);
-  void ClearBlockItem(BlockItem& item, float late,
-                      bool hasLanded);  // it turns to light, `late` seconds from now
-  void RemoveBlockItem(BlockItem& item);
+  void RemoveBlockItemAt(int cell);
+  // It turns to light, `late` seconds from now.
+  void ClearBlockItem(BlockItem& item, float late = 0, bool hasLanded = false);
   void RemoveAllBlockItems();
   void ChangeBlockType(const Block& block);
   void ChangePlaces(const std::map<int, int>& cells);  // from each to its new one; the blocks don't move yet
@@ -47,6 +46,7 @@ class BlockViews : public engine::Component {
   int LowestRow() const { return _lowestRow; }
 
  private:
+  void PutAway(BlockItem& item);
   engine::Ref<BlockItem>& Slot(int cell) { return _items[static_cast<size_t>(cell)]; }
 
   static constexpr int mostCells = Board::mostRows * Board::columns;

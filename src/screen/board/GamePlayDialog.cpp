@@ -30,7 +30,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/DeveloperToasts.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "services/phone/ManagerVibrator.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
@@ -102,9 +102,9 @@ void GamePlayDialog::Move(const game::Move& move) {
     _landed = {move.cell + move.dx};
   } else {
     LogHelper::LogError("_movedBlockItem is null");
-    RestBlocks(CurrentBoard::GetBoard());
+    ShowAnew(CurrentBoard::GetBoard());
   }
-  DialogController::Ask("B43221Dialog", "check_remove");
+  CloseRescueOffer();
 }
 
 void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, Answer answer) {
@@ -116,7 +116,6 @@ void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, A
     MoveSlot(*item, fall.cell, cell);
     std::erase(_landed, fall.cell);
     _landed.push_back(cell);
-    item->LastDownOffsetY = fall.rows;
     hasFallen = true;
     Start(Tween::MoveY(item->Owner(), CurrentBoard::CellPosition(cell).y, GameGlobals::FallDuration)
               .With(Ease::InQuad)
@@ -144,7 +143,7 @@ void GamePlayDialog::AddBlockItems(const Row& row) {
     if (CurrentBoard::GetBoard().IsOnBoard(cell + columns)) {
       MoveSlot(*item, cell, cell + columns);
     } else {
-      RemoveBlockItemByIndex(cell, false);
+      RemoveBlockItemAt(cell);
     }
   }
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::upward);
@@ -152,7 +151,6 @@ void GamePlayDialog::AddBlockItems(const Row& row) {
     if (BlockItem* item = CreateBlockItem(block)) {
       item->Owner().SetPosition(CurrentBoard::CellPosition(block.pos) -
                                 Vec2{0, static_cast<float>(GameGlobals::CellHeight)});
-      item->LastDownOffsetY = 0;
     }
 }
 
@@ -165,7 +163,6 @@ void GamePlayDialog::BlocksRise(Answer answer) {
   for (int cell = CurrentBoard::GetBoard().Cells(); cell-- > 0;) {
     BlockItem* item = GetBlockItemByPosIndex(cell);
     if (!item) continue;
-    item->LastDownOffsetY = 0;
     float late = static_cast<float>(CurrentBoard::ColumnOf(cell)) * waveSeconds;
     Start(Tween::MoveY(item->Owner(), CurrentBoard::CellPosition(cell).y, GameGlobals::RiseDuration - late)
               .After(late)
@@ -178,7 +175,7 @@ void GamePlayDialog::BlocksRise(Answer answer) {
 
 void GamePlayDialog::ClearOne(BlockItem& item, Answer answer, float late) {
   // The board has already taken what goes; what it still has there was frozen.
-  if (item.IsIce()) {
+  if (item.IsUnderIce()) {
     Effects().Get<ClearEffects>().BreakIce(item, std::move(answer), late);
     // A tool leaves a plain block, whatever was under the ice.
     const Block* left = CurrentBoard::GetBlockAt(item.GetPosIndex());
@@ -251,14 +248,14 @@ void GamePlayDialog::ShowClearTip(const game::Move& move) {
   BlockItem* item = GetBlockItemByPosIndex(move.cell);
   if (!item) return;
   Effects().Get<ClearTip>().Show(*item, move);
-  Effects().ShowManEffByName("kun", 1);
+  Effects().ShowMascot(MascotFeeling::Stuck);
 }
 
 // --- near the top, and over it ---
 
 void GamePlayDialog::MoveEnd(const game::Board* previous, bool hasClearedGold) {
   BoardRescue::End(previous, hasClearedGold);
-  if (previous) RestBlocks(CurrentBoard::GetBoard());
+  if (previous) ShowAnew(CurrentBoard::GetBoard());
 }
 
 void GamePlayDialog::CheckDeadWarning() {
@@ -268,7 +265,7 @@ void GamePlayDialog::CheckDeadWarning() {
   }
   LogHelper::Log("CheckDeadWarning IsDangerous");
   if (Effects().Get<DeadWarning>().IsShowing()) return;
-  Effects().ShowManEffByName("worried", 1);
+  Effects().ShowMascot(MascotFeeling::Worried);
   Effects().Get<DeadWarning>().Show();
   Owner().GetOrAdd<LongBlockRescue>().Offer();
 }
@@ -283,11 +280,11 @@ void GamePlayDialog::TurnGray(int highestRow, Answer answer) {
   ManagerAudio::FadeBgm(0, musicFades);
   ManagerAudio::PlaySound("gameOver");
   RoundOverVibrator();
-  Effects().ShowManEffByName("jusang", 1);
+  Effects().ShowMascot(MascotFeeling::Sad);
 }
 
-void GamePlayDialog::ShowGameOverEff(Answer answer) { TurnGray(CurrentBoard::Rows() - 1, std::move(answer)); }
-void GamePlayDialog::ShowGameOverGrayEff(Answer answer) {
+void GamePlayDialog::TurnBoardGray(Answer answer) { TurnGray(CurrentBoard::Rows() - 1, std::move(answer)); }
+void GamePlayDialog::TurnBlocksGray(Answer answer) {
   TurnGray(CurrentBoard::StackHeight() - 1, std::move(answer));
 }
 
@@ -318,7 +315,7 @@ void GamePlayDialog::ShowRateDialog() { DialogController::Open("RateDialog"); }
 void GamePlayDialog::CloseRescueOffer() { DialogController::Ask("B43221Dialog", "check_remove"); }
 
 void GamePlayDialog::ShowGameOverDialog() {
-  ApplovinMediationBannerManager::Instance().HideBanner("reseult_page");
+  BoardBanner::Hide("reseult_page");
   DialogController::Open("GameOverDialog");
   RemoveAllBlockItems();
   Effects().Get<DeadWarning>().Hide();

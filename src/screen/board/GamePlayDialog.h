@@ -35,8 +35,8 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void ClearBlocksByPos(const std::vector<int>& cells, bool hasShaken, engine::Answer answer);
   void ClearBlocks(const std::vector<int>& cells);  // nobody waits for these
   virtual void CheckDeadWarning();
-  void ShowGameOverEff(engine::Answer answer);      // the whole board turns grey, from the top
-  void ShowGameOverGrayEff(engine::Answer answer);  // only where blocks are
+  void TurnBoardGray(engine::Answer answer);   // from the top row down
+  void TurnBlocksGray(engine::Answer answer);  // from the highest block down
   void ShowGameOverDialog();
 
   // An offer to rescue the board is over, and the player goes on: on the board as it was before, if the offer

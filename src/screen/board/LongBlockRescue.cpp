@@ -108,7 +108,7 @@ void LongBlockRescue::Swell(BlockItem& item, float delay, float hold) {
 
 void LongBlockRescue::Replace(BlockItem& item, const std::vector<Block>& pieces) {
   Effects().Get<ClearEffects>().BurstBlock(item, {});
-  View().RemoveBlockItemByIndex(item.GetPosIndex(), true);
+  View().ClearBlockItem(item);
   for (const Block& piece : pieces) View().CreateBlockItem(piece);
 }
 

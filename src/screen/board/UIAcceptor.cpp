@@ -53,12 +53,11 @@ void UIAcceptor::FollowRound() {
     Board().StartGame(round.continued ? &*round.continued : nullptr);
   });
   On<TurnGrey>(Owner(),
-               [this](const TurnGrey&, Answer answer) { Board().ShowGameOverGrayEff(std::move(answer)); });
+               [this](const TurnGrey&, Answer answer) { Board().TurnBlocksGray(std::move(answer)); });
   On<OfferSecondChance>(Owner(), [](const OfferSecondChance& chance, Answer answer) {
     if (chance.isOffered) DialogController::Open("SecondChanceDialog", "", std::move(answer));
   });
-  On<ShowLoss>(Owner(),
-               [this](const ShowLoss&, Answer answer) { Board().ShowGameOverEff(std::move(answer)); });
+  On<ShowLoss>(Owner(), [this](const ShowLoss&, Answer answer) { Board().TurnBoardGray(std::move(answer)); });
   On<ShowResult>(Owner(), [this](const ShowResult&) { Board().ShowGameOverDialog(); });
   On<AnnounceVibration>(Owner(), [](const AnnounceVibration&) { DialogController::ShowShakeNotice(); });
 }

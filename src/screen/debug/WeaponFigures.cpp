@@ -42,8 +42,4 @@ void WeaponFigures::Say() {
       found.singleRatio * 100, found.blocksWithDrops, found.largestDrop, _board.complexity));
 }
 
-void WeaponFigures::GenerateBlock(std::string_view weaponName) {
-  ReadyBlocksManager::Instance().PutWeaponRow(weaponName);
-}
-
 }  // namespace game

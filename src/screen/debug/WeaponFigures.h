@@ -11,9 +11,6 @@ class WeaponFigures : public engine::Component {
  public:
   void Started() override;
 
-  // Makes the next row with that weapon.
-  static void GenerateBlock(std::string_view weaponName);
-
  private:
   void Reset();
   void Say();

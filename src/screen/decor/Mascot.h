@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "base/Random.h"
+#include "board/neighbours/BoardScreen.h"
 #include "motion/Skeleton.h"
 
 namespace game {
@@ -10,15 +11,8 @@ namespace game {
 // joy nothing else interests him.
 class Mascot : public engine::Component {
  public:
-  void Started() override { StartShow(); }
-
-  void StartShow();
-  void ShowKun() { Play("kun"); }  // somebody is stuck
-  void ShowNewBest() { Play("newbest"); }
-  void ShowJuSang() { Play("jusang"); }    // the round is lost
-  void ShowWorried() { Play("worried"); }  // the blocks are near the tide line
-  void ShowXingFen();                      // a great combo
-  void React(std::string_view name);
+  void Started() override;
+  void React(MascotFeeling feeling);
 
  private:
   void Play(std::string_view animation);

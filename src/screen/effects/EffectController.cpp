@@ -25,10 +25,11 @@ void EffectController::HideClearTip() { Get<ClearTip>().Hide(); }
 bool EffectController::IsShowingClearTip() { return Get<ClearTip>().IsShowing(); }
 void EffectController::HideStreamLight() { Get<Gleams>().StopLight(); }
 
-void EffectController::ShowManEffByName(std::string_view name, int) {
+void EffectController::ShowMascot(MascotFeeling feeling) {
   if (!topUI || RowGeneration::HasScriptedRows()) return;
-  if (auto man = topUI->GetBelow<Mascot>()) man->React(name);
-  if (auto host = name == "xingfen" ? topUI->GetBelow<LevelHost>() : nullptr) host->Laugh();
+  if (auto man = topUI->GetBelow<Mascot>()) man->React(feeling);
+  if (feeling != MascotFeeling::Excited) return;
+  if (auto host = topUI->GetBelow<LevelHost>()) host->Laugh();
 }
 
 }  // namespace game

@@ -14,7 +14,7 @@ class EffectController : public EffectStage, public BoardEffects {
   void ShowComboEff(int combo) override;
   void ShowScoreEff(int score, int frozen) override;
   void ShowLevelUpEff(int level) override;
-  void ShowManEffByName(std::string_view name, int combo) override;
+  void ShowMascot(MascotFeeling feeling) override;
   void ShowMovieStepEff() override;
   void EndCelebration() override { EffectStage::EndCelebration(); }
   void HideClearTip() override;

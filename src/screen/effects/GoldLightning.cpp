@@ -38,7 +38,11 @@ void GoldLightning::Show(const ClearByGold& gold, Answer answer) {
       Board().ClearBlocks(cells);
     };
     Held held = i == 0 && gold.isPreviewed ? std::exchange(_held, nullptr) : nullptr;
-    held ? take(*held) : void(Strike(gold.gold, gold.cleared[i], take));
+    if (held) {
+      take(*held);
+    } else {
+      Strike(gold.gold, gold.cleared[i], take);
+    }
   }
 }
 

@@ -25,18 +25,18 @@ void AdventureGuideEff::Released(const Finger&, bool onIt) {
   if (onIt) Close();
 }
 
-void AdventureGuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask, int maskHeight,
-                                       const Object* topBar) {
+void AdventureGuideEff::Light(std::span<const int> slide, bool withReadyRow, int litRows,
+                              const Object* topBar) {
   if (slide.size() == 2) {
     pointer->Show(slide[0], slide[1]);
   } else {
     pointer->Hide();
   }
-  int rows = maskHeight >= 0 ? maskHeight : CurrentBoard::StackHeight();
-  if (maskHeight == wholeScreen) {
+  int rows = litRows >= 0 ? litRows : CurrentBoard::StackHeight();
+  if (litRows == GuideVeil::wholeScreen) {
     guideMask->LightAll();
   } else {
-    guideMask->LightRows(rows, isNeedSubMask);
+    guideMask->LightRows(rows, withReadyRow);
   }
   guideText->Owner().SetPosition({0, TextHeight(static_cast<float>(rows * GameGlobals::CellHeight), topBar)});
 }
@@ -57,9 +57,9 @@ float AdventureGuideEff::TextHeight(float litHeight, const Object* topBar) const
   }
 }
 
-void AdventureGuideEff::SetPauseGuideStatus(Answer closed) {
+void AdventureGuideEff::AwaitTap(Answer closed) {
   _closed = std::move(closed);
-  SetMaskRayCastEnable(true);
+  TakeTouches(true);
   pointer->Hide();
   guideText->NeedTapContinue = true;
 }

@@ -19,8 +19,6 @@ class AdventureGuideEff : public engine::Pressable {
   engine::Ref<GuideText> guideText;
   Fields(guideMask, pointer, guideText)
 
-  static constexpr int stackHeight = -1, wholeScreen = -2;  // as mask heights
-
   void Created() override;
   void Destroyed() override { _closed.Done(); }
   void Released(const engine::Finger&, bool onIt) override;
@@ -28,13 +26,12 @@ class AdventureGuideEff : public engine::Pressable {
   void SetDirectClose(bool isDirect) { _isDirectClose = isDirect; }  // nobody wants to know that it was read
   // Lights so many rows of the board and puts the bubble where its type belongs. A slide of two cells is
   // shown by the hand.
-  void UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask, int maskHeight,
-                      const engine::Object* topBar);
-  void UpdateGuideTextPos(engine::Vec2 position) { guideText->Owner().SetPosition(position); }
-  void SetMaskRayCastEnable(bool takes) { guideMask->catches = takes; }
+  void Light(std::span<const int> slide, bool withReadyRow, int litRows, const engine::Object* topBar);
+  void MoveBubble(engine::Vec2 position) { guideText->Owner().SetPosition(position); }
+  void TakeTouches(bool takes) { guideMask->catches = takes; }
   // The player taps to go on. Whoever waits for that gets his answer when the explanation goes, however it
   // goes.
-  void SetPauseGuideStatus(engine::Answer closed);
+  void AwaitTap(engine::Answer closed);
   void SetTextType(GuideText::Type type);
 
   void Close();

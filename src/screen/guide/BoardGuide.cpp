@@ -1,5 +1,6 @@
 #include "screen/guide/BoardGuide.h"
 
+#include "base/Answered.h"
 #include "base/Clock.h"
 #include "board/Requests.h"
 #include "board/round/GuidePlan.h"
@@ -56,11 +57,8 @@ void BoardGuide::ShowGuidePauseStep(engine::Answer goOn) {
 
 // After the last slide there is still the board's edge and the score to talk about.
 engine::Task<> BoardGuide::ShowPauseGuide() {
-  while (!TutorialScriptFactory::GetScript().IsGuideFinished(PlayerProfile::GuideStep())) {
-    auto isRead = std::make_shared<bool>(false);
-    Effects().ShowAdventurePause(engine::Answer([isRead] { *isRead = true; }));
-    co_await engine::Until([isRead] { return *isRead; });
-  }
+  while (!TutorialScriptFactory::GetScript().IsGuideFinished(PlayerProfile::GuideStep()))
+    co_await engine::Answered([this](engine::Answer read) { Effects().ShowAdventurePause(std::move(read)); });
   GuidedRound::LastWordsAreRead();
 }
 

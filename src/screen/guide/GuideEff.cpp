@@ -5,9 +5,9 @@
 
 namespace game {
 
-void GuideEff::UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask) {
+void GuideEff::ShowSlide(std::span<const int> slide, bool withReadyRow) {
   int height = CurrentBoard::StackHeight();
-  guideMask->LightRows(height, isNeedSubMask);
+  guideMask->LightRows(height, withReadyRow);
   // In the middle of the free water.
   int middle = (height + CurrentBoard::Rows()) * GameGlobals::CellHeight / 2;
   tip->Owner().SetPosition({0, static_cast<float>(GameGlobals::BoardOriginY + middle)});

@@ -19,7 +19,7 @@ class GuideEff : public engine::Component {
   engine::Ref<engine::Object> goals;  // what is to be collected
   Fields(guideMask, pointer, tip, goals)
 
-  void UpdateGuidePos(std::span<const int> slide, bool isNeedSubMask);
+  void ShowSlide(std::span<const int> slide, bool withReadyRow);
   void UpdateText(std::string_view id);  // "": Kip says nothing
 };
 

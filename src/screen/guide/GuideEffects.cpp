@@ -42,7 +42,7 @@ GuideEff* GuideEffects::ShowPointer(std::span<const int> slide, bool lightsReady
   if (!guide) return nullptr;
   _pointer->Hide();  // it may still be leaving
   _pointer->Show();
-  guide->UpdateGuidePos(slide, lightsReadyRow);
+  guide->ShowSlide(slide, lightsReadyRow);
   return guide;
 }
 
@@ -90,7 +90,7 @@ void GuideEffects::ShowAdventureStep() {
   AdventureGuideEff* bubble = lesson ? MakeBubble() : nullptr;
   if (!bubble) return;
   bubble->SetTextType(lesson->slide.size() == 2 ? GuideText::Type::Bottom : GuideText::Type::Center);
-  bubble->UpdateGuidePos(lesson->slide, lesson->showsReadyRow, AdventureGuideEff::stackHeight, nullptr);
+  bubble->Light(lesson->slide, lesson->showsReadyRow, GuideVeil::stackHeight, nullptr);
   bubble->guideText->SetText(lesson->text);
 }
 
@@ -100,11 +100,11 @@ void GuideEffects::ShowAdventurePause(engine::Answer read) {
   if (script && !bubble) script->EndPause();
   if (!bubble) return;
   const AdventureTutorial::Pause& pause = script->CurrentPause();
-  bubble->SetPauseGuideStatus(std::move(read));
+  bubble->AwaitTap(std::move(read));
   bubble->SetTextType(pause.textType);
-  bubble->UpdateGuidePos({}, pause.needsSubMask, pause.maskHeight, Stage().topUI.Get());
+  bubble->Light({}, pause.showsReadyRow, pause.litRows, Stage().topUI.Get());
   bubble->guideText->SetText(pause.text);
-  if (pause.maskHeight != CurrentBoard::Rows()) return;
+  if (pause.litRows != CurrentBoard::Rows()) return;
   bubble->guideText->PlayPhotoIdleAnim("worried");
   Stage().Get<DeadWarning>().Show();
 }

@@ -13,7 +13,8 @@ class GuideVeil : public engine::Graphic {
   engine::Ref<engine::Object> readyLight;  // a frame that pulses around the row that rises next
   Fields(edge, readyLight, color, catches)
 
-  void LightRows(int rows, bool withReadyRow);  // from the board's ground up
+  static constexpr int stackHeight = -1, wholeScreen = -2;  // where a number of rows is asked for
+  void LightRows(int rows, bool withReadyRow);              // from the board's ground up
   void Light(engine::Box place) { _light = place; }
   void LightAll();  // nothing is dimmed
 

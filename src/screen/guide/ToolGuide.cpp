@@ -72,7 +72,7 @@ AdventureGuideEff* ToolGuide::MakeBubble(std::function<void()> closed) {
   _bubble = Owner().GetOrAdd<GuideEffects>().MakeBubble();
   if (!_bubble) return nullptr;
   _bubble->SetDirectClose(true);
-  _bubble->SetPauseGuideStatus(Answer(std::move(closed)));
+  _bubble->AwaitTap(Answer(std::move(closed)));
   return _bubble.Get();
 }
 
@@ -89,7 +89,7 @@ void ToolGuide::ShowToolsGuide(const Parameters& parameters) {
   if (!bubble) return;
   std::string tool = ValueOf(parameters, "name"), text = ValueOf(parameters, "desId");
   bubble->SetTextType(GuideText::Type::Tools);
-  bubble->UpdateGuidePos({}, false, CurrentBoard::Rows(), nullptr);
+  bubble->Light({}, false, CurrentBoard::Rows(), nullptr);
   bubble->guideText->SetGuidePhoto(IconOf(tool));
   if (parameters.contains("curNums")) {
     int blow = Tools::ParseInt(ValueOf(parameters, "curNums")),
@@ -101,7 +101,7 @@ void ToolGuide::ShowToolsGuide(const Parameters& parameters) {
   }
   // The hammer waits for the block that the player chooses.
   bool isHammer = tool == "hammer";
-  bubble->SetMaskRayCastEnable(!isHammer);
+  bubble->TakeTouches(!isHammer);
   if (isHammer) bubble->guideText->continueText->Hide();
 }
 
@@ -129,11 +129,11 @@ void ToolGuide::ShowBoxGuide() {
   if (!bubble) return ToolBox::Get().EndGuide();
   constexpr float belowBox = 270, reach = 330;  // the bubble's tail must stay on its edge
   bubble->SetTextType(GuideText::Type::Above);
-  bubble->UpdateGuidePos({}, false, 0, nullptr);
+  bubble->Light({}, false, 0, nullptr);
   if (Object* box = Box()) {
     box->order = bubble->Owner().order.value_or(0) + 1;  // above the veil
     float x = std::clamp(box->Position().x, -reach, reach);
-    bubble->UpdateGuideTextPos({0, box->Position().y - belowBox});
+    bubble->MoveBubble({0, box->Position().y - belowBox});
     bubble->guideText->SetArrowPos({x, bubble->guideText->topArrow->Position().y}, GuideText::Type::Above);
   }
   bubble->guideText->SetText(step == 2 ? "260015" : "260014");

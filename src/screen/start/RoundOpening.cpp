@@ -3,7 +3,7 @@
 #include "host/PlatformBridge.h"
 #include "screen/start/ConnectionCheck.h"
 #include "services/dialogs/DialogController.h"
-#include "services/phone/ApplovinMediationBannerManager.h"
+#include "services/phone/BoardBanner.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
@@ -30,7 +30,7 @@ void RoundOpening::RoundBegan(bool isNew) {
   for (PopupEntrance entrance : {PopupEntrance::round_start, PopupEntrance::new_best})
     if (PlayerProfile::TakeRateTurn(entrance)) DialogController::Open("RateDialog");
   PlayerProfile::MarkEvaluated();
-  ApplovinMediationBannerManager::Instance().ShowBanner();
+  BoardBanner::ShowSoon();
 }
 
 void RoundOpening::ReportNewRound() {

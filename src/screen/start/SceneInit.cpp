@@ -24,12 +24,12 @@ void SceneInit::Created() {
   ReadRemoteConfig();
 
   if (auto screen = GameGlobals::PlayDialog<Component>()) {
-    ManagerAudio::InitData(screen->Owner());
+    ManagerAudio::BeginScene(screen->Owner());
     mode.AddLoop(screen->Owner());
   }
   if (Object* dialogs = Object::Find("CanvasDialogGroup")) {
-    ManagerDialog::InitData(*dialogs);
-    ManagerToast::InitData(*dialogs);
+    ManagerDialog::ShowIn(*dialogs);
+    ManagerToast::ShowIn(*dialogs);
   }
   RowGeneration::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
 }

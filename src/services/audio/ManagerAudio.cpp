@@ -26,62 +26,67 @@ void Keep(const Stored<T>& place, const T& value) {
   ManagerLocalData::SaveData();
 }
 
+std::string Written(bool isOn) { return isOn ? "on" : "off"; }
+
 }  // namespace
 
 using engine::AudioChannel;
 using engine::AudioClips;
 
 engine::Ref<SceneSounds> ManagerAudio::_sounds;
-std::string ManagerAudio::_musicEnabled = "on", ManagerAudio::_soundEnabled = "on";
+bool ManagerAudio::_isMusicOn = true, ManagerAudio::_areSoundsOn = true;
 float ManagerAudio::_musicVolume = 1, ManagerAudio::_soundVolume = 1, ManagerAudio::_fullMusic = 1;
 size_t ManagerAudio::_repeats = 0;
 
-void ManagerAudio::InitData(engine::Object& root) {
+void ManagerAudio::BeginScene(engine::Object& screen) {
   Resets::Add(&Reset);
   if (storedMusic.IsStored()) {
-    _musicEnabled = storedMusic.Get();
+    _isMusicOn = storedMusic.Get() == Written(true);
     _musicVolume = storedMusicVolume.Get();
-    _soundEnabled = storedSound.Get();
+    _areSoundsOn = storedSound.Get() == Written(true);
     _soundVolume = storedSoundVolume.Get();
   } else {
-    SetMusicOn(true);
-    SetSoundOn(true);
+    _isMusicOn = _areSoundsOn = true;
+    Keep(storedMusic, Written(true));
+    Keep(storedSound, Written(true));
     SetMusicVolume(_musicVolume);
     SetSoundVolume(_soundVolume);
   }
-  _sounds = root.Add<SceneSounds>();
+  _sounds = screen.Add<SceneSounds>();
 }
 
 // --- music ---
 
+AudioChannel* ManagerAudio::Music() { return _sounds ? _sounds->Music() : nullptr; }
+
 void ManagerAudio::PlayMusic(std::string_view address, float volume) {
   if (!_sounds) return;
   AudioChannel& music = _sounds->BeginMusic();
-  music.SetMute(!GetMusicEnabled());
+  music.SetMute(!_isMusicOn);
   music.SetClip(AudioClips::Find(address));
   music.SetLoop(true);
   _fullMusic = volume > 0 ? volume : _musicVolume;
   music.SetVolume(_fullMusic);
   music.Play();
-  if (!GetMusicEnabled()) music.Pause();
+  if (!_isMusicOn) music.Pause();
 }
 
 void ManagerAudio::PauseBgm() {
-  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  AudioChannel* music = Music();
   if (music && music->IsPlaying()) music->Pause();
 }
 
 void ManagerAudio::ResumeBgm() {
-  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
-  if (!music || !GetMusicEnabled()) return;
+  AudioChannel* music = Music();
+  if (!music || !_isMusicOn) return;
   if (!music->IsPlaying()) music->Play();
   music->FadeTo(_fullMusic, backSeconds);
 }
 
 void ManagerAudio::FadeBgm(float share, double seconds) {
-  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  AudioChannel* music = Music();
   if (!music) return;
-  if (share > 0 && !music->IsPlaying() && GetMusicEnabled()) {
+  if (share > 0 && !music->IsPlaying() && _isMusicOn) {
     music->SetVolume(0);
     music->Play();
   }
@@ -91,7 +96,7 @@ void ManagerAudio::FadeBgm(float share, double seconds) {
 // --- sounds ---
 
 void ManagerAudio::PlaySound(std::string_view address, float volume, bool loop, Ended ended) {
-  if (!GetSoundEnabled() || !_sounds) return;
+  if (!_areSoundsOn || !_sounds) return;
   if (auto clip = AudioClips::Find(address))
     _sounds->Play(std::move(clip), volume > 0 ? volume : _soundVolume, PitchOf(address), loop,
                   std::move(ended));
@@ -114,50 +119,30 @@ void ManagerAudio::MuteSounds(bool muted) {
   if (_sounds) _sounds->Mute(muted);
 }
 
-bool ManagerAudio::LoadSound(std::string_view address) { return AudioClips::Find(address) != nullptr; }
-
 void ManagerAudio::LoadLevelSounds() {
-  LoadSound("laugh");
-  LoadSound("sound_dc_welldone");
+  for (std::string_view name : {"laugh", "sound_dc_welldone"}) AudioClips::Find(name);
 }
 
 // --- the player's switches ---
 
-void ManagerAudio::SetMusicOn(bool isInit) {
-  _musicEnabled = "on";
-  Keep(storedMusic, _musicEnabled);
-  if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
-    music->SetMute(false);
-    ResumeBgm();
-  }
-  if (!isInit) ReportFirstSwitch();
-}
-
-void ManagerAudio::SetMusicOff() {
-  _musicEnabled = "off";
-  Keep(storedMusic, _musicEnabled);
-  if (AudioChannel* music = _sounds ? _sounds->Music() : nullptr) {
-    music->SetMute(true);
-    music->Pause();
+void ManagerAudio::SwitchMusic(bool isOn) {
+  _isMusicOn = isOn;
+  Keep(storedMusic, Written(isOn));
+  if (AudioChannel* music = Music()) {
+    music->SetMute(!isOn);
+    isOn ? ResumeBgm() : music->Pause();
   }
   ReportFirstSwitch();
 }
-
-void ManagerAudio::SetSoundOn(bool isInit) {
-  _soundEnabled = "on";
-  Keep(storedSound, _soundEnabled);
-  if (!isInit) ReportFirstSwitch();
-}
-
-void ManagerAudio::SetSoundOff() {
-  _soundEnabled = "off";
-  Keep(storedSound, _soundEnabled);
+void ManagerAudio::SwitchSounds(bool isOn) {
+  _areSoundsOn = isOn;
+  Keep(storedSound, Written(isOn));
   ReportFirstSwitch();
 }
 
 void ManagerAudio::SetMusicVolume(float volume) {
   _musicVolume = volume;
-  AudioChannel* music = _sounds ? _sounds->Music() : nullptr;
+  AudioChannel* music = Music();
   _fullMusic = volume;
   if (music && music->IsPlaying()) music->SetVolume(volume);
   Keep(storedMusicVolume, volume);
@@ -178,7 +163,7 @@ void ManagerAudio::ReportFirstSwitch() {
 
 void ManagerAudio::Reset() {
   _sounds = nullptr;
-  _musicEnabled = _soundEnabled = "on";
+  _isMusicOn = _areSoundsOn = true;
   _musicVolume = _soundVolume = _fullMusic = 1;
   _repeats = 0;
 }

@@ -5,6 +5,10 @@
 #include "base/Ref.h"
 #include "scene/Object.h"
 
+namespace engine {
+class AudioChannel;
+}
+
 namespace game {
 
 class SceneSounds;
@@ -15,11 +19,10 @@ class SceneSounds;
 class ManagerAudio {
  public:
   // Each scene calls it with its screen's object: sounds come from there and end with it.
-  static void InitData(engine::Object& root);
+  static void BeginScene(engine::Object& screen);
 
   // Goes on in a loop until the scene ends or has another piece.
   static void PlayMusic(std::string_view address, float volume = 0);
-  static void PlayMusicByAssetBundle(std::string_view path, float volume = 0) { PlayMusic(path, volume); }
   static void PauseBgm();  // while an ad is shown
   static void ResumeBgm();
   // To that share of its loudness: 0 is silence. ResumeBgm brings all of it back.
@@ -29,34 +32,28 @@ class ManagerAudio {
   // over, never when sounds are off.
   using Ended = std::function<void()>;
   static void PlaySound(std::string_view address, float volume = 0, bool loop = false, Ended ended = nullptr);
-  static void PlaySoundByAssetBundle(std::string_view path, float volume = 0, bool loop = false,
-                                     Ended ended = nullptr) {
-    PlaySound(path, volume, loop, std::move(ended));
-  }
   static void StopSound(std::string_view path);  // one of them, when several are heard
   // What is heard at this moment plays on unheard, until it is called with false.
   static void MuteSounds(bool muted);
-  static bool LoadSound(std::string_view address);  // so that its first note comes at once
-  static void LoadLevelSounds();                    // those of a level's end
+  static void LoadLevelSounds();  // those of a level's end, so that their first note comes at once
 
   // --- the player's switches ---
-  static bool GetMusicEnabled() { return _musicEnabled == "on"; }
-  static bool GetSoundEnabled() { return _soundEnabled == "on"; }
-  static void SetMusicOn(bool isInit = false);
-  static void SetMusicOff();
-  static void SetSoundOn(bool isInit = false);
-  static void SetSoundOff();
+  static bool IsMusicOn() { return _isMusicOn; }
+  static bool AreSoundsOn() { return _areSoundsOn; }
+  static void SwitchMusic(bool isOn);
+  static void SwitchSounds(bool isOn);
   static void SetMusicVolume(float volume);
   static void SetSoundVolume(float volume);
 
   static void Reset();
 
  private:
+  static engine::AudioChannel* Music();  // null when the scene has none
   static void ReportFirstSwitch();
   static float PitchOf(std::string_view sound);
 
   static engine::Ref<SceneSounds> _sounds;
-  static std::string _musicEnabled, _soundEnabled;
+  static bool _isMusicOn, _areSoundsOn;
   static float _musicVolume, _soundVolume;
   static float _fullMusic;  // how loud the running piece is when nothing dims it
   static size_t _repeats;

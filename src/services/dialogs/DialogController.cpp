@@ -18,8 +18,7 @@ using engine::Object;
 namespace {
 
 void AddTemplate(std::string_view name, std::string_view address) {
-  if (!ManagerDialog::IsExistDialogRes(name))
-    ManagerDialog::AddDialog(name, engine::Templates::Find(address));
+  if (!ManagerDialog::HasTemplate(name)) ManagerDialog::AddTemplate(name, engine::Templates::Find(address));
 }
 
 }  // namespace
@@ -60,9 +59,9 @@ bool DialogController::Open(std::string_view name, std::string_view told, engine
 bool DialogController::Open(const Kind& kind, const Tell& tell) {
   if (kind.staysWhenOpenedAgain && IsOpen(kind.name)) return true;
   AddTemplate(kind.name, kind.address);
-  Object* dialog = ManagerDialog::CreateDialog(kind.name);
+  Object* dialog = ManagerDialog::Create(kind.name);
   if (dialog && IsDownloaded(kind.address)) {  // its memory is given back when it is gone
-    ManagerDialog::RemoveDialogByName(kind.name);
+    ManagerDialog::ForgetTemplate(kind.name);
     AssetTools::AddObjCreateByAbToUpdateRelease(dialog, kind.address, false);
   }
   if (!dialog) return false;
@@ -71,17 +70,17 @@ bool DialogController::Open(const Kind& kind, const Tell& tell) {
     return true;
   }
   Log::Error("{}: its template lacks the component that it is told to open with", kind.name);
-  ManagerDialog::DestroyDialog(kind.name, false);
+  ManagerDialog::Destroy(kind.name);
   return false;
 }
 
 bool DialogController::IsOpen(std::string_view name) {
-  Object* dialog = ManagerDialog::IsExistDialog(name);
+  Object* dialog = ManagerDialog::Find(name);
   auto part = dialog ? dialog->Get<BaseDialog>() : nullptr;
   return dialog && !(part && part->isClosing);
 }
 
-void DialogController::Close(std::string_view name) { ManagerDialog::DestroyDialog(name, true); }
+void DialogController::Close(std::string_view name) { ManagerDialog::DestroyWithTemplate(name); }
 
 void DialogController::Prepare(std::string_view name) {
   Kind kind = KindOf(name);
@@ -89,7 +88,7 @@ void DialogController::Prepare(std::string_view name) {
 }
 
 void DialogController::Ask(std::string_view name, std::string_view operation) {
-  Object* dialog = ManagerDialog::IsExistDialog(name);
+  Object* dialog = ManagerDialog::Find(name);
   if (auto who = dialog ? dialog->Get<engine::Operator>() : nullptr) who->Operate(operation, "");
 }
 
@@ -105,9 +104,9 @@ void DialogController::ShowShakeNotice() {
   if (notice == "popup_notice") {
     Open("ShakeNoticeDialog");
   } else if (notice == "toast_notice") {
-    if (!ManagerToast::IsExistDialogRes("ShakeToast"))
-      ManagerToast::AddDialog("ShakeToast", engine::Templates::Find("Prefabs_Scene3/ShakeToast"));
-    ManagerToast::CreateDialog("ShakeToast");
+    if (!ManagerToast::HasTemplate("ShakeToast"))
+      ManagerToast::AddTemplate("ShakeToast", engine::Templates::Find("Prefabs_Scene3/ShakeToast"));
+    ManagerToast::Create("ShakeToast");
   }
 }
 

@@ -16,28 +16,30 @@ NamedCopies& ManagerDialog::The() {
   return Lasting<Dialogs>();
 }
 
-void ManagerDialog::InitData(Object& root) { The().root = root; }
+void ManagerDialog::ShowIn(Object& root) { The().root = root; }
 
-void ManagerDialog::AddDialog(std::string_view name, const engine::TemplateNode* from) {
+void ManagerDialog::AddTemplate(std::string_view name, const engine::TemplateNode* from) {
   The().Add(name, from);
 }
 
-Object* ManagerDialog::CreateDialog(std::string_view name) {
+Object* ManagerDialog::Create(std::string_view name) {
   if (!The().root) The().root = Object::Find("DontDestoryCanvas");
   return The().Create(name);
 }
 
-void ManagerDialog::DestroyDialog(std::string_view name, bool needRelease) {
-  if (const engine::TemplateNode* from = The().Template(name); from && needRelease && !StaysLoaded(name)) {
+void ManagerDialog::Destroy(std::string_view name) { The().Destroy(name); }
+
+void ManagerDialog::DestroyWithTemplate(std::string_view name) {
+  if (const engine::TemplateNode* from = The().Template(name); from && !StaysLoaded(name)) {
     AssetTools::UnloadAddressablesAssets(from->file);
     The().Forget(name);
   }
-  The().Destroy(name);
+  Destroy(name);
 }
 
-void ManagerDialog::DestroyDialog(std::string_view name, BaseDialog* dialog) {
+void ManagerDialog::Close(std::string_view name, BaseDialog* dialog) {
   engine::Ref<Object> living = The().Living(name);
-  if (!dialog || !living) return The().Destroy(name);
+  if (!dialog || !living) return Destroy(name);
   dialog->isClosing = true;
   dialog->PlayCloseAnim([name = std::string(name), living] { The().Destroy(name, living); });
 }
@@ -46,10 +48,10 @@ bool ManagerDialog::StaysLoaded(std::string_view name) {
   return name == "Hover" || name == "MiniGameSkillDescription" || name == "MiniGameScoreDialog" ||
          name.starts_with("MiniGameIntroDialog") || name == "SettingsDialog";
 }
-bool ManagerDialog::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
-void ManagerDialog::RemoveDialogByName(std::string_view name) { The().Forget(name); }
-Object* ManagerDialog::IsExistDialog(std::string_view name) { return The().Living(name); }
+bool ManagerDialog::HasTemplate(std::string_view name) { return The().Template(name) != nullptr; }
+void ManagerDialog::ForgetTemplate(std::string_view name) { The().Forget(name); }
+Object* ManagerDialog::Find(std::string_view name) { return The().Living(name); }
 std::string_view ManagerDialog::NameOf(const Object& dialog) { return The().NameOf(dialog); }
-bool ManagerDialog::IsDialogInScene() { return The().HasLiving(); }
+bool ManagerDialog::IsAnyOpen() { return The().HasLiving(); }
 
 }  // namespace game

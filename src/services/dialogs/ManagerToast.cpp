@@ -18,13 +18,13 @@ NamedCopies& ManagerToast::The() {
   return Lasting<Toasts>();
 }
 
-void ManagerToast::InitData(Object& root) { The().root = root; }
+void ManagerToast::ShowIn(Object& root) { The().root = root; }
 
-void ManagerToast::AddDialog(std::string_view name, const engine::TemplateNode* from) {
+void ManagerToast::AddTemplate(std::string_view name, const engine::TemplateNode* from) {
   The().Add(name, from);
 }
 
-void ManagerToast::CreateDialog(std::string_view name) {
+void ManagerToast::Create(std::string_view name) {
   Object* toast = The().Create(name);
   if (!toast) return;
   Start(Tween::Row(toast)
@@ -34,8 +34,7 @@ void ManagerToast::CreateDialog(std::string_view name) {
             .Call([name = std::string(name), toast = engine::Ref(toast)] { The().Destroy(name, toast); }));
 }
 
-void ManagerToast::DestroyDialog(std::string_view name) { The().Destroy(name); }
-bool ManagerToast::IsExistDialogRes(std::string_view name) { return The().Template(name) != nullptr; }
-Object* ManagerToast::IsExistDialog(std::string_view name) { return The().Living(name); }
+bool ManagerToast::HasTemplate(std::string_view name) { return The().Template(name) != nullptr; }
+Object* ManagerToast::Find(std::string_view name) { return The().Living(name); }
 
 }  // namespace game

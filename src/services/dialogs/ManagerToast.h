@@ -8,12 +8,11 @@ namespace game {
 // Short notices by name. Each fades in, stays to be read, and fades out by itself.
 class ManagerToast {
  public:
-  static void InitData(engine::Object& root);
-  static void AddDialog(std::string_view name, const engine::TemplateNode* from);
-  static void CreateDialog(std::string_view name);
-  static void DestroyDialog(std::string_view name);
-  static bool IsExistDialogRes(std::string_view name);
-  static engine::Object* IsExistDialog(std::string_view name);
+  static void ShowIn(engine::Object& root);
+  static void AddTemplate(std::string_view name, const engine::TemplateNode* from);
+  static bool HasTemplate(std::string_view name);
+  static void Create(std::string_view name);
+  static engine::Object* Find(std::string_view name);  // null when it isn't there
 
  private:
   static NamedCopies& The();

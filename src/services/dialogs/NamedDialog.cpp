@@ -4,7 +4,7 @@
 
 namespace game {
 
-void NamedDialog::Close() { ManagerDialog::DestroyDialog(ManagerDialog::NameOf(Owner()), this); }
+void NamedDialog::Close() { ManagerDialog::Close(ManagerDialog::NameOf(Owner()), this); }
 
 bool NamedDialog::Operate(std::string_view operation, std::string_view) {
   if (operation != "close") return false;

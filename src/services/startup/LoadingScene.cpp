@@ -113,8 +113,7 @@ void LoadingScene::ResizeCanvas() {
 }
 
 void LoadingScene::EachFrame(double) {
-  float there = static_cast<float>(_loadResNum) / LOAD_RESOURCE_NUM;
-  _shown = std::min(there, _shown + static_cast<float>(Clock::UnscaledStep()) / fillSeconds);
+  _shown = std::min(LoadedShare(), _shown + static_cast<float>(Clock::UnscaledStep()) / fillSeconds);
   if (bar) bar->SetSize({Mix(shortestBar, _barLength, _shown), bar->Size().y});
   if (tide) tide->SetPosition({tide->Position().x, _tideLow + _shown * tideHeight});
 }
@@ -143,7 +142,7 @@ Task<> LoadingScene::LoadResource() {
   SetSelectedLocale();
   Try("LoadingDialog", [] { DialogController::Prepare("LoadingDialog"); });
 
-  while (_loadResNum < LOAD_RESOURCE_NUM) {
+  while (LoadedShare() < 1) {
     bool hasFailed = std::ranges::any_of(_loads, &Load::hasFailed);
     if (hasFailed || Clock::Unscaled() - _triedAt > patienceSeconds) OfferRetry();
     co_await engine::NextFrame();
@@ -163,7 +162,6 @@ Task<> LoadingScene::Do(Load& load) {
   try {
     co_await load.run();
     load.isDone = true;
-    ++_loadResNum;
     Flow(fmt::format("{} end", load.name));
   } catch (...) {
     load.hasFailed = true;
@@ -176,9 +174,14 @@ void LoadingScene::SetSelectedLocale() {
   auto& texts = LocalizationManager::GetInstance();
   texts.SelectLocale(index);
   texts.LoadLocalization();
-  ++_loadResNum;
+  _hasLanguage = true;
   Flow("SetSelectedLocale end");
   Reports::Get().Event("Set_Selected_Locale_Success", Json::Object({{"localIndex", index}}));
+}
+
+float LoadingScene::LoadedShare() const {
+  auto done = std::ranges::count_if(_loads, &Load::isDone) + (_hasLanguage ? 1 : 0);
+  return static_cast<float>(done) / static_cast<float>(_loads.size() + 1);
 }
 
 void LoadingScene::OfferRetry() {

@@ -24,7 +24,6 @@ class LoadingScene : public engine::Component {
   void EachFrame(double seconds) override;
 
  private:
-  static constexpr int LOAD_RESOURCE_NUM = 5;
   struct Load {
     std::string_view name;
     engine::Task<> (*run)();
@@ -38,6 +37,7 @@ class LoadingScene : public engine::Component {
   void Begin(Load& load);
   engine::Task<> Do(Load& load);
   void SetSelectedLocale();
+  float LoadedShare() const;
   void OfferRetry();
   void Retry();
   void StartServices();
@@ -48,7 +48,7 @@ class LoadingScene : public engine::Component {
                               {"InitCollectionsData", [] { return Collections::Get().Load(); }},
                               {"InitLevelSystemData", [] { return DailyChallenge::Get().Load(); }},
                               {"InitJourneyData", [] { return Journey::Get().Load(); }}}};
-  int _loadResNum = 0;
+  bool _hasLanguage = false;
   engine::Ref<engine::Object> _failure;  // what the player sees when something could not be loaded
   double _triedAt = 0;
   float _shown = 0;  // the share that the player sees

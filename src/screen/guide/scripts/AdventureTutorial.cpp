@@ -3,15 +3,17 @@
 #include <algorithm>
 #include <array>
 
+#include "screen/guide/GuideVeil.h"
+
 namespace game {
 
 namespace {
 
 constexpr std::array<AdventureTutorial::Pause, 5> pauses{{
-    {"110038", GuideText::Type::Bottom, false, 1},  // the full row
-    {"110041", GuideText::Type::Bottom, true, 0},   // the row that rises next
-    {"110042", GuideText::Type::Above, false, 10},  // the top of the board
-    {"110043", GuideText::Type::Top, false, -2},    // the score
+    {"110038", GuideText::Type::Bottom, false, 1},                    // the full row
+    {"110041", GuideText::Type::Bottom, true, 0},                     // the row that rises next
+    {"110042", GuideText::Type::Above, false, 10},                    // the top of the board
+    {"110043", GuideText::Type::Top, false, GuideVeil::wholeScreen},  // the score
     {},
 }};
 

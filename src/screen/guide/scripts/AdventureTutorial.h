@@ -11,8 +11,8 @@ class AdventureTutorial : public TutorialScript {
   struct Pause {
     std::string_view text;
     GuideText::Type textType = GuideText::Type::Bottom;
-    bool needsSubMask = false;  // the row that rises next is lit as well
-    int maskHeight = 0;         // how many rows are lit; -2: the whole screen
+    bool showsReadyRow = false;  // the row that rises next is lit as well
+    int litRows = 0;             // of the board, or GuideVeil::wholeScreen
   };
 
   AdventureTutorial();

@@ -7,7 +7,7 @@
 
 namespace game {
 
-void Hover::Opened(std::string_view text, engine::Object* parent, int seconds) {
+void Hover::Opened(std::string_view text, int seconds, engine::Object* parent) {
   if (tmp) {
     constexpr float margin = 130, narrowest = 260;
     tmp->Say(text);

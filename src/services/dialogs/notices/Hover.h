@@ -14,7 +14,7 @@ class Hover : public NamedDialog {
 
   static constexpr bool staysWhenOpenedAgain = true;
   // Over `parent`, or in the middle of the screen.
-  void Opened(std::string_view text, engine::Object* parent = nullptr, int seconds = 1);
+  void Opened(std::string_view text, int seconds = 1, engine::Object* parent = nullptr);
 
  private:
   engine::Task<> DelayClose(int seconds);

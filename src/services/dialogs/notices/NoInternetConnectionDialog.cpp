@@ -5,8 +5,8 @@
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "host/DeferredRuleEvents.h"
 #include "host/PlatformBridge.h"
-#include "host/VTAsyncEventManger.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
 
@@ -17,7 +17,7 @@ namespace {
 constexpr double checkSeconds = 3;
 
 void Record(std::string_view event) {
-  VTAsyncEventManger::Instance().RecordVTTopicEventToLocal("topic-8j3wewm38", event, "");
+  DeferredRuleEvents::Instance().AddOfTopic("topic-8j3wewm38", event, "");
 }
 
 }  // namespace

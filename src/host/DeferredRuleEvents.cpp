@@ -1,4 +1,4 @@
-#include "host/VTAsyncEventManger.h"
+#include "host/DeferredRuleEvents.h"
 
 #include "base/Fields.h"
 #include "device/Preferences.h"
@@ -12,8 +12,8 @@ using engine::Preferences;
 
 namespace {
 
-constexpr std::string_view VTAsyncEventsKey = "Pref_VTAsyncEvents";
-constexpr std::string_view VTAsyncTopicEventsKey = "Pref_VTAsyncTopicEvents";
+constexpr std::string_view eventsKey = "Pref_VTAsyncEvents";
+constexpr std::string_view topicEventsKey = "Pref_VTAsyncTopicEvents";
 constexpr std::string_view LogTag = "VTAsyncEventManger";
 
 struct VtEvent {
@@ -54,7 +54,7 @@ void Record(std::string_view key, const Event& event, std::string_view name, std
 
 // None is ever sent twice: they count money. If one fails it waits, with those behind it, for the next time.
 template <class Event>
-void SendAll(std::string_view key) {
+void SendKept(std::string_view key) {
   const Json::List events = Stored(key).Items();
   if (events.empty()) return;
   auto next = events.begin();
@@ -69,26 +69,24 @@ void SendAll(std::string_view key) {
 
 }  // namespace
 
-VTAsyncEventManger::VTAsyncEventManger() {
-  for (auto key : {VTAsyncEventsKey, VTAsyncTopicEventsKey}) {
+DeferredRuleEvents::DeferredRuleEvents() {
+  for (auto key : {eventsKey, topicEventsKey}) {
     if (!Preferences::GetText(key).empty()) continue;
     Store(key, Json::Array());
-    if (key == VTAsyncEventsKey) LogHelper::Log("Init VTAsyncEventsKey in Local Pref.");
+    if (key == eventsKey) LogHelper::Log("Init VTAsyncEventsKey in Local Pref.");
   }
 }
 
-void VTAsyncEventManger::RecordVTEventToLocal(std::string_view eventName, std::string_view eventValue) {
-  Record(VTAsyncEventsKey, VtEvent{std::string(eventName), std::string(eventValue)}, eventName, eventValue);
+void DeferredRuleEvents::Add(std::string_view name, std::string_view value) {
+  Record(eventsKey, VtEvent{std::string(name), std::string(value)}, name, value);
 }
-void VTAsyncEventManger::RecordVTTopicEventToLocal(std::string_view topicId, std::string_view eventName,
-                                                   std::string_view eventValue) {
-  Record(VTAsyncTopicEventsKey,
-         VtTopicEvent{std::string(topicId), std::string(eventName), std::string(eventValue)}, eventName,
-         eventValue);
+void DeferredRuleEvents::AddOfTopic(std::string_view topic, std::string_view name, std::string_view value) {
+  Record(topicEventsKey, VtTopicEvent{std::string(topic), std::string(name), std::string(value)}, name,
+         value);
 }
-void VTAsyncEventManger::SendRecordedEventToVT() {
-  SendAll<VtEvent>(VTAsyncEventsKey);
-  SendAll<VtTopicEvent>(VTAsyncTopicEventsKey);
+void DeferredRuleEvents::SendAll() {
+  SendKept<VtEvent>(eventsKey);
+  SendKept<VtTopicEvent>(topicEventsKey);
 }
 
 }  // namespace game
