@@ -20,7 +20,8 @@ function say(why, ...words) {
   const language = /^zh-(TW|HK|MO|Hant)/.test(asked) ? 'zh-TW' : Object.keys(texts).find(code => first(code) == first(asked)) ?? 'en';
   cover.className = why;
   cover.lang = language;  // Chinese and Japanese write the same signs in their own ways
-  cover.querySelector('p').textContent = words.map(word => texts[language][word]).join('\n\n');
+  cover.querySelector('p').replaceChildren(
+    ...words.map(word => Object.assign(document.createElement('span'), {textContent: texts[language][word]})));
   cover.hidden = false;
 }
 function stop() {
