@@ -68,6 +68,7 @@ void ModeItem::Refresh() {
   if (_isLocked) goOn->Hide();
   picture->Owner().alpha = _isLocked ? 0.5f : 1;
   EachFrame(0);
+  state->Owner().Show(!state->Reads().empty());
 }
 
 void ModeItem::ShowDaily() {
