@@ -124,6 +124,27 @@ TEST_F(JourneyTest, JourneysOpenAndCloseByTheCalendar) {
   EXPECT_EQ(My().SecondsLeft(), (2 * 24 + 16) * 3600) << "until four o'clock after the last day";
 }
 
+TEST_F(JourneyTest, WhoeverLeavesTheMapUnplayedIsSparedItForAWhile) {
+  auto opens = [](int starts) {
+    std::string opened;
+    for (; starts > 0; --starts) opened += My().mapWelcome.GameStarts() ? 'y' : 'n';
+    return opened;
+  };
+  EXPECT_EQ(opens(2), "nn") << "by itself it doesn't open at all";
+  Configure("topic-8lk9ijstx/events_setting", R"({"coldstart_enter_map": "on"})");
+  EXPECT_EQ(opens(5), "yyyyy");
+  constexpr std::string_view spared = R"({"coldstart_enter_map": "on",
+      "coldstart_enter_dislike_config": {"sessions_not_played": 3, "sessions_not_enter_cd": 2}})";
+  Configure("topic-8lk9ijstx/events_setting", spared);
+  EXPECT_EQ(opens(4), "yyyn");
+  ManagerLocalData::SaveData();
+  KillAndStartAgain();
+  Configure("topic-8lk9ijstx/events_setting", spared);
+  EXPECT_EQ(opens(3), "nyn");
+  My().mapWelcome.BeginAnew();  // a level has begun
+  EXPECT_EQ(opens(4), "yyyn");
+}
+
 TEST_F(JourneyTest, AClockThatIsYearsAheadIsBelievedOnItsSecondDay) {
   BeReady();
   ASSERT_TRUE(My().OpenNext());
