@@ -72,7 +72,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "rewardvideo_*th interstitial_all_* interstitial_* mg_interstitial_* dc_interstitial_* "
      "events_interstitial_* splash_*"},
     {"analytics/steps/Returns", "day1_retention_24h day3_retention_72h day1_retention day3_retention"},
-    {"board/clears/EliminateManager", "remove_block_first"},
+    {"board/clears/ClearStep", "remove_block_first"},
     {"board/clears/GoldOffer",
      "first_trigger_adpopup_no_animation_like_rv first_trigger_adpopup_no_animation_block_num_few"},
     {"board/clears/SpecialEffects", "FirstSplit second_goldblock_eliminate"},

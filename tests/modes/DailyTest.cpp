@@ -1,5 +1,5 @@
 #include "board/Requests.h"
-#include "board/clears/ClearBlocksManager.h"
+#include "board/clears/Combo.h"
 #include "board/headless/HeadlessScreen.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/model/CurrentBoard.h"
@@ -172,7 +172,8 @@ TEST_F(Daily, TheMascotIsGladOfAGreatComboInALevelToo) {
   HeadlessGame::Start<DailyLevel>();
   auto& mascot = HeadlessGame::Screen().Owner().Add<Mascot>();
   for (int combo : {2, 3}) {
-    ClearBlocksManager::Instance().ClearCombo = combo;
+    Combo::Instance().Begin();
+    Combo::Instance().AddRows(combo + 1);
     engine::Tasks().Start(
         IdleStep::DealWithCannotClear(BaseGameLoop::Current()->Steps(), GameGlobals::Round));
     EXPECT_EQ(mascot.feels == MascotFeeling::Excited, combo == 3);

@@ -4,7 +4,7 @@
 #include "board/headless/HeadlessGame.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GoalMode.h"
-#include "board/round/IceStoneBlocksManager.h"
+#include "board/round/ObstacleStep.h"
 #include "board/rows/LevelMap.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "host/LocalHost.h"
@@ -80,7 +80,7 @@ class TrialMode final : public GoalMode {
   bool CountsForGoal() const override { return true; }
   bool CollectsIce() const override { return true; }
   Task<> Freeze(const RoundSteps& /*steps*/) const override {
-    return IceStoneBlocksManager::GenerateIceBlocks(Goal()->TakeNewIce());
+    return ObstacleStep::ShowFrozen(Goal()->TakeNewIce());
   }
 };
 

@@ -2,7 +2,7 @@
 
 #include "base/Failure.h"
 #include "board/Requests.h"
-#include "board/clears/EliminateManager.h"
+#include "board/clears/ClearStep.h"
 #include "board/loops/ModelAcceptor.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/Demonstration.h"
@@ -133,7 +133,7 @@ Task<> BaseGameLoop::FallAndEliminate() {
     Enter(GamesStatus::FallEnd);
     if (CurrentBoard::HasFullRow()) {
       co_await BeforeEliminate();
-      co_await EliminateManager::Instance().ClearFullRows(*this);
+      co_await ClearStep::Instance().ClearFullRows(*this);
     }
     CheckCanFallOrEliminate();
   }

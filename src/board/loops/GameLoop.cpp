@@ -4,7 +4,7 @@
 
 #include "board/Announcements.h"
 #include "board/Requests.h"
-#include "board/clears/EliminateManager.h"
+#include "board/clears/ClearStep.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
 #include "board/neighbours/BoardScreen.h"
@@ -123,7 +123,7 @@ Task<> GameLoop::MoveEndAction() {
 
   MiniGames::Get().SlideIsOver();
   AddEliminateCount();
-  EliminateManager::SaveFirstRoundEliminateCount(counts);
+  ClearStep::KeepFirstRoundClears(counts);
   if (CurrentBoard::IsFull()) {
     SavedRound::Save(false);
     counts.Store();

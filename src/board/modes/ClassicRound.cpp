@@ -1,7 +1,7 @@
 #include "board/modes/ClassicRound.h"
 
 #include "board/loops/GameLoop.h"
-#include "board/round/IceStoneBlocksManager.h"
+#include "board/round/ObstacleStep.h"
 #include "board/rows/ReadyBlocksManager.h"
 #include "scene/Object.h"
 
@@ -12,8 +12,6 @@ void ClassicRound::AddLoop(engine::Object& screen) const { screen.Add<GameLoop>(
 Row ClassicRound::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNext(); }
 void ClassicRound::PrepareRow(ReadyBlocksManager& waiting) const { waiting.PrepareAfterRise(); }
 
-engine::Task<> ClassicRound::Freeze(const RoundSteps& steps) const {
-  return IceStoneBlocksManager::GenerateIceStoneBlocks(steps);
-}
+engine::Task<> ClassicRound::Freeze(const RoundSteps& steps) const { return ObstacleStep::Place(steps); }
 
 }  // namespace game

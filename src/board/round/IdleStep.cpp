@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "board/Requests.h"
-#include "board/clears/ClearBlocksManager.h"
+#include "board/clears/Combo.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
@@ -38,14 +38,14 @@ Task<> IdleStep::DealWithCannotClear(RoundSteps& steps, RoundStatus& counts) {
   ShowLevelUp(steps);
   GuidedRound::BoardRests();
   Tell(GoOnWithGuide{});
-  ClearBlocksManager::Instance().ResetClearCombo();
+  Combo::Instance().Begin();
   SaveData();
 
   co_await GameMode::Current().Freeze(steps);
   steps.CountDanger();
   Tell(WarnOfTop{});
   // Whoever has slid meanwhile keeps the combo of that slide.
-  if (steps.Slides() == slides) ClearBlocksManager::Instance().ResetClearCombo();
+  if (steps.Slides() == slides) Combo::Instance().Begin();
 }
 
 void IdleStep::SaveData() {
@@ -63,7 +63,7 @@ void IdleStep::SpendFreeStep(RoundStatus& counts) {
 }
 
 void IdleStep::CountCombo(RoundStatus& counts) {
-  int combo = ClearBlocksManager::Instance().ClearCombo;
+  int combo = Combo::Instance().Count();
   bool countsForPlayer = GameMode::Current().CountsForPlayer();
   if (countsForPlayer) counts.comboStreaks.AddSlide(combo > 0);
   if (combo <= 0) return;

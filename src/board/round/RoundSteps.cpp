@@ -2,7 +2,7 @@
 
 #include "base/DateTime.h"
 #include "board/Requests.h"
-#include "board/clears/ClearBlocksManager.h"
+#include "board/clears/Combo.h"
 #include "board/clears/Obstacles.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
@@ -116,7 +116,7 @@ void RoundSteps::ContinueGame(const Board& board, bool isReplaying) {
   _counts.bests.isFirstLook = true;
   PlayerProfile::UpdateActiveDay();
   ScoreManager::Instance().InitScore(true);
-  ClearBlocksManager::Instance().ResetClearCombo();
+  Combo::Instance().Begin();
   RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
   _board = board;
   if (GameMode::Current().KeepsRound()) CurrentBoard::PrepareContinuedBlocks(GameGlobals::Specials);
@@ -137,7 +137,7 @@ void RoundSteps::NewGame() {
   PlayerSwitches::OfferVibration(vibrations->AreOn());
   rowHardness.Drop();
   PlayerProfile::UpdateActiveDay();
-  ClearBlocksManager::Instance().ResetClearCombo();
+  Combo::Instance().Begin();
   PlayerProfile::ClearNewBest();
   _counts = {};
   ScoreManager::Instance().SaveTargetBestScore();

@@ -5,7 +5,7 @@
 #include "app/Tools.h"
 #include "base/Random.h"
 #include "board/Requests.h"
-#include "board/clears/EliminateManager.h"
+#include "board/clears/ClearStep.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
@@ -160,7 +160,7 @@ SecondChanceController::Rows SecondChanceController::RowsToClear() const {
 Task<> SecondChanceController::Sweep(Rows rows, engine::Answer /*over*/) {
   if (rows.empty()) co_return;
   co_await engine::Seconds(1);
-  for (const std::vector<int>& row : rows) co_await EliminateManager::Instance().RemoveCells(row);
+  for (const std::vector<int>& row : rows) co_await ClearStep::Instance().RemoveCells(row);
 }
 
 int SecondChanceController::GetEliminateLinesNumber() const {

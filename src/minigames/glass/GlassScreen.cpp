@@ -5,7 +5,6 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "board/Requests.h"
-#include "board/clears/ClearBlocksManager.h"
 #include "buses/CommandQueue.h"
 #include "canvas/Stage.h"
 #include "minigames/round/MiniGameRound.h"
@@ -157,7 +156,6 @@ void GlassScreen::Clear(std::span<const int> rows, const Answer& answer) {
       Shatter(*block);
     }
   }
-  ++ClearBlocksManager::Instance().ClearComboSound;
   ManagerAudio::PlaySound("broken_3d");
   Start(Tween::Row(&Owner()).Wait(clearSeconds).Call([answer] {}));
 }

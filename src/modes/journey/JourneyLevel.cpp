@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/Clock.h"
-#include "board/round/IceStoneBlocksManager.h"
+#include "board/round/ObstacleStep.h"
 #include "board/round/StreamLightManager.h"
 #include "modes/journey/JourneyLoop.h"
 #include "modes/journey/JourneyProgress.h"
@@ -26,7 +26,7 @@ float JourneyLevel::SideGapRate() const {
 engine::Task<> JourneyLevel::Freeze(const RoundSteps& /*steps*/) const {
   co_await engine::Until([] { return JourneyRound::Instance().IsGoalRead(); });
   GoalLevel& level = *Goal();
-  co_await IceStoneBlocksManager::GenerateIceBlocks(level.TakeNewIce());
+  co_await ObstacleStep::ShowFrozen(level.TakeNewIce());
   if (level.LacksOneItem()) StreamLightManager::Instance().StartShowStreamLight();
 }
 

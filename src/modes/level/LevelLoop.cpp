@@ -2,8 +2,8 @@
 
 #include "board/Announcements.h"
 #include "board/Requests.h"
-#include "board/clears/ClearBlocksManager.h"
-#include "board/clears/EliminateManager.h"
+#include "board/clears/ClearStep.h"
+#include "board/clears/Combo.h"
 #include "board/clears/Obstacles.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/SecondChanceController.h"
@@ -40,8 +40,8 @@ Task<> LevelLoop::Play(bool isReplay) {
   CurrentBoard::Reset();
   Obstacles::ResetObstacles();
   ReadyBlocksManager::Instance().ClearData();
-  ClearBlocksManager::Instance().ResetClearCombo();
-  EliminateManager::Instance().ClearScoreEffCount();
+  Combo::Instance().Begin();
+  ClearStep::Instance().ForgetFlyingScores();
   Prepare(isReplay);
   Tell(PrepareLevel{});
   co_await LayFirstRows(isReplay);
@@ -122,9 +122,9 @@ void LevelLoop::WinAtOnce() {
 Task<> LevelLoop::Win() {
   Enter(GamesStatus::GameWinEnd);
   Tell(ClearAwayLevel{});
-  EliminateManager& clears = EliminateManager::Instance();
+  ClearStep& clears = ClearStep::Instance();
   for (int rows = CurrentBoard::StackHeight(); rows > 0; --rows) co_await clears.ClearTopRow(*this);
-  co_await engine::Until([&clears] { return clears.IsScoreEffEnd(); });
+  co_await engine::Until([&clears] { return clears.HaveScoresLanded(); });
   Enter(GamesStatus::GameWinEnd);
   co_await Ask(ShowWellDone{});
   co_await Won();

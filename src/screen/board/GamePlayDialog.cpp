@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/clears/ClearBlocksManager.h"
+#include "board/clears/Combo.h"
 #include "board/loops/GameLoopHelper.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/Demonstration.h"
@@ -235,7 +235,7 @@ void GamePlayDialog::ClearBlocks(const std::vector<int>& cells) {
 // Each clear of a combo sounds one note higher.
 void GamePlayDialog::PlayClearSound() {
   constexpr int notes = 6;
-  int note = std::min(++ClearBlocksManager::Instance().ClearComboSound + 1, notes);
+  int note = std::min(Combo::Instance().NextNote(), notes);
   ManagerAudio::PlaySound(fmt::format("clear_{}", note));
 }
 

@@ -1,5 +1,5 @@
 #include "board/Requests.h"
-#include "board/clears/ClearBlocksManager.h"
+#include "board/clears/Combo.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/effects/BlockEffect.h"
@@ -23,7 +23,7 @@ class Frost : public BlockEffect {
     if (freeze.cells.empty()) return;
     if (Stage().effGroup) _winds.TakeFor(windSeconds, *Stage().effGroup, {});
     ManagerAudio::PlaySound("wind");
-    ManagerAudio::PlaySound("frozen", ClearBlocksManager::Instance().ClearCombo < loudCombo ? 1 : 0.5f);
+    ManagerAudio::PlaySound("frozen", Combo::Instance().Count() < loudCombo ? 1 : 0.5f);
     for (int cell : freeze.cells)
       if (BlockItem* item = BlockAt(cell)) Cover(*item);
     Stage().After(answerSeconds, [answer] {});

@@ -9,10 +9,10 @@ class RoundSteps;
 
 // Between two slides blocks may freeze or turn to stone. The first time for each, and for the first bronze
 // block, a tip explains it. The player may slide on meanwhile.
-class IceStoneBlocksManager {
+class ObstacleStep {
  public:
-  static engine::Task<> GenerateIceStoneBlocks(const RoundSteps& steps);
-  static engine::Task<> GenerateIceBlocks(std::vector<int> cells);  // which a journey level has frozen
+  static engine::Task<> Place(const RoundSteps& steps);
+  static engine::Task<> ShowFrozen(std::vector<int> cells);  // which a journey level has frozen
 
  private:
   static engine::Task<> ShowSplitTip();

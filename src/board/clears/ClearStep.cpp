@@ -1,11 +1,11 @@
-#include "board/clears/EliminateManager.h"
+#include "board/clears/ClearStep.h"
 
 #include <algorithm>
 #include <limits>
 
 #include "board/Requests.h"
 #include "board/clears/BoardClears.h"
-#include "board/clears/ClearBlocksManager.h"
+#include "board/clears/Combo.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
@@ -59,20 +59,18 @@ int Doubled(int score, int frozen) {
   return static_cast<int>(std::min<int64_t>(doubled, std::numeric_limits<int>::max() / 2));
 }
 
-int Combo() { return std::max(0, ClearBlocksManager::Instance().ClearCombo); }
-
 void ShowCombo() {
-  if (Combo() > 0) BoardEffects::Current().ShowComboEff(Combo());
+  if (int combo = Combo::Instance().Count(); combo > 0) BoardEffects::Current().ShowComboEff(combo);
 }
 
 }  // namespace
 
 // The hand feels each clear, unless it has just felt a special block.
-void EliminateManager::CountShake(RoundStatus& counts) const {
+void ClearStep::CountShake(RoundStatus& counts) const {
   if (!_effects.HasShaken()) ++counts.vibrations.clears;
 }
 
-Task<> EliminateManager::ClearFullRows(BaseGameLoop& gameLoop) {
+Task<> ClearStep::ClearFullRows(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
   const GameMode& mode = GameMode::Current();
   PlayedRound round = PlayedRound::Current();
@@ -80,7 +78,7 @@ Task<> EliminateManager::ClearFullRows(BaseGameLoop& gameLoop) {
   rules::Clear clear = BoardClears::ClearFullRows(round, worth);
   if (!mode.CollectsIce()) BoardClears::ForgetThawedIce(clear.specials);
   int rows = static_cast<int>(clear.rows.size());
-  ClearBlocksManager::Instance().ClearCombo += rows;
+  Combo::Instance().AddRows(rows);
   mode.CountRows(rows);
   PlayerProfile::AddTotalRemoveLine(rows);
   std::vector<engine::Vec2> stars = StarsOf(clear.specials);
@@ -101,18 +99,18 @@ Task<> EliminateManager::ClearFullRows(BaseGameLoop& gameLoop) {
 
   gameLoop.EliminateEnd();
   Announce(RoundProgressed{RoundProgressed::By::ClearedRows});
-  if (std::exchange(_firstTimeRemove, false)) {
+  if (std::exchange(_isFirstClear, false)) {
     Reports::Get().CountEvent("remove_block_first");
     Reports::Get().BaseRecord();
   }
 }
 
-void EliminateManager::ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen) {
+void ClearStep::ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen) {
   if (!GameMode::Current().CountsForPlayer()) return;
   if (growthPlan->isOn) score = static_cast<int>(static_cast<float>(score) * Growth::Setup().score.factor);
   if (score > 0) {
     ShowCombo();
-    counts.clearKinds.c += Combo();
+    counts.clearKinds.c += Combo::Instance().Count();
     BoardEffects::Current().ShowScoreEff(score, frozen);  // it shows the doubling itself
   }
   counts.specials.iceLayersBroken += frozen;
@@ -121,13 +119,13 @@ void EliminateManager::ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& count
 }
 
 // The level is won when the last has landed.
-Task<> EliminateManager::LetScoreFly(int score, int frozen) {
+Task<> ClearStep::LetScoreFly(int score, int frozen) {
   ++_flyingScores;
   co_await Ask(FlyScore{score, frozen});
   --_flyingScores;
 }
 
-void EliminateManager::ScoreForGoal(BaseGameLoop& gameLoop, int score, int frozen, int rows) {
+void ClearStep::ScoreForGoal(BaseGameLoop& gameLoop, int score, int frozen, int rows) {
   if (!GameMode::Current().CountsForGoal()) return;
   GoalLevel& level = *GameMode::Current().Goal();
   if (level.IsScoreGoal()) {
@@ -142,7 +140,7 @@ void EliminateManager::ScoreForGoal(BaseGameLoop& gameLoop, int score, int froze
   level.AddClearedRows(rows);
 }
 
-Task<> EliminateManager::ClearTopRow(BaseGameLoop& gameLoop) {
+Task<> ClearStep::ClearTopRow(BaseGameLoop& gameLoop) {
   PlayedRound round = PlayedRound::Current();
   CountShake(round.counts);
   gameLoop.EliminateStart();
@@ -151,7 +149,7 @@ Task<> EliminateManager::ClearTopRow(BaseGameLoop& gameLoop) {
   gameLoop.EliminateEnd();
 }
 
-Task<> EliminateManager::RemoveCells(std::vector<int> cells) {
+Task<> ClearStep::RemoveCells(std::vector<int> cells) {
   if (cells.empty()) co_return;
   PlayedRound round = PlayedRound::Current();
   CountShake(round.counts);
@@ -161,7 +159,7 @@ Task<> EliminateManager::RemoveCells(std::vector<int> cells) {
   co_await engine::Seconds(plainClearTime);
 }
 
-void EliminateManager::SaveFirstRoundEliminateCount(const RoundStatus& counts) {
+void ClearStep::KeepFirstRoundClears(const RoundStatus& counts) {
   if (!PlayerProfile::IsFirstGame() || counts.slides != newPlayerPlan->FirstRoundSlides()) return;
   PlayerProfile::KeepFirstRoundClears(counts.clearingSlides);
   PlayerGrades::GradeNewPlayer();

@@ -12,7 +12,7 @@ struct RoundStatus;
 
 // One clear from beginning to end: the full rows go from the board, the special blocks in them act, the
 // screen shows it, and the score grows. A round's loop waits for it.
-class EliminateManager : public Singleton<EliminateManager> {
+class ClearStep : public Singleton<ClearStep> {
  public:
   engine::Task<> ClearFullRows(BaseGameLoop& gameLoop);
   // Without score: the highest row, or the blocks in these cells.
@@ -20,15 +20,15 @@ class EliminateManager : public Singleton<EliminateManager> {
   engine::Task<> RemoveCells(std::vector<int> cells);
 
   // How well a new player does in the first round.
-  static void SaveFirstRoundEliminateCount(const RoundStatus& counts);
+  static void KeepFirstRoundClears(const RoundStatus& counts);
 
   // Scores that fly in a goal level; it is won when the last has landed.
-  void ClearScoreEffCount() { _flyingScores = 0; }
-  bool IsScoreEffEnd() const { return _flyingScores <= 0; }
+  void ForgetFlyingScores() { _flyingScores = 0; }
+  bool HaveScoresLanded() const { return _flyingScores <= 0; }
 
  private:
   int _flyingScores = 0;
-  bool _firstTimeRemove = true;
+  bool _isFirstClear = true;
   SpecialEffects _effects;
 
   static void ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen);

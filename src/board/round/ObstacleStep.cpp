@@ -1,4 +1,4 @@
-#include "board/round/IceStoneBlocksManager.h"
+#include "board/round/ObstacleStep.h"
 
 #include <functional>
 
@@ -59,7 +59,7 @@ Task<> Explain(int cell) {
 
 }  // namespace
 
-Task<> IceStoneBlocksManager::GenerateIceStoneBlocks(const RoundSteps& steps) {
+Task<> ObstacleStep::Place(const RoundSteps& steps) {
   int slides = steps.Slides();
   co_await ShowSplitTip();
   PlayedRound round = PlayedRound::Current();
@@ -74,12 +74,12 @@ Task<> IceStoneBlocksManager::GenerateIceStoneBlocks(const RoundSteps& steps) {
   if (!stone.empty()) co_await ShowStone(stone);
 }
 
-Task<> IceStoneBlocksManager::GenerateIceBlocks(std::vector<int> cells) {
+Task<> ObstacleStep::ShowFrozen(std::vector<int> cells) {
   co_await ShowSplitTip();
   if (!cells.empty()) co_await ShowIce(cells);
 }
 
-Task<> IceStoneBlocksManager::ShowSplitTip() {
+Task<> ObstacleStep::ShowSplitTip() {
   int bronze =
       PlayerProfile::ShouldShowSplitTip() ? Obstacles::FirstBronzeCell(CurrentBoard::GetBoard()) : -1;
   if (bronze < 0) co_return;
@@ -87,7 +87,7 @@ Task<> IceStoneBlocksManager::ShowSplitTip() {
   co_await Explain<ExplainBronze>(bronze);
 }
 
-Task<> IceStoneBlocksManager::ShowIce(std::vector<int> cells) {
+Task<> ObstacleStep::ShowIce(std::vector<int> cells) {
   LogHelper::Log("应该生成冰块了");
   co_await Ask(Freeze{cells});
   int frozen = PlayerProfile::ShouldShowIceTip() ? FindStill(cells, &Block::IsFrozen) : -1;
@@ -96,7 +96,7 @@ Task<> IceStoneBlocksManager::ShowIce(std::vector<int> cells) {
   co_await Explain<ExplainIce>(frozen);
 }
 
-Task<> IceStoneBlocksManager::ShowStone(std::vector<int> cells) {
+Task<> ObstacleStep::ShowStone(std::vector<int> cells) {
   co_await Ask(TurnToStone{cells});
   int stone = PlayerProfile::ShouldShowStoneTip() ? FindStill(cells, &Block::IsStone) : -1;
   if (stone < 0) co_return;
