@@ -1,6 +1,7 @@
 #include "menus/calendar/CalendarDay.h"
 
 #include "controls/Button.h"
+#include "motion/Animator.h"
 #include "scene/Object.h"
 
 namespace game {
@@ -21,6 +22,11 @@ void CalendarDay::Set(int day, State state, bool isToday) {
 void CalendarDay::Choose(bool isChosen) {
   chosen->Show(isChosen);
   chosen->Part("mark").Show(!star->Owner().IsShown());  // it can be played
+}
+
+void CalendarDay::ReceiveStar() {
+  Owner().ToFront();
+  Owner().Part<engine::Animator>().Play("solved");
 }
 
 }  // namespace game

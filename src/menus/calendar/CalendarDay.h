@@ -17,6 +17,7 @@ class CalendarDay : public engine::Component {
 
   void Set(int day, State state, bool isToday);
   void Choose(bool isChosen);
+  void ReceiveStar();  // the player has just solved it
 };
 
 }  // namespace game

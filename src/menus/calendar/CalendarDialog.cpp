@@ -48,6 +48,7 @@ void CalendarDialog::Opened(std::string_view from) {
   bool isWon = from == "won";  // there is a new star, perhaps of a day that is over by now
   if (isWon) Progress().Choose(Progress().PlayedDay());
   ShowMonth(FirstOf(isWon ? Progress().PlayedDay() : Progress().Day()), !isWon);
+  if (isWon) _cells[static_cast<size_t>(Progress().PlayedDay().Day() - 1)]->ReceiveStar();
   Run(CountDown());
 }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "assets/Pictures.h"
 #include "base/Clock.h"
@@ -26,6 +27,13 @@ constexpr float pushedAside = 28;
 constexpr float fillsPerSecond = 1.5f;
 constexpr float rippleSize = 540, rippleSlowness = 3;  // the sea lies deeper than the islands
 constexpr Vec2 kipAbovePoint{6, 62};
+
+// From one point to the next: a little aside, never straight.
+Path Bend(Vec2 way) {
+  Vec2 aside = Vec2{way.y, -way.x} * (pushedAside / way.Length());
+  if (aside.y > 0) aside = aside * -1;
+  return Path::Smooth({{}, way * 0.5f + aside, way});
+}
 
 }  // namespace
 
@@ -105,10 +113,7 @@ JourneyMap::Way JourneyMap::MakeWay() const {
 }
 
 void JourneyMap::Follow(Way& way, Vec2 from, Vec2 to, bool isDone) const {
-  Vec2 direction = to - from;
-  Vec2 aside = Vec2{direction.y, -direction.x} * (pushedAside / direction.Length());
-  if (aside.y > 0) aside = aside * -1;
-  Path path = Path::Smooth({{}, direction * 0.5f + aside, direction});
+  Path path = Bend(to - from);
   for (auto& stroke : {way.ahead, way.done}) {
     stroke->Owner().SetPosition(from);
     stroke->Follow(path);
@@ -125,12 +130,18 @@ void JourneyMap::DrawWay(int place) {
   way.done->share = _wayShare;
 }
 
+// Kip hops along with it.
 Task<> JourneyMap::FillWayTo(int place) {
+  constexpr float hops = 3, hopHeight = 26;
   ManagerAudio::PlaySound("sound_events_level_progress_add");
+  Vec2 from = PositionOf(place - 1);
+  Path path = Bend(PositionOf(place) - from);
   _wayFilling = place;
   for (_wayShare = 0; _wayShare < 1;) {
     _wayShare = std::min(1.f, _wayShare + fillsPerSecond * static_cast<float>(Clock::Step()));
     DrawWay(place);
+    float height = hopHeight * std::abs(std::sin(_wayShare * hops * std::numbers::pi_v<float>));
+    kip->SetPosition(from + path.At(_wayShare) + kipAbovePoint + Vec2{0, height});
     co_await NextFrame();
   }
   _wayFilling = 0;

@@ -175,7 +175,6 @@ Task<> JourneyMapDialog::ShowProgress() {
         co_await HandOverTheme();
         break;
       }
-      map->LetKipStandAt(place + 1);
       co_await map->FillWayTo(place + 1);
     }
     if (_now <= map->Count()) map->Change(_now, Point::Now);
