@@ -7,13 +7,16 @@
 namespace game {
 
 void RainCloud::Appear(std::function<void()> hasRained) {
-  constexpr float duskSeconds = 0.5f;
+  constexpr float duskSeconds = 0.5f, clearingSeconds = 0.8f;
   dusk->alpha = 0;
   dusk->Show();
   Start(engine::Tween::Fade(*dusk, 1, duskSeconds));
   cloud->Owner().Show();
   cloud->StopAnimation();
-  Act(*cloud, "rain_cloud", false, std::move(hasRained));
+  Act(*cloud, "rain_cloud", false, [this, hasRained = std::move(hasRained)] {
+    Start(engine::Tween::Fade(*dusk, 0, clearingSeconds));
+    if (hasRained) hasRained();
+  });
   ManagerAudio::PlaySound("rain_cloud");
 }
 

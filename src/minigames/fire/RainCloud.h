@@ -7,6 +7,7 @@
 namespace game {
 
 // It comes when the time is up: the sky darkens, and it rains until the fire gives in.
+// Then the sky clears.
 class RainCloud : public engine::Component {
  public:
   engine::Ref<engine::Skeleton> cloud;

@@ -93,9 +93,8 @@ void GlassStory::End(bool isWon) {
   std::string_view name = isWon ? "pass" : "fail";
   Object& panel = Owner().Part(name);
   panel.Show();
-  panel.Part<Animator>().Play(name, [self = Ref(this), panel = Ref(&panel), isWon] {
+  panel.Part<Animator>().Play(name, [self = Ref(this), isWon] {
     if (!self) return;
-    panel->Hide();
     ShowResult(isWon, self->_left);
     RoundReports::Played(self->SecondsHere());
   });
