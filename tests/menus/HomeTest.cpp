@@ -182,7 +182,7 @@ TEST_F(Home, ANewModeIsIntroducedOnce) {
   Open();
   Pass(1);
   ASSERT_TRUE(IsSeen("tip"));
-  while (IsSeen("tip")) Tap("BtnEvents");
+  while (HomeVisit::IsGuiding) Tap("BtnEvents");
   EXPECT_EQ(pages.opened, "JourneyMapDialog from_menu");
   DialogController::Close("HomePage");
   Pass(0.1);

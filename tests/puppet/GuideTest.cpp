@@ -134,7 +134,7 @@ TEST(Guide, ExplainsTheFirstChestAndItsTools) {
   player.Do("tap 540 1000");
   EXPECT_TRUE(player.Sees("(2 of 3)"));
   MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
-  player.Do("wait 0.1");
+  player.Do("wait 0.2");
   EXPECT_FALSE(player.Sees("(2 of 3)"));
   EXPECT_EQ(read, 2);
 }

@@ -7,6 +7,7 @@
 #include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/minigames/MiniGameHub.h"
+#include "motion/Animator.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
@@ -97,6 +98,7 @@ engine::Task<> HomeGuide::GreetFirst() {
 void HomeGuide::Dim() {
   StopRoutines();
   Card().order = overVeil;
+  bubble->order = overVeil + 1;
   veil->Show();
   Report();
   ShowText();
@@ -135,13 +137,15 @@ void HomeGuide::EachFrame(double) {
 }
 
 void HomeGuide::GoOn() {
+  if (!HomeVisit::IsGuiding) return;
   if (!veil->IsShown()) return Dim();
   _texts.empty() ? End() : ShowText();
 }
 
 void HomeGuide::End() {
-  veil->Hide();
   Card().order.reset();
+  bubble->order.reset();  // what opens now lies over it
+  veil->Get<engine::Animator>()->Play("leave", [this] { veil->Hide(); });
   HomeVisit::IsGuiding = false;
   HomeVisit::ComesBack = true;
   switch (std::exchange(Unfinished(), Mode::None)) {

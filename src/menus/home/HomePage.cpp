@@ -216,6 +216,7 @@ void HomePage::Play() {
   if (PlayerProfile::RoundStartFrom().empty() && PlayerProfile::PendingRoundStartFrom.empty())
     PlayerProfile::SetRoundStartFrom("from_menu");
   HomeVisit::ComesBack = false;
+  GameGlobals::IsColdStartHomeMainPage = false;  // the round is there when the page has faded
   Close();
 }
 

@@ -100,7 +100,7 @@ Task<> LevelHeader::CelebrateWin(Answer /*answer*/) {
   if (LevelHost* host = Host()) host->Cheer();
   DialogController::Open("LevelOverDialog");
   co_await engine::Seconds(wellDoneSeconds);
-  DialogController::Close("LevelOverDialog");
+  DialogController::Ask("LevelOverDialog", "close");
 }
 
 bool LevelHeader::Operate(std::string_view operation, std::string_view) {

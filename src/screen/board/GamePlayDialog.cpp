@@ -317,9 +317,12 @@ void GamePlayDialog::CloseRescueOffer() { DialogController::Ask("B43221Dialog", 
 void GamePlayDialog::ShowGameOverDialog() {
   BoardBanner::Hide("reseult_page");
   DialogController::Open("GameOverDialog");
-  RemoveAllBlockItems();
-  Effects().Get<DeadWarning>().Hide();
-  Effects().Get<RescueEffects>().HideOffer();
+  constexpr float coveredSeconds = 0.2f;  // then its water hides the board
+  Effects().After(coveredSeconds, [this] {
+    RemoveAllBlockItems();
+    Effects().Get<DeadWarning>().Hide();
+    Effects().Get<RescueEffects>().HideOffer();
+  });
 }
 
 // Only in the player's turn, and not while they are being shown something.

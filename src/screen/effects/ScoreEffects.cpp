@@ -24,6 +24,7 @@ namespace {
 
 constexpr float comboDelay = 0.5f, scoreDelay = 0.3f;  // after the clear has begun
 constexpr float shownSeconds = 1.5f;                   // the round waits so long for the score
+constexpr float appearSeconds = 0.08f;                 // in which a word of praise comes out of nothing
 // Above the highest block, with room for the row that is about to rise; but never out of the board.
 constexpr float comboHeight = 430, highestCombo = 440;
 constexpr std::string_view comboText = "110004";
@@ -49,7 +50,10 @@ Object* ScoreEffects::Banner(Ref<Object>& banner, std::string_view address, Vec2
 
 void ScoreEffects::ShowCombo(int combo) {
   Stage().After(comboDelay, [this, combo, at = AboveBlocks()] {
-    Object* banner = Banner(_combo, "Prefabs_Scene3/ComboEff", at);
+    // A greater word takes the place of the one that still stands there.
+    bool growsOn = _combo && _combo->IsShown();
+    Vec2 place = growsOn ? Vec2{0, std::max(at.y, _combo->Position().y)} : at;
+    Object* banner = Banner(_combo, "Prefabs_Scene3/ComboEff", place);
     if (!banner) return;
     int rank = std::clamp(combo, 1, greatest);
     auto& praise = banner->Part<Label>("word/praise");
@@ -64,7 +68,9 @@ void ScoreEffects::ShowCombo(int combo) {
     banner->Part("rays").Show(rank >= firstWithRays);
 
     Stage().Celebrate(*banner);
-    banner->Part<Animator>().Play("comboEff1", [banner] { banner->Hide(); });
+    auto& moves = banner->Part<Animator>();
+    moves.Play("comboEff1", [banner] { banner->Hide(); });
+    if (growsOn) moves.Animate(appearSeconds);
     ManagerAudio::PlaySound(fmt::format("praise_{}", rank));
     if (rank < greatest) return;
     Stage().Bounce(jump);
@@ -103,8 +109,8 @@ Vec2 ScoreEffects::BesideClearedRow(float width) const {
   return {(edge - width / 2) * (isAtLeft ? -1.f : 1.f), height};
 }
 
-// What was won goes where it is counted, just when the counting begins: up along the board's edge, so that it
-// crosses neither blocks nor words.
+// What was won goes where it is counted, and is there when the counting ends: up along the board's edge, so
+// that it crosses neither blocks nor words.
 void ScoreEffects::FlyToScore(Object& number) {
   constexpr float rest = 0.28f, flight = 0.38f, small = 0.6f;
   Object* score = Stage().topUI ? Stage().topUI->FindBelow("textNormal") : nullptr;

@@ -70,14 +70,19 @@ void AdventureGuideEff::SetTextType(GuideText::Type type) {
 }
 
 void AdventureGuideEff::Close() {
-  if (_isDirectClose) return Owner().Destroy();
+  if (_isDirectClose) return Leave();
   if (!guideText->CanClose) return;
   TutorialScript& script = TutorialScriptFactory::GetScript();
   if (auto* adventure = dynamic_cast<AdventureTutorial*>(&script)) adventure->EndPause();
   if (auto* warning = Owner().GetAbove<DeadWarning>()) warning->Hide();
   ReportRead();
   MessageQueue::Post<GameMessage>(GameMessage::AdventureGuideClickEnd);
-  Owner().Destroy();
+  Leave();
+}
+
+void AdventureGuideEff::Leave() {
+  _closed.Done();
+  GuideVeil::Lift(Owner());
 }
 
 void AdventureGuideEff::ReportRead() const {

@@ -37,6 +37,7 @@ class AdventureGuideEff : public engine::Pressable {
   void Close();
 
  private:
+  void Leave();
   void ReportRead() const;
   float TextHeight(float litHeight, const engine::Object* topBar) const;
 

@@ -1,6 +1,7 @@
 #include "screen/guide/GuideVeil.h"
 
 #include "draw/Painter.h"
+#include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "state/GameGlobals.h"
 
@@ -42,6 +43,11 @@ void GuideVeil::LightRows(int rows, bool withReadyRow) {
 void GuideVeil::LightAll() {
   _light = {{-reach, -reach}, {2 * reach, 2 * reach}};
   readyLight->Hide();
+}
+
+void GuideVeil::Lift(Object& explanation) {
+  explanation.takesTouches = false;
+  explanation.Part<Animator>().Play("leave", [gone = Ref(&explanation)] { gone->Destroy(); });
 }
 
 void GuideVeil::Draw(Painter& painter, const Transform& at, float alpha) {

@@ -17,6 +17,8 @@ class GuideVeil : public engine::Graphic {
   void LightRows(int rows, bool withReadyRow);              // from the board's ground up
   void Light(engine::Box place) { _light = place; }
   void LightAll();  // nothing is dimmed
+  // An explanation has been read: its veil lifts, and it is gone.
+  static void Lift(engine::Object& explanation);
 
   bool Hits(engine::Vec2) const override { return true; }  // a veil that takes touches takes them all
   void Draw(engine::Painter& painter, const engine::Transform& at, float alpha) override;
