@@ -113,6 +113,8 @@ def test(phone, server):
     when, size = phone.run("""const first = performance.getEntriesByName('first picture')[0].startTime;
         return [first, performance.getEntriesByType('resource').filter(file => file.responseEnd < first)
           .reduce((sum, file) => sum + file.transferSize, 0)]""")
+    with urllib.request.urlopen(urllib.request.Request(HERE + 'tideline.wasm', headers={'Accept-Encoding': 'gzip'})) as program:
+        size += len(program.read())  # a thread of its own has fetched it
     first = f'{size / 1e6:.1f} MB, {when / 1000:.1f} s'
     assert size < MOST_MEGABYTES * 1e6, f'{size} bytes were fetched for the first picture'
     time.sleep(4)

@@ -59,7 +59,7 @@ shutil.rmtree(page, ignore_errors=True)
 os.makedirs(page)
 for name in 'tideline.js', 'tideline.wasm':
     shutil.copy(os.path.join(program, name), page)
-for name in 'index.html', 'manifest.webmanifest':
+for name in 'index.html', 'compile.js', 'manifest.webmanifest':
     write(name, read(name))
 write('page.js', read('page.js').replace('TEXTS', texts(), 1))
 icon = os.path.join(project, 'content/pictures/app/icon.svg')

@@ -1,6 +1,6 @@
 // What the game needs of its browser: its content, the player's progress, sound, the phone's keyboard, the way back.
 const [canvas, line, cover] = ['canvas', 'line', 'cover'].map(id => document.getElementById(id));
-const [files, pack, program] = [bring('files.json'), bring('start.pack').then(bytesOf), bring('tideline.wasm')];
+const [files, pack, program] = [bring('files.json'), bring('start.pack').then(bytesOf), compiled()];
 let isPlayed = false;
 
 async function bring(address) {
@@ -10,6 +10,16 @@ async function bring(address) {
 }
 async function bytesOf(answer) {
   return new Uint8Array(await answer.arrayBuffer());
+}
+function compiled() {
+  const compiler = new Worker('compile.js');
+  return new Promise((done, fail) => {
+    compiler.onmessage = ({data: {program, error}}) => {
+      compiler.terminate();
+      program ? done(program) : fail(error);
+    };
+    compiler.onerror = () => fail(new TypeError('compile.js'));  // it didn't come either
+  });
 }
 
 // The cover lies over the game until its first picture is there, and again when it can't go on: then it says why, in
@@ -204,9 +214,8 @@ var Module = {
   canvas,
   // The program begins when everything is there, and everything comes at the same time.
   instantiateWasm(needs, begin) {
-    const ready = program.then(async answer => answer.headers.get('Content-Type') == 'application/wasm'
-      ? WebAssembly.instantiateStreaming(answer, needs) : WebAssembly.instantiate(await answer.arrayBuffer(), needs));
-    Promise.all([ready, placeContent(), openStore()]).then(([{instance, module}]) => {
+    const ready = program.then(module => WebAssembly.instantiate(module, needs));
+    Promise.all([program, ready, placeContent(), openStore()]).then(([module, instance]) => {
       begin(instance, module);
       giveWay();
     }, fail);
