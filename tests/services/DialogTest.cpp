@@ -1,7 +1,6 @@
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
+#include "NoThreads.h"
 #include "base/Log.h"
 #include "canvas/Label.h"
 #include "scene/Kinds.h"
@@ -88,19 +87,19 @@ TEST_F(Dialogs, WithoutASceneTheyOpenOnTheCanvasThatStays) {
 }
 
 TEST_F(Dialogs, AWriteThatFailsOnceIsTriedAgain) {
+  NoThreads atOnce;
   ASSERT_TRUE(Files::WriteFile(folder / "full", "a file where a folder should be"));
   Preferences::SetFolder(folder / "full");
   ManagerLocalData::SetInt("SCORE_BEST", 1);
   ASSERT_FALSE(ManagerLocalData::SaveDataNow());
   std::filesystem::remove(folder / "full");
-  World::Pass(4);
-  std::this_thread::sleep_for(std::chrono::milliseconds(50));  // the disk has its own time
-  World::Pass(4);
+  World::Pass(8);
   EXPECT_FALSE(DialogController::IsOpen("NothingKeptDialog"));
   EXPECT_TRUE(std::filesystem::exists(folder / "full" / "preferences.json"));
 }
 
 TEST_F(Dialogs, ThePlayerLearnsOnceThatNothingIsKept) {
+  NoThreads atOnce;
   ASSERT_TRUE(Files::WriteFile(folder / "full", "a file where a folder should be"));
   Preferences::SetFolder(folder / "full");
   ManagerLocalData::SetInt("SCORE_BEST", 1);

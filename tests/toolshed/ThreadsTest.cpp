@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "Eventually.h"
+#include "NoThreads.h"
 #include "base/Log.h"
 #include "base/Worker.h"
 #include "framework/FreshGame.h"
@@ -88,10 +89,7 @@ TEST_F(ThreadsTest, ALoopThreadDoesWhatIsPostedInOrder) {
 
 // Some devices have no threads: the same work is then done after the frames, a piece for each worker.
 TEST_F(ThreadsTest, WithoutThreadsWorkIsDoneAfterTheFrames) {
-  struct NoThreads {
-    NoThreads() { engine::Worker::UseThreads(false); }
-    ~NoThreads() { engine::Worker::UseThreads(true); }
-  } noThreads;
+  NoThreads noThreads;
   {
     ThreadedTaskPool pool(1);
     for (auto word : {"a", "b"}) pool.AddTask(Do(word));
