@@ -1,8 +1,7 @@
-#include <chrono>
-#include <thread>
-
+#include "Eventually.h"
 #include "ads/FreshAds.h"
 #include "analytics/AnalyticsRoom.h"
+#include "analytics/ServerReports.h"
 #include "reports/ReportServer.h"
 #include "state/neighbours/Reports.h"
 
@@ -17,17 +16,20 @@ constexpr const char* signingKey = "0123456789abcdef0123456789abcdef";
 struct AdRecords : FreshAds {
   tools::ReportServer server{{signingKey, ""}};
 
-  // What our server hears of the phone's own notes once there are enough for a post.
+  // What our server hears of the phone's own notes once there are enough for a post, and none is under way.
   Lines Heard() {
+    Eventually([] {
+      RecordMail* mail = ServerReports::Instance().Mail();
+      return !mail->IsWriting() && !mail->IsSending();
+    });
     for (int i = 0; i < 10; ++i) Reports::Get().AdRecord(R"({"event_name":"later"})", "");
     Lines heard;
-    for (int i = 0; i < 5000 && (heard.empty() || heard.back() != "later "); ++i) {
-      Frame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Eventually([&] {
       for (auto& report : server.Take())
         if (std::string name = report.record["event_name"].AsText(); !name.empty())
           heard.push_back(name + " " + report.record["event_meta"]["ad_chance_name"].AsText());
-    }
+      return !heard.empty() && heard.back() == "later ";
+    });
     std::erase(heard, "later ");
     return heard;
   }
