@@ -10,8 +10,7 @@ namespace engine {
 
 // Waits until somebody lets go of an answer, such as a dialog that the player closes:
 //
-//   co_await Answered([](Answer read) { DialogController::Open("JourneyIntroDialog", "", std::move(read));
-//   });
+//   co_await Answered([&](Answer closed) { DialogController::Open(dialog, "", std::move(closed)); });
 template <std::invocable<Answer> Ask>
 ConditionWait Answered(Ask ask) {
   auto isAnswered = std::make_shared<bool>(false);
