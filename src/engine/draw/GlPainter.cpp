@@ -256,6 +256,7 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
   Corner corner;
   corner.extra = {slope, grow / width + 0.5f - 0.5f * slope};
   std::array<Corner, 6> corners;
+  bool isOneColor = pass.top == pass.bottom;
   for (const TextLines::Glyph& glyph : lines.glyphs) {
     int number = GlyphPage(glyph.sheet / GlyphSheets::SheetsOnPage);
     const Pages::Place& page = _pages.Use(number);
@@ -268,7 +269,9 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
     float run = std::clamp((glyph.middle - glyph.at.min.y) / height, 0.0f, 1.0f);
     Vec2 cut = Vec2{empty, empty} / glyph.at.size;
     size_t next = 0;
-    for (float up : {cut.y, std::clamp(middle, cut.y, 1 - cut.y), 1 - cut.y}) {
+    std::array heights{cut.y, std::clamp(middle, cut.y, 1 - cut.y), 1 - cut.y};
+    if (isOneColor) heights[1] = heights[2];
+    for (float up : std::span(heights).first(isOneColor ? 2 : 3)) {
       float y = glyph.at.min.y + up * glyph.at.size.y;
       corner.SetTint(Mix(pass.top, pass.bottom, up < middle ? run * (1 - up / middle) : 0) * tint, false);
       for (float along : {cut.x, 1 - cut.x}) {
@@ -277,7 +280,8 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
         corners[next++] = corner;
       }
     }
-    Add(corners, TwoBoxes, page.ownTexture, nullptr);
+    std::span<const uint16_t> triangles = isOneColor ? std::span<const uint16_t>(OneBox) : TwoBoxes;
+    Add({corners.data(), next}, triangles, page.ownTexture, nullptr);
   }
 }
 
@@ -481,7 +485,11 @@ void GlPainter::Repair(const Changes::Patch& patch, size_t endPiece) {
         return batch + 1 < _batches.size() ? _batches[batch + 1].firstTriangle : _triangles.size();
       };
       while (endOf(batch) <= first) ++batch;
-      if (_calls.empty() || _calls.back().batch != batch) _calls.push_back({batch, _seen.size()});
+      // Most of a board lies below its first text: so far the quicker program will do.
+      bool isPicture = _batches[batch].isPlain && _batches[batch].mask < 0 &&
+                       _corners[_triangles[first]].from == Corner::Picture;
+      if (_calls.empty() || _calls.back().batch != batch || (_calls.back().isForPictures && !isPicture))
+        _calls.push_back({batch, _seen.size(), isPicture});
       size_t stop = std::min(end, endOf(batch));
       _seen.insert(_seen.end(), _triangles.begin() + static_cast<ptrdiff_t>(first),
                    _triangles.begin() + static_cast<ptrdiff_t>(stop));
@@ -496,13 +504,14 @@ void GlPainter::Repair(const Changes::Patch& patch, size_t endPiece) {
   glEnable(GL_SCISSOR_TEST);
   for (size_t i = 0; i < _calls.size(); ++i) {
     size_t end = i + 1 < _calls.size() ? _calls[i + 1].first : _seen.size();
-    DrawBatch(_batches[_calls[i].batch], _calls[i].first, end - _calls[i].first);
+    const Batch& batch = _batches[_calls[i].batch];
+    DrawBatch(batch, _calls[i].isForPictures ? _looks.ForPictures() : *batch.look, _calls[i].first,
+              end - _calls[i].first);
   }
   glDisable(GL_SCISSOR_TEST);
 }
 
-void GlPainter::DrawBatch(const Batch& batch, size_t first, size_t count) {
-  const Looks::Look& look = *batch.look;
+void GlPainter::DrawBatch(const Batch& batch, const Looks::Look& look, size_t first, size_t count) {
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D_ARRAY,
                 batch.texture == SpaceTexture ? _solids->Texture() : _pages.Texture(batch.texture));

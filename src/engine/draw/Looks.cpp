@@ -10,6 +10,8 @@ namespace engine {
 
 namespace {
 
+// Nothing is `flat`, though layer and sheet are the same at all corners: only so a driver in software paints
+// both triangles of a picture in one go.
 constexpr std::string_view CornerShader = R"(
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uvOfCorner;
@@ -17,12 +19,12 @@ layout(location = 2) in vec2 extraOfCorner;
 layout(location = 3) in vec4 tintOfCorner;
 layout(location = 4) in uvec4 pageOfCorner;
 uniform vec2 canvas;
-out vec2 spot;
-out vec2 uv;
-out vec2 extra;
-out vec4 tint;
-flat out float layer;
-flat out vec4 sheet;
+LEVEL out vec2 spot;
+LEVEL out vec2 uv;
+LEVEL out vec2 extra;
+LEVEL out vec4 tint;
+LEVEL out float layer;
+LEVEL out vec4 sheet;
 
 void main() {
   spot = at;
@@ -38,12 +40,12 @@ void main() {
 
 constexpr std::string_view PixelShader = R"(
 uniform sampler2DArray pages;
-in vec2 spot;
-in vec2 uv;
-in vec2 extra;
-in vec4 tint;
-flat in float layer;
-flat in vec4 sheet;
+LEVEL in vec2 spot;
+LEVEL in vec2 uv;
+LEVEL in vec2 extra;
+LEVEL in vec4 tint;
+LEVEL in float layer;
+LEVEL in vec4 sheet;
 out vec4 pixel;
 
 #if MASKED
@@ -62,8 +64,10 @@ float Masked() { return 1.0; }
 
 void main() {
   vec4 color = texture(pages, vec3(uv, layer));
+#if !FOR_PICTURES
   if (sheet != vec4(0.0)) color = vec4(clamp(dot(color, sheet) * extra.x + extra.y, 0.0, 1.0));
   if (sheet.x < 0.0) color = vec4(1.0);
+#endif
   pixel = LOOK(color) * tint * Masked();
 }
 )";
@@ -74,13 +78,14 @@ Looks::~Looks() {
   for (auto& [name, look] : _looks) glDeleteProgram(look.program);
 }
 
-const Looks::Look& Looks::Find(const std::string& name, bool isMasked) {
-  auto known = _looks.find({name, isMasked});
-  if (known == _looks.end()) known = _looks.emplace(std::pair(name, isMasked), Make(name, isMasked)).first;
-  return known->second.program || name.empty() ? known->second : Find("", isMasked);
+const Looks::Look& Looks::Find(const Kind& kind) {
+  auto known = _looks.find(kind);
+  if (known == _looks.end()) known = _looks.emplace(kind, Make(kind)).first;
+  return known->second.program || kind.name.empty() ? known->second : Find("", kind.isMasked);
 }
 
-Looks::Look Looks::Make(const std::string& name, bool isMasked) {
+Looks::Look Looks::Make(const Kind& kind) {
+  const auto& [name, isMasked, isForPictures] = kind;
   std::string own;
   std::filesystem::path file = Files::Newest(_folder / (name + ".glsl"));
   if (!name.empty()) {
@@ -90,8 +95,9 @@ Looks::Look Looks::Make(const std::string& name, bool isMasked) {
       return {};
     }
   }
-  std::string defines = fmt::format("#define MASKED {}\n#define LOOK(color) {}\n", isMasked ? 1 : 0,
-                                    own.empty() ? "color" : "Look(color, extra)");
+  std::string defines =
+      fmt::format("#define MASKED {:d}\n#define FOR_PICTURES {:d}\n#define LOOK(color) {}\n", isMasked,
+                  isForPictures, own.empty() ? "color" : "Look(color, extra)");
   // Mistakes are told by the lines of the look's own file.
   std::string pixels = fmt::format("{}#line 1\n{}\n{}", defines, own, PixelShader);
 

@@ -32,13 +32,21 @@ class Looks {
 
   // The plain look for "", and for a look that doesn't exist or has a mistake. `isMasked`: a picture masks
   // it.
-  const Look& Find(const std::string& name, bool isMasked);
+  const Look& Find(const std::string& name, bool isMasked) { return Find({name, isMasked}); }
+  // The plain one without text and shapes. That takes a tenth less for each pixel.
+  const Look& ForPictures() { return Find({.isForPictures = true}); }
 
  private:
-  Look Make(const std::string& name, bool isMasked);
+  struct Kind {
+    std::string name;
+    bool isMasked = false, isForPictures = false;
+    auto operator<=>(const Kind&) const = default;
+  };
+  const Look& Find(const Kind& kind);
+  Look Make(const Kind& kind);
 
   std::filesystem::path _folder;
-  std::map<std::pair<std::string, bool>, Look> _looks;
+  std::map<Kind, Look> _looks;
 };
 
 }  // namespace engine

@@ -8,7 +8,15 @@ namespace engine {
 
 namespace {
 
+// LEVEL stands before what passes from corners to pixels where nothing is near or far: some drivers can then
+// leave out the perspective.
 constexpr std::string_view Start = R"(#version 300 es
+#ifdef GL_NV_shader_noperspective_interpolation
+#extension GL_NV_shader_noperspective_interpolation : enable
+#define LEVEL noperspective
+#else
+#define LEVEL
+#endif
 precision highp float;
 precision highp int;
 precision highp sampler2DArray;
