@@ -1,3 +1,5 @@
+#include <tuple>
+
 #include "board/clears/GoldOffer.h"
 #include "board/clears/IcePlan.h"
 #include "board/round/Growth.h"

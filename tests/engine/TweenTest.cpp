@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "FreshWorld.h"
 #include "base/Clock.h"
 #include "motion/Tween.h"

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <future>
+#include <memory>
 
 #include "assets/Files.h"
 #include "base/Random.h"

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "framework/FreshGame.h"
 #include "utility/CustomUpdate.h"
 #include "utility/JsonValues.h"

@@ -1,3 +1,5 @@
+#include <tuple>
+
 #include "assets/Files.h"
 #include "host/AdVisit.h"
 #include "host/ApplicationLifeCycleManager.h"

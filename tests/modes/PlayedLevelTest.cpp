@@ -1,3 +1,5 @@
+#include <tuple>
+
 #include "board/model/CurrentBoard.h"
 #include "modes/DailyFixture.h"
 #include "state/records/SpecialKind.h"

@@ -1,5 +1,7 @@
 #include "LevelDraft.h"
 
+#include <algorithm>
+
 #include "board/rules/Rules.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include <nlohmann/json.hpp>
 #include <numeric>
 #include <span>
+#include <tuple>
 
 #include "base/Strings.h"
 

@@ -4,6 +4,7 @@
 #include <atomic>
 #include <cassert>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <optional>
 #include <set>

@@ -1,5 +1,6 @@
 #include "app/FixedSizeList.h"
 
+#include <algorithm>
 #include <limits>
 #include <numeric>
 #include <stdexcept>

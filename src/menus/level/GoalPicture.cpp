@@ -1,5 +1,7 @@
 #include "menus/level/GoalPicture.h"
 
+#include <algorithm>
+
 #include "scene/Object.h"
 #include "screen/board/BlockLooks.h"
 #include "state/records/SpecialKind.h"

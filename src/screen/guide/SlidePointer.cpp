@@ -1,5 +1,7 @@
 #include "screen/guide/SlidePointer.h"
 
+#include <algorithm>
+
 #include "board/model/CurrentBoard.h"
 #include "input/Touches.h"
 #include "motion/Tween.h"

@@ -1,5 +1,7 @@
 #include "services/localization/TextTable.h"
 
+#include <algorithm>
+
 #include "assets/Files.h"
 
 namespace game {

@@ -1,5 +1,7 @@
 #include "strategy/record/PlayManager.h"
 
+#include <algorithm>
+
 #include "app/FileUtils.h"
 #include "base/Log.h"
 

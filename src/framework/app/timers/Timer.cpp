@@ -1,5 +1,7 @@
 #include "app/timers/Timer.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "scene/World.h"
