@@ -8,7 +8,7 @@
 #include "Clocks.h"
 #include "Driver.h"
 #include "OpenGame.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "device/Preferences.h"
 #include "minigames/glass/GlassShards.h"
 #include "scene/World.h"
@@ -37,7 +37,7 @@ int main(int count, char** arguments) {
   game.PassLoading();
   World::Load("GameScene3D");
   World::Pass(0.1);
-  while (!GameLoopHelper::UserCanMove()) World::Frame(World::longestFrame);
+  while (!RoundNow::UserCanMove()) World::Frame(World::longestFrame);
 
   if (count > 1) {
     BurstTwoRows();

@@ -16,7 +16,7 @@
 #include "base/DateTime.h"
 #include "base/Random.h"
 #include "board/loops/BaseGameLoop.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/GuidedRound.h"
 #include "controls/Button.h"
@@ -115,7 +115,7 @@ class Day {
   bool PressWhatLiesThere() {
     std::vector<Object*> dialogs = Dialogs();
     if (dialogs.empty()) {
-      Object* gift = GameLoopHelper::UserCanMove() ? Object::Find(chest) : nullptr;
+      Object* gift = RoundNow::UserCanMove() ? Object::Find(chest) : nullptr;
       if (!gift) return false;
       Meet("tools");
       return Press(*gift);
@@ -188,14 +188,14 @@ class Day {
     static constexpr SpecialKind wanted[] = {SpecialKind::Collect_1, SpecialKind::Collect_2,
                                              SpecialKind::Collect_3, SpecialKind::Collect_4,
                                              SpecialKind::MiniGameWater};
-    if (!GameLoopHelper::UserCanMove()) return false;
+    if (!RoundNow::UserCanMove()) return false;
     if (IsClassic()) {
       _visitEnds.reset();
     } else if (!_visitEnds) {
       _visitEnds = Clock::Game() + visitSeconds;
     }
     World::Pass(_habits.thinking);
-    if (!GameLoopHelper::UserCanMove()) return false;
+    if (!RoundNow::UserCanMove()) return false;
     bool isError = _luck.Int(1, 100) <= _habits.errors;
     Move move = AutoPlayer::ChooseInSight(isError ? AutoPlayer::Kind::Blind : _habits.kind, wanted);
     if (auto asked = GuidedRound::AskedSlide()) move = *asked;
@@ -203,7 +203,7 @@ class Day {
     _presses.clear();
     int slides = GameGlobals::Round.slides;
     _game.Do(fmt::format("slide {} {}", move.cell, move.dx));
-    for (double end = Clock::Game() + 5; !GameLoopHelper::UserCanMove() && Clock::Game() < end;)
+    for (double end = Clock::Game() + 5; !RoundNow::UserCanMove() && Clock::Game() < end;)
       World::Frame(World::longestFrame);
     NoteBlocks();
     if (IsClassic() && GameGlobals::Round.slides > slides) NoteHeight();

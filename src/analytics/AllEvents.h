@@ -82,7 +82,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "Should_Not_Show_Interstitial_Ad Ready_Show_Interstitial_Ad dc_interstitial_display "
      "mg_interstitial_display_*"},
     {"board/round/RoundSteps", "round_start game_start_choose"},
-    {"board/round/ClearTipManager", "FirstHint"},
+    {"board/round/MoveHints", "FirstHint"},
     {"board/round/GuidedRound", "enter_game"},
     {"board/round/PlayerTags",
      "series_fit_count series_fit_lines round_over round_gold_activate_num round_gold_chance_num "
@@ -217,9 +217,9 @@ inline constexpr EventsOfFile allEvents[] = {
     {"state/GameGlobals", "App_Open"},
     {"state/player/GuideProgress", "Guide_Step tutorial_normalblock_end GuideEnd"},
     {"state/player/RatePrompt", "rate_did"},
-    {"state/scores/ScoreManager", "roundstart_banner_viewed Round_Start_Best_Score_Banner_Show"},
+    {"state/scores/RoundScore", "roundstart_banner_viewed Round_Start_Best_Score_Banner_Show"},
     {"state/scores/ScoreModel", "beat_*_best_score Beat_Best_Score"},
-    {"strategy/GameStrategyManager", "fuuu_percentage"},
+    {"strategy/MainGameStrategy", "fuuu_percentage"},
     {"strategy/WeaponExperiment", "Weapon_Experiment_Result"},
 };
 

@@ -5,7 +5,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
-#include "strategy/GameStrategyManager.h"
+#include "strategy/MainGameStrategy.h"
 
 namespace game {
 
@@ -33,7 +33,7 @@ PlayerFigures PlayerFigures::Now() {
       .journeyUnlocked = journey.LevelsUnlocked(),
       .journeys = journey.ActiveJourneys(),
       .journeyWon = journey.LevelsWon(),
-      .experiments = {.growth = GameStrategyManager::GroupOfPlayer(),
+      .experiments = {.growth = MainGameStrategy::GroupOfPlayer(),
                       .dailyUnlock = daily.Group(),
                       .journeyUnlock = groups.rules,
                       .journeyBase = groups.rows,

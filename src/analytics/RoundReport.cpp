@@ -22,8 +22,8 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
-#include "state/scores/ScoreManager.h"
-#include "strategy/GameStrategyManager.h"
+#include "state/scores/RoundScore.h"
+#include "strategy/MainGameStrategy.h"
 
 namespace game {
 
@@ -113,7 +113,7 @@ void AddPlayer(Json& report) {
 
 void AddStreaks(Json& report) {
   const RoundStatus& round = Round();
-  const GameStrategyManager& strategy = GameStrategyManager::Instance();
+  const MainGameStrategy& strategy = MainGameStrategy::Instance();
   Add(report, {{"script", strategy.GetScriptName()},
                {"target_reach", strategy.GetFuuuReachPercentage()},
                {"complexity", engine::ToJson(strategy.GetComplexityQueue())},
@@ -128,7 +128,7 @@ void AddStreaks(Json& report) {
 
 void AddBests(Json& report) {
   if (!bestScores->isOn) return;
-  const ScoreModel& bests = ScoreManager::Instance().Bests();
+  const ScoreModel& bests = RoundScore::Instance().Bests();
   auto best = [&](BestScoreType period) { return bests.GetBestScoreByType(period); };
   Add(report, {{"best_case", bestScores->group},
                {"best_daily", best(BestScoreType::daily)},
@@ -204,7 +204,7 @@ void RoundReport::Send() {
   FirstWeek::RoundOver(round.seconds);
   PlatformBridge::SetCustomUserPropertyDouble("total_round", PlayerProfile::TotalRound());
   PlatformBridge::SetCustomUserPropertyLevel("total_round_level", PlayerProfile::TotalRound());
-  GameStrategyManager::Instance().SendFuuuPercentageToVT();
+  MainGameStrategy::Instance().SendFuuuPercentageToVT();
 }
 
 }  // namespace game

@@ -18,7 +18,7 @@
 #include "base/Log.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/loops/BaseGameLoop.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/round/GuidedRound.h"
@@ -426,12 +426,12 @@ std::string Puppet::Play(Words words) {
   int slides = 0;
   Ref<BaseGameLoop> board = BaseGameLoop::Current();
   for (double end = Clock::Game() + Number<double>(words[0]); board && Clock::Game() < end;) {
-    if (!GameLoopHelper::UserCanMove()) {
+    if (!RoundNow::UserCanMove()) {
       Pass(World::longestFrame);
       continue;
     }
     Pass(thinking);
-    if (!GameLoopHelper::UserCanMove()) continue;
+    if (!RoundNow::UserCanMove()) continue;
     std::optional<Move> asked = GuidedRound::AskedSlide();  // what a hand shows
     Move move = asked ? *asked : AutoPlayer::ChooseInSight(kind, wanted);
     if (move.dx == 0) continue;

@@ -6,7 +6,7 @@
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/RoundRules.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -58,7 +58,7 @@ void PlayerProfile::CountRound() {
 void PlayerProfile::Load() {
   DailyChallenge::Get().DropOldData();
   LoadScores();
-  ScoreManager::Instance().RecoverAllTimeBestScore(BestScore());
+  RoundScore::Instance().RecoverAllTimeBestScore(BestScore());
   LoadTips();
   LoadAdRevenue();
   LoadIntroductions();

@@ -4,7 +4,7 @@
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/player/AdPlan.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 #include "state/store/OldStore.h"
 
 namespace game {
@@ -17,7 +17,7 @@ void StateRoom::Open() {
   PlayerProfile::UpdateActiveDay();
   PlayerProfile::AddSessionCount();
   GameGlobals::Load();
-  ScoreManager::Instance().EndOldPeriods();
+  RoundScore::Instance().EndOldPeriods();
 }
 
 }  // namespace game

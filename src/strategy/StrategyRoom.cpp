@@ -1,15 +1,15 @@
 #include "strategy/StrategyRoom.h"
 
-#include "strategy/GameStrategyManager.h"
-#include "strategy/record/PlayManager.h"
-#include "strategy/record/RecordManager.h"
+#include "strategy/MainGameStrategy.h"
+#include "strategy/record/RecordKeeper.h"
+#include "strategy/record/RecordPlayer.h"
 
 namespace game {
 
 void StrategyRoom::Open() {
-  GameStrategyManager::Instance();
-  PlayManager::Instance();
-  RecordManager::Instance().InitRecordConfigData();
+  MainGameStrategy::Instance();
+  RecordPlayer::Instance();
+  RecordKeeper::Instance().InitRecordConfigData();
 }
 
 }  // namespace game

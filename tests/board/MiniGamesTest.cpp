@@ -2,7 +2,7 @@
 #include "board/loops/BonusGameLoop.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/MiniGame.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/MiniGames.h"
@@ -22,8 +22,8 @@ struct Games : MiniGames {
 
   engine::Json FirstBoard() override { return engine::ToJson(board.Blocks()); }
   void PrepareRows() override {
-    ReadyBlocksManager::Instance().ClearData();
-    ReadyBlocksManager::Instance().AddRange(level);
+    WaitingRows::Instance().ClearData();
+    WaitingRows::Instance().AddRange(level);
   }
   bool IsTimeUp() override { return isTimeUp; }
   bool IsWon() override { return isWon; }
@@ -54,8 +54,8 @@ TEST_F(MiniGameBoard, WithALeverRowsRiseOnlyWhenTheSceneAsks) {
 
   // A row on its way refuses slides, and drops the drag that is under way before anything falls.
   ListenToScreen();
-  ReadyBlocksManager::Instance().ClearData();
-  ReadyBlocksManager::Instance().Add(RowOf("aaaa...."));
+  WaitingRows::Instance().ClearData();
+  WaitingRows::Instance().Add(RowOf("aaaa...."));
   auto& loop = static_cast<BonusGameLoop&>(*BaseGameLoop::Current());
   loop.AskForRow();
   EXPECT_FALSE(loop.UserCanMove());

@@ -6,7 +6,7 @@
 #include "base/Random.h"
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "device/Preferences.h"
 #include "state/ManagerLocalData.h"
 #include "state/records/GuideData.h"
@@ -48,8 +48,8 @@ void RoundFixture::Lay(std::string_view cells, const std::vector<Row>& next) {
   CurrentBoard::SetBlocks(Picture(cells));
   if (next.empty()) return;
   BoardTables::SP.data.clear();  // no help for new players: its rows would come first
-  ReadyBlocksManager::Instance().ClearData();
-  ReadyBlocksManager::Instance().AddRange(next);
+  WaitingRows::Instance().ClearData();
+  WaitingRows::Instance().AddRange(next);
 }
 
 Row RoundFixture::RowOf(std::string_view cells) {

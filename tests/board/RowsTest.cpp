@@ -7,10 +7,10 @@
 #include "board/neighbours/Tutorial.h"
 #include "board/rows/BlockLengths.h"
 #include "board/rows/GoldShare.h"
-#include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowHardness.h"
 #include "board/rows/SpecialsPlan.h"
+#include "board/rows/WaitingRows.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 #include "state/records/SpecialKind.h"
@@ -109,7 +109,7 @@ TEST_F(Rows, TheFirstGoldWaitsForItsRoundAndItsVideo) {
   plan.firstGoldHeight = 1;
   plan.firstGoldRound = 2;
   Lay("aa..bb..");
-  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  WaitingRows& ready = WaitingRows::Instance();
   auto isGold = [](const Row& row) { return row.size() == 1 && row[0].special == SpecialKind::Gold; };
   videos.isReady = true;
   for (int row = 0; row < 10; ++row)
@@ -158,7 +158,7 @@ TEST_F(Rows, WhoKeepsRefusingGoldSeesLessOfItForAWhile) {
 }
 
 TEST_F(Rows, SpecialRowsPushInBeforeThoseThatWait) {
-  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  WaitingRows& ready = WaitingRows::Instance();
   ready.ClearData();
   ready.PrepareNext();
   ready.PutSingleBlock();
@@ -177,10 +177,10 @@ TEST_F(Rows, AHelpingStreakIsHandedOutRowByRow) {
   GameGlobals::Round = {};
   GameGlobals::Round.slides = 5;
   Lay("aa......");
-  ReadyBlocksManager::Instance().ClearData();
+  WaitingRows::Instance().ClearData();
   for (int i = 0; i < 3; ++i) {
-    ReadyBlocksManager::Instance().PrepareNext();
-    EXPECT_TRUE(CurrentBoard::WouldClearAfterRise(ReadyBlocksManager::Instance().Rows().front()));
+    WaitingRows::Instance().PrepareNext();
+    EXPECT_TRUE(CurrentBoard::WouldClearAfterRise(WaitingRows::Instance().Rows().front()));
   }
   EXPECT_EQ(GameGlobals::Round.fits.chances, 1) << "one roll, two rows more";
   EXPECT_EQ(GameGlobals::Round.fits.rowsInSeries, 2);
@@ -203,7 +203,7 @@ TEST_F(RoundFixture, TheGuideGivesItsOwnRowsFirst) {
   ManagerLocalData::ClearData("GUIDE");
   HeadlessGame::Start();
   EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), ".aaa....\n");
-  EXPECT_EQ(ReadyBlocksManager::Instance().Rows().front(), guide.rows[1]);
+  EXPECT_EQ(WaitingRows::Instance().Rows().front(), guide.rows[1]);
   EXPECT_FALSE(RowGeneration::HasScriptedRows());
   EXPECT_FALSE(RowGeneration::NextRowBlocks(PlayedRound::Current()).empty()) << "then the usual ones";
   EXPECT_FALSE(ManagerLocalData::HaveData("BLOCKS_DATA")) << "a round in the guide isn't gone on with";

@@ -6,7 +6,7 @@
 #include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rules/SpecialRules.h"
@@ -195,13 +195,13 @@ TEST_F(Specials, ASecondChanceSweepsTheHighestRowsAwayOnceAlsoThroughAKill) {
 TEST_F(Specials, SomebodyWhoIsStuckGetsAHint) {
   Lay("aa......"
       "bbbbcc..");
-  ClearTipManager& tips = ClearTipManager::Instance();
-  tips.CheckClearTip(9);
-  EXPECT_EQ(tips.LastHintId, -1);
-  tips.ResetClearTipTime();
-  tips.CheckClearTip(9);
-  EXPECT_EQ(tips.LastHintId, -1) << "a touch begins the wait anew";
-  tips.CheckClearTip(1);
-  EXPECT_EQ(tips.LastHintId, 8);
+  MoveHints& tips = MoveHints::Instance();
+  tips.TimePasses(9);
+  EXPECT_EQ(tips.lastHintedCell, -1);
+  tips.WaitAnew();
+  tips.TimePasses(9);
+  EXPECT_EQ(tips.lastHintedCell, -1) << "a touch begins the wait anew";
+  tips.TimePasses(1);
+  EXPECT_EQ(tips.lastHintedCell, 8);
   EXPECT_EQ(GameGlobals::Round.hints, 1);
 }

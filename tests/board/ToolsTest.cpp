@@ -9,7 +9,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/model/Demonstration.h"
 #include "board/round/IdleStep.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "board/rules/ToolRules.h"
 #include "board/tools/ToolChest.h"
 #include "buses/Announce.h"
@@ -229,14 +229,14 @@ TEST_F(ToolsInRound, RoundsFullOfSpecialBlocksNeverStandStill) {
   Random& luck = Random::Shared();
   for (int round = 0; round < (more ? atoi(more) : rounds); ++round) {
     for (int slide = 0; slide < slides && !HeadlessGame::IsRoundOver(); ++slide) {
-      std::vector<Row> rows = ReadyBlocksManager::Instance().Rows();
+      std::vector<Row> rows = WaitingRows::Instance().Rows();
       for (Row& row : rows)
         for (Block& block : row) {
           if (luck.Int(0, 3) == 0) block.special = kinds[static_cast<size_t>(luck.Int(0, 7))];
           if (luck.Int(0, 9) == 0) block.ice = luck.Int(2, 3);
         }
-      ReadyBlocksManager::Instance().ClearData();
-      ReadyBlocksManager::Instance().AddRange(rows);
+      WaitingRows::Instance().ClearData();
+      WaitingRows::Instance().AddRange(rows);
       HeadlessGame::Screen().takesGoldOffer = luck.Int(0, 1) == 0;
       std::vector<Move> moves = rules::AllSlides(CurrentBoard::GetBoard());
       if (moves.empty() || luck.Int(0, 14) == 0) {

@@ -10,7 +10,7 @@
 #include "services/phone/ReminderPlan.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/RemoteRules.h"
-#include "strategy/GameStrategyManager.h"
+#include "strategy/MainGameStrategy.h"
 
 using namespace game;
 using engine::Json;
@@ -64,8 +64,8 @@ TEST_F(Settings, TheShippedSettingsSwitchOnWhatThereIs) {
   for (auto& [name, unused] : Defaults().All()) AnyRemoteRecord::Print(name);
   EXPECT_TRUE(RemoteRules::Get().HintSwitch());
   EXPECT_TRUE(RemoteRules::Get().HintIntroductionSwitch());
-  GameStrategyManager::Instance().GameStart(false);
-  EXPECT_TRUE(GameStrategyManager::Instance().IsOnThisRound());
+  MainGameStrategy::Instance().GameStart(false);
+  EXPECT_TRUE(MainGameStrategy::Instance().IsOnThisRound());
   EXPECT_TRUE(secondChance->isOn);
   EXPECT_TRUE(toolChestPlan->isOn);
   EXPECT_FALSE(toolChestPlan->rules.empty());
@@ -82,10 +82,10 @@ TEST_F(Settings, TheShippedSettingsSwitchOnWhatThereIs) {
 
 TEST_F(Settings, ALineStrategyOnceOnStaysOn) {
   RestartWithTopic("topic-8w727xysx", R"({"settings":{"switch":true}})");
-  EXPECT_TRUE(GameStrategyManager::Instance().IsOn());
+  EXPECT_TRUE(MainGameStrategy::Instance().IsOn());
   ManagerLocalData::SaveData();
   Restart();
-  EXPECT_TRUE(GameStrategyManager::Instance().IsOn());
+  EXPECT_TRUE(MainGameStrategy::Instance().IsOn());
 }
 
 TEST_F(Settings, AShortLadderOfAdUnitsLeavesItsLastRungsOut) {

@@ -9,7 +9,7 @@
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 namespace game {
 
@@ -167,7 +167,7 @@ TEST_F(Result, WithoutAPointTheWayOnIsOpenAtOnce) {
 TEST_F(Result, ABestThatTheLastSlideHasBeatenCounts) {
   phone.Set("topic-8oxtzugdc/switch", "true");
   rules.bestScores.isOn = true;
-  ScoreManager& scores = ScoreManager::Instance();
+  RoundScore& scores = RoundScore::Instance();
   SetTime("2026-05-04 08:00:00");
   for (int score : {5000, 1000}) {
     PlayerProfile::SetCurScore(score);

@@ -5,7 +5,7 @@
 #include "menus/score/BestScoreTitle.h"
 #include "menus/score/LevelProgress.h"
 #include "services/dialogs/DialogController.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ struct Score : FreshMenus {
   }
   static void Reach(int score) {
     PlayerProfile::SetCurScore(score);
-    ScoreManager::Instance().UpdateScore(true);
+    RoundScore::Instance().UpdateScore(true);
     Pass(1);
   }
 };
@@ -127,7 +127,7 @@ TEST_F(Score, TheBarFillsUpBeforeTheNextLevelBegins) {
 
 TEST_F(Score, TheBoardOfBestsCountsTheRunningRoundAndCountsUpOnceADay) {
   PlayerProfile::SetCurScore(700);
-  ScoreManager::Instance().BeatBestScore();
+  RoundScore::Instance().BeatBestScore();
   PlayerProfile::SetCurScore(1200);
   for (const char* first : {"0", "1,200"}) {
     DialogController::Open("BestScoreDetailsDialog");

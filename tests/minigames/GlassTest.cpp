@@ -1,8 +1,8 @@
 #include "board/BoardRoom.h"
 #include "board/headless/AutoPlayer.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "board/rules/BoardSimulator.h"
 #include "canvas/Label.h"
 #include "canvas/Stage.h"
@@ -52,7 +52,7 @@ struct Glass : FreshServices {
     glassPlan.Drop();
     World::Load("GameScene3D");
     World::Pass(0.1);
-    PassUntil([] { return GameLoopHelper::UserCanMove(); });
+    PassUntil([] { return RoundNow::UserCanMove(); });
     screen = Object::Find("GamePlay3DDialog")->Get<GlassScreen>();
   }
   static void PassUntil(const std::function<bool()>& isOver) {
@@ -71,7 +71,7 @@ struct Glass : FreshServices {
   void Play() {
     Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, CurrentBoard::GetBoard(), {});
     Drag(move.cell, static_cast<float>(move.dx));
-    PassUntil([] { return GameLoopHelper::UserCanMove() || MiniGameHub::Instance().IsWon(); });
+    PassUntil([] { return RoundNow::UserCanMove() || MiniGameHub::Instance().IsWon(); });
   }
   static bool IsSeen(std::string_view name) { return Object::Find(name) != nullptr; }
   static std::string Reads(std::string_view label) { return Object::Find(label)->Get<Label>()->Reads(); }

@@ -4,7 +4,7 @@
 #include "base/Random.h"
 #include "board/BoardRoom.h"
 #include "board/headless/AutoPlayer.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "menus/FreshMenus.h"
 #include "minigames/MiniGamesRoom.h"
 #include "minigames/lever/Lever.h"
@@ -46,7 +46,7 @@ struct LeverFixture : FreshMenus {
   static void Play(double seconds, AutoPlayer::Kind kind = AutoPlayer::Kind::Careful) {
     for (double end = engine::Clock::Game() + seconds;
          engine::Clock::Game() < end && Story().Decided() == Ending::None;) {
-      Move move = GameLoopHelper::UserCanMove() ? AutoPlayer::ChooseInSight(kind) : Move{};
+      Move move = RoundNow::UserCanMove() ? AutoPlayer::ChooseInSight(kind) : Move{};
       if (move.dx != 0) CommandQueue::Send<BlocksCommand>(BlocksCommand::BlocksMoveStart, move);
       Pass(1);
     }

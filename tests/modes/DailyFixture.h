@@ -5,7 +5,7 @@
 #include "base/Clock.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "device/Preferences.h"
 #include "host/LocalHost.h"
 #include "modes/ModesRoom.h"

@@ -22,7 +22,7 @@ using Daily = DailyFixture;
 // Plays until the level is decided.
 void Play() {
   for (int slides = 0; slides < 300 && !HeadlessGame::IsRoundOver(); ++slides) {
-    const std::vector<Row>& ready = ReadyBlocksManager::Instance().Rows();
+    const std::vector<Row>& ready = WaitingRows::Instance().Rows();
     SpecialKind gem[] = {SpecialKind::Collect_1};
     HeadlessGame::Slide(AutoPlayer::Choose(AutoPlayer::Kind::Careless, CurrentBoard::GetBoard(),
                                            ready.empty() ? Row() : ready.front(), gem));

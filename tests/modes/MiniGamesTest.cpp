@@ -16,7 +16,7 @@
 #include "board/headless/HeadlessGame.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/MiniGame.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "board/rules/Rules.h"
 #include "buses/MessageQueue.h"
 #include "host/LocalHost.h"
@@ -483,7 +483,7 @@ void PlayInDepth(AutoPlayer::Kind player) {
   HeadlessGame::Start<GlassGame>();
   for (int slides = 0; slides < 60 && !HeadlessGame::IsRoundOver(); ++slides)
     HeadlessGame::Slide(
-        AutoPlayer::Choose(player, CurrentBoard::GetBoard(), ReadyBlocksManager::Instance().Rows().front()));
+        AutoPlayer::Choose(player, CurrentBoard::GetBoard(), WaitingRows::Instance().Rows().front()));
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ struct Played : DailyFixture {
   RichLevel level;
   void Begin(LevelGoal goal) {
     CurrentBoard::Reset();
-    ReadyBlocksManager::Instance().ClearData();
+    WaitingRows::Instance().ClearData();
     level.ForgetAttempt();
     level.PlanRows();
     level.SetGoal(std::move(goal));
@@ -62,7 +62,7 @@ TEST_F(Played, RowsBringExactlyWhatIsMissing) {
     SpecialKind kind = level.DrawItemForRow();
     if (kind == Plain || row % 3 == 0) continue;  // every third finds no place
     ++brought[kind];
-    ReadyBlocksManager::Instance().Add({Gem(kind)});
+    WaitingRows::Instance().Add({Gem(kind)});
   }
   EXPECT_EQ(brought, level.Goal().items);
 }

@@ -13,8 +13,8 @@
 #include "screen/effects/RescueEffects.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "strategy/record/PlayManager.h"
-#include "strategy/record/RecordManager.h"
+#include "strategy/record/RecordKeeper.h"
+#include "strategy/record/RecordPlayer.h"
 
 namespace game {
 
@@ -207,7 +207,7 @@ TEST(Round, IsPlayedAgainPartByPart) {
   auto playPart = [&](int slides) {
     while (slides-- > 0) ASSERT_TRUE(player.SlideWell());
     player.Do("wait 1");
-    parts.push_back(RecordManager::Instance().GetRecord());
+    parts.push_back(RecordKeeper::Instance().GetRecord());
     ends.push_back(Moment::Now());
   };
   playPart(6);
@@ -215,7 +215,7 @@ TEST(Round, IsPlayedAgainPartByPart) {
   playPart(6);
 
   GameGlobals::IsReplaying = true;
-  PlayManager::Instance().Play(parts);
+  RecordPlayer::Instance().Play(parts);
   engine::World::Load("GameScene3");
   size_t seen = 0;
   for (int tenths = 0; tenths < 1200 && seen < ends.size(); ++tenths) {

@@ -7,7 +7,7 @@
 #include "base/Random.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "board/tools/ToolChest.h"
 #include "input/Touches.h"
 #include "puppet/Puppet.h"
@@ -58,7 +58,7 @@ class Fidget {
   void MakeSpecials() {
     constexpr std::array kinds{SpecialKind::Bronze, SpecialKind::Gold,      SpecialKind::Rainbow,
                                SpecialKind::Stone,  SpecialKind::Collect_1, SpecialKind::Stone_Collect_2};
-    ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+    WaitingRows& ready = WaitingRows::Instance();
     std::vector<Row> rows = ready.Rows();
     for (Row& row : rows)
       for (Block& block : row) {

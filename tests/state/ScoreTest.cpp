@@ -1,6 +1,6 @@
 #include "buses/MessageQueue.h"
 #include "state/FreshState.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 namespace game {
 
@@ -34,7 +34,7 @@ struct ScoreTest : FreshState {
   }
 
   RoundStatus round;
-  std::optional<ScoreManager> scores;
+  std::optional<RoundScore> scores;
 };
 
 TEST_F(ScoreTest, EachPeriodHasItsOwnBest) {

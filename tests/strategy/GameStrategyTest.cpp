@@ -4,7 +4,7 @@
 #include "board/fragments/Fragments.h"
 #include "host/LocalHost.h"
 #include "state/FreshState.h"
-#include "strategy/GameStrategyManager.h"
+#include "strategy/MainGameStrategy.h"
 
 using namespace game;
 using engine::Json;
@@ -20,7 +20,7 @@ class GameStrategyTest : public FreshState {
     Host::Use(nullptr);
   }
   // Opens the game with these topics of the remote configuration.
-  GameStrategyManager& Open(std::string_view settings, std::string_view experiment = "{}") {
+  MainGameStrategy& Open(std::string_view settings, std::string_view experiment = "{}") {
     Start("2026-06-24 08:00:00");
     EndGuide();
     std::string topics = fmt::format(R"({{"topics":{{
@@ -37,7 +37,7 @@ class GameStrategyTest : public FreshState {
                                      settings, experiment);
     phone = std::make_unique<LocalHost>(Json::Parse(topics));
     Host::Use(phone.get());
-    return GameStrategyManager::Instance();
+    return MainGameStrategy::Instance();
   }
   static void FinishRounds(int count) {
     for (int i = 0; i < count; ++i) PlayerProfile::AddTotalRound();
@@ -60,7 +60,7 @@ TEST_F(GameStrategyTest, ItMakesTheRowsOfSomeRounds) {
                                              {R"({"switch":false,"available_round":[1,-1]})", 3, false}}) {
     engine::Preferences::DeleteAll();
     engine::Preferences::Save();
-    GameStrategyManager& strategy = Open(round.settings);
+    MainGameStrategy& strategy = Open(round.settings);
     FinishRounds(round.finishedRounds);
     strategy.GameStart(false);
     EXPECT_EQ(strategy.IsOnThisRound(), round.isUsed) << round.settings << round.finishedRounds;
@@ -68,7 +68,7 @@ TEST_F(GameStrategyTest, ItMakesTheRowsOfSomeRounds) {
 }
 
 TEST_F(GameStrategyTest, ItNamesWeaponsAndKeepsCountForTheReport) {
-  GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
+  MainGameStrategy& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
   EXPECT_EQ(strategy.GetFuuuReachPercentage(), -1);
   PlayerProfile::RaiseBestScore(1000);
   strategy.GameStart(false);
@@ -84,7 +84,7 @@ TEST_F(GameStrategyTest, ItNamesWeaponsAndKeepsCountForTheReport) {
 }
 
 TEST_F(GameStrategyTest, ATextThatCantBeReadLeavesTheRowsToChance) {
-  GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
+  MainGameStrategy& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
   phone->Set("topic-8w60in6cv/module_lib", "[{");
   strategy.GameStart(false);
   EXPECT_FALSE(strategy.IsOnThisRound());
@@ -94,7 +94,7 @@ TEST_F(GameStrategyTest, ATextThatCantBeReadLeavesTheRowsToChance) {
 TEST_F(GameStrategyTest, HelpNearTheTopComesSoManyTimesARound) {
   ManagerLocalData::SetStringData("CurWeaponName", "nearly_die_rescue");
   ManagerLocalData::SaveData();
-  GameStrategyManager& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
+  MainGameStrategy& strategy = Open(R"({"switch":true,"available_round":[1,-1]})");
   strategy.GameStart(true);
   double chance = 0.5;
   EXPECT_FALSE(strategy.RaiseHelpChance(0, 3, chance)) << "no adjustment for this distance";
@@ -105,7 +105,7 @@ TEST_F(GameStrategyTest, HelpNearTheTopComesSoManyTimesARound) {
 
 TEST_F(GameStrategyTest, AFragmentRisesRowByRowAndSurvivesARestart) {
   constexpr std::string_view isOn = R"({"switch":true,"available_round":[1,-1]})";
-  GameStrategyManager* strategy = &Open(isOn);
+  MainGameStrategy* strategy = &Open(isOn);
   engine::Files::SetFolder("content");
   Fragments::LoadData();
   phone->Set("topic-8w60in6cv/module_lib",
@@ -144,7 +144,7 @@ const Row bottom{{3, BlockColor::Blue, 2}};
 }  // namespace
 
 TEST_F(GameStrategyTest, TheExperimentKeepsItsLimits) {
-  GameStrategyManager& strategy = Open(off, Experiment("fit1", 2, 2));
+  MainGameStrategy& strategy = Open(off, Experiment("fit1", 2, 2));
   strategy.NewGame();
   EXPECT_FALSE(strategy.MayTryWeapon()) << "two rows by chance come first";
   strategy.RowCameByChance();
@@ -169,7 +169,7 @@ TEST_F(GameStrategyTest, TheExperimentKeepsItsLimits) {
 }
 
 TEST_F(GameStrategyTest, EachUseIsReportedWhenItsRowIsClearedOrNoLongerCanBe) {
-  GameStrategyManager& strategy = Open(off, Experiment("fit1"));
+  MainGameStrategy& strategy = Open(off, Experiment("fit1"));
   strategy.NewGame();
   auto reportAfter = [&](auto what) {
     diary.lines.clear();
@@ -191,7 +191,7 @@ TEST_F(GameStrategyTest, EachUseIsReportedWhenItsRowIsClearedOrNoLongerCanBe) {
 }
 
 TEST_F(GameStrategyTest, OfManyNearMissesTheFirstIsReportedAtTheEnd) {
-  GameStrategyManager& strategy = Open(off, Experiment("fit0"));
+  MainGameStrategy& strategy = Open(off, Experiment("fit0"));
   strategy.NewGame();
   diary.lines.clear();
   for (int i = 0; i < 3; ++i) {

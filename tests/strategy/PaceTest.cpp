@@ -6,7 +6,7 @@
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/model/CurrentBoard.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "host/LocalHost.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -27,7 +27,7 @@ TEST(Pace, ThePlayerHasHisTurnAgainSoon) {
     StrategyRoom::Open();
     HeadlessGame::Start();
     for (int slide = 0; slide < slidesPerRound && !HeadlessGame::IsRoundOver(); ++slide) {
-      const std::vector<Row>& ready = ReadyBlocksManager::Instance().Rows();
+      const std::vector<Row>& ready = WaitingRows::Instance().Rows();
       Move move = AutoPlayer::Choose(AutoPlayer::Kind::Careful, CurrentBoard::GetBoard(),
                                      ready.empty() ? Row() : ready.front());
       int before = GameGlobals::Round.risenRows;

@@ -11,8 +11,8 @@
 #include "host/LocalHost.h"
 #include "state/FreshState.h"
 #include "state/neighbours/Reports.h"
-#include "strategy/record/PlayManager.h"
-#include "strategy/record/RecordManager.h"
+#include "strategy/record/RecordKeeper.h"
+#include "strategy/record/RecordPlayer.h"
 
 using namespace game;
 using engine::Json;
@@ -41,7 +41,7 @@ class RecordTest : public FreshState {
   }
   void Rules(std::string_view rules) {
     phone.Set("Application.RecordStrategy", fmt::format(R"({{"record_switch":"on","strategy":{}}})", rules));
-    RecordManager::Instance().InitRecordConfigData();
+    RecordKeeper::Instance().InitRecordConfigData();
   }
   static void Settle() {
     while (TaskQueue::Instance().IsTasking()) std::this_thread::yield();
@@ -57,7 +57,7 @@ const Move push{2, 0, 5};
 }  // namespace
 
 TEST_F(RecordTest, EachStartOfTheAppAddsAFileToTheRound) {
-  RecordManager& record = RecordManager::Instance();
+  RecordKeeper& record = RecordKeeper::Instance();
   record.Init(nullptr, 0);
   record.AddBackRow({{2, BlockColor::Green, 3}});
   record.Slide(1, push);
@@ -85,7 +85,7 @@ TEST_F(RecordTest, EachStartOfTheAppAddsAFileToTheRound) {
 }
 
 TEST_F(RecordTest, SomeRoundsAreNotRecorded) {
-  RecordManager& record = RecordManager::Instance();
+  RecordKeeper& record = RecordKeeper::Instance();
   auto isRecorded = [&] {
     record.Init(nullptr, 0);
     record.Slide(1, push);
@@ -121,13 +121,13 @@ TEST_F(RecordTest, NoStoredValueLeadsOutOfThePlayersFolder) {
   for (std::string_view odd : {"", "..", "../../beach", "/tmp", "2026_06_99"}) {
     ManagerLocalData::SetStringData("CUR_GAME_DATE", odd);
     reports.id = odd == "2026_06_99" ? "" : odd;
-    EXPECT_EQ(RecordManager::GetRelativePath(), "DefaultId/2026_06_24/Record_7") << odd;
+    EXPECT_EQ(RecordKeeper::GetRelativePath(), "DefaultId/2026_06_24/Record_7") << odd;
   }
   Reports::Register(nullptr);
 }
 
 TEST_F(RecordTest, ARoundThatWasGivenUpLeavesNothingBehind) {
-  RecordManager& record = RecordManager::Instance();
+  RecordKeeper& record = RecordKeeper::Instance();
   record.Init(nullptr, 0);
   record.Save(false);
   Settle();
@@ -142,7 +142,7 @@ TEST_F(RecordTest, AFinishedRoundIsSentInOnceAndGoes) {
   Rules(R"([{"ratio":1,"strategy_id":"s2"}])");
   PlayerProfile::RaiseBestScore(1520);
   PlayerProfile::SetCurScore(980);
-  RecordManager& record = RecordManager::Instance();
+  RecordKeeper& record = RecordKeeper::Instance();
   record.Init(nullptr, 0);
   record.Save(true);
   record.Save(true);
@@ -216,7 +216,7 @@ TEST_F(RecordTest, AReplayHandsOutWhatWasRecorded) {
   first.slidingDatas[2] = {.curStep = 2, .slidingTime = 3400, .block3to1_2s = {true, false}};
   first.slidingDatas[3] = {.curStep = 3, .slidingTime = 3000};
   second.originScore = 50;
-  PlayManager& replay = PlayManager::Instance();
+  RecordPlayer& replay = RecordPlayer::Instance();
   replay.Play({first, second});
 
   EXPECT_FALSE(replay.FirstBoard());
@@ -260,11 +260,11 @@ TEST_F(RecordTest, ARoundIsLoadedFromAnArchive) {
   std::optional<bool> isLoaded;
   engine::Tasks tasks;
   tasks.Start([](std::optional<bool>& isLoaded) -> engine::Task<> {
-    isLoaded = co_await PlayManager::Instance().LoadRecord();
+    isLoaded = co_await RecordPlayer::Instance().LoadRecord();
   }(isLoaded));
   for (int frame = 0; frame < 5; ++frame) Frame();
   EXPECT_EQ(isLoaded, true);
-  EXPECT_TRUE(PlayManager::Instance().PlayNext());
-  EXPECT_EQ(PlayManager::Instance().FirstScore(), 10);
+  EXPECT_TRUE(RecordPlayer::Instance().PlayNext());
+  EXPECT_EQ(RecordPlayer::Instance().FirstScore(), 10);
   engine::Files::Reset();
 }

@@ -24,8 +24,8 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "strategy/StrategyRoom.h"
-#include "strategy/record/PlayManager.h"
-#include "strategy/record/RecordManager.h"
+#include "strategy/record/RecordKeeper.h"
+#include "strategy/record/RecordPlayer.h"
 
 using namespace game;
 
@@ -81,7 +81,7 @@ class Replay : public testing::Test {
     Tutorial::Register(guide);
     StrategyRoom::Open();
     GameGlobals::IsReplaying = !replayed.empty();
-    PlayManager::Instance().Play(std::move(replayed));
+    RecordPlayer::Instance().Play(std::move(replayed));
     film.clear();
     HeadlessGame::Start();
     HeadlessGame::Screen().takesSecondChance = true;
@@ -107,7 +107,7 @@ class Replay : public testing::Test {
   // Plays the record and compares it with what was seen when it was made.
   void ExpectTheSameAgain(uint64_t seed) {
     Film seen = film;
-    RecordBlocksData record = RecordManager::Instance().GetRecord();
+    RecordBlocksData record = RecordKeeper::Instance().GetRecord();
     Install(seed + 100);
     Open({record});
     int last = seen.rbegin()->first;

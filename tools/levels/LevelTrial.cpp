@@ -6,14 +6,14 @@
 #include "board/modes/GoalMode.h"
 #include "board/round/ObstacleStep.h"
 #include "board/rows/LevelMap.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "host/LocalHost.h"
 #include "modes/daily/DailyRows.h"
 #include "modes/journey/JourneyRows.h"
 #include "modes/level/LevelLoop.h"
 #include "modes/level/PlayedLevel.h"
 #include "state/neighbours/DailyChallenge.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 using engine::Task;
 
@@ -36,7 +36,7 @@ class TriedLevel final : public PlayedLevel, public DailyChallenge {
 
   void Begin() {
     ForgetAttempt();
-    if (mode == LevelTrial::Mode::Journey) ScoreManager::Instance().InitUnitBlockScoreInJourney();
+    if (mode == LevelTrial::Mode::Journey) RoundScore::Instance().InitUnitBlockScoreInJourney();
     SetGoal(draft.goal);
     PlanRows();
     QueueRows(LevelMap::Write(draft.picture), LevelMap::Write(draft.below));
@@ -95,7 +95,7 @@ std::vector<SpecialKind> StillWanted() {
 int PlayOnce(AutoPlayer::Kind player) {
   constexpr int mostSlides = 200;
   for (int slides = 0; slides < mostSlides && !HeadlessGame::IsRoundOver(); ++slides) {
-    const std::vector<Row>& ready = ReadyBlocksManager::Instance().Rows();
+    const std::vector<Row>& ready = WaitingRows::Instance().Rows();
     Move move = AutoPlayer::Choose(player, CurrentBoard::GetBoard(), ready.empty() ? Row() : ready.front(),
                                    StillWanted());
     if (!HeadlessGame::Slide(move)) return 0;

@@ -21,7 +21,7 @@
 #include "state/neighbours/GoalLevel.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/Reports.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 using engine::Task;
 
@@ -36,7 +36,7 @@ constexpr double plainClearTime = 0.15;
 Task<> ShowScoreLater(RoundSteps& steps) {
   co_await engine::Seconds(scoreDelay);
   steps.ReachLevel(true);
-  ScoreManager::Instance().UpdateScore(true);
+  RoundScore::Instance().UpdateScore(true);
 }
 
 std::vector<engine::Vec2> StarsOf(const std::vector<Block>& specials) {
@@ -74,7 +74,7 @@ Task<> ClearStep::ClearFullRows(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
   const GameMode& mode = GameMode::Current();
   PlayedRound round = PlayedRound::Current();
-  rules::Worth worth{ScoreManager::Instance().GetUnitBlockScore(), round.specials.stoneWorth};
+  rules::Worth worth{RoundScore::Instance().GetUnitBlockScore(), round.specials.stoneWorth};
   rules::Clear clear = BoardClears::ClearFullRows(round, worth);
   if (!mode.CollectsIce()) BoardClears::ForgetThawedIce(clear.specials);
   int rows = static_cast<int>(clear.rows.size());
@@ -114,7 +114,7 @@ void ClearStep::ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& counts, int 
     BoardEffects::Current().ShowScoreEff(score, frozen);  // it shows the doubling itself
   }
   counts.specials.iceLayersBroken += frozen;
-  ScoreManager::Instance().AddScore(Doubled(score, frozen));
+  RoundScore::Instance().AddScore(Doubled(score, frozen));
   gameLoop.Run(ShowScoreLater(gameLoop.Steps()));
 }
 
@@ -135,7 +135,7 @@ void ClearStep::ScoreForGoal(BaseGameLoop& gameLoop, int score, int frozen, int 
       gameLoop.Run(LetScoreFly(score, frozen));
     }
     level.AddScore(score);
-    ScoreManager::Instance().UpdateUnitScoreInJourney(level.Score());
+    RoundScore::Instance().UpdateUnitScoreInJourney(level.Score());
   }
   level.AddClearedRows(rows);
 }

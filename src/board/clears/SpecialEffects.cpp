@@ -20,7 +20,7 @@
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
 #include "state/records/SpecialKind.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 using engine::Task;
 
@@ -87,7 +87,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   }
 
   std::vector<std::vector<int>> cleared{targets.most};
-  int worth = ScoreManager::Instance().GetUnitBlockScore();
+  int worth = RoundScore::Instance().GetUnitBlockScore();
   gold = BoardClears::ClearGoldTargets(round, targets.most, worth);
   if (!takesSecond) targets.second.clear();
   BoardClears::GoldClear more = BoardClears::ClearSecondGoldTargets(round, targets.second, worth);

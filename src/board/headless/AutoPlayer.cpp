@@ -7,7 +7,7 @@
 #include "base/Random.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "board/rules/Rules.h"
 
 using engine::Random;
@@ -101,7 +101,7 @@ Move AutoPlayer::ChooseInSight(Kind kind, std::span<const SpecialKind> wanted) {
     block.pos -= hidden;
     seen.Put(block);
   }
-  const std::vector<Row>& waiting = ReadyBlocksManager::Instance().Rows();
+  const std::vector<Row>& waiting = WaitingRows::Instance().Rows();
   Move move = Choose(kind, seen, hidden == 0 && !waiting.empty() ? waiting.front() : Row(), wanted);
   if (move.dx != 0) move.cell += hidden;
   return move;

@@ -8,17 +8,17 @@
 #include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/RoundRecorder.h"
-#include "board/round/ClearTipManager.h"
 #include "board/round/IdleStep.h"
+#include "board/round/MoveHints.h"
 #include "board/round/RoundEnd.h"
 #include "board/round/SecondChanceController.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "buses/CommandQueue.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 using engine::Task;
 
@@ -28,7 +28,7 @@ BaseGameLoop* BaseGameLoop::Current() { return ModelAcceptor::GameLoop(); }
 
 BaseGameLoop::BaseGameLoop()
     : counts(GameGlobals::Round),
-      steps(CurrentBoard::GetBoard(), counts, ReadyBlocksManager::Instance(), Demonstration::Current()) {}
+      steps(CurrentBoard::GetBoard(), counts, WaitingRows::Instance(), Demonstration::Current()) {}
 
 void BaseGameLoop::Started() {
   ModelAcceptor::Register(*this);
@@ -40,7 +40,7 @@ void BaseGameLoop::Started() {
 
 void BaseGameLoop::EachFrame(double seconds) {
   if (GameMode::Current().CountsTime()) counts.seconds += static_cast<float>(seconds);
-  if (UserCanMove()) ClearTipManager::Instance().CheckClearTip(seconds);
+  if (UserCanMove()) MoveHints::Instance().TimePasses(seconds);
 }
 
 // A command that fails is dropped; the round goes on with the next one.
@@ -91,7 +91,7 @@ void BaseGameLoop::Move(const game::Move& move) {
 
 Task<> BaseGameLoop::Slide(game::Move move) {
   Enter(GamesStatus::MoveStart);
-  ClearTipManager::Instance().PlayerHasSlid(move.cell);
+  MoveHints::Instance().PlayerHasSlid(move.cell);
   if (!std::exchange(_hasSlid, true)) Reports::Get().CountEvent("slide_block_first");
   co_await steps.MoveBlocks(move);
   Enter(GamesStatus::MoveEnd);
@@ -121,7 +121,7 @@ Task<> BaseGameLoop::StartGame() {
 }
 
 Task<> BaseGameLoop::SplashStart() {
-  ScoreManager::Instance().InitScore(false);
+  RoundScore::Instance().InitScore(false);
   co_await Show(GamesStatus::SplashStart, ShowSplash{}, GamesStatus::SplashEnd);
 }
 

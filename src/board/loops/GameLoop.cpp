@@ -18,11 +18,11 @@
 #include "board/round/RoundEnd.h"
 #include "board/round/SavedRound.h"
 #include "board/round/SecondChanceController.h"
-#include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
 #include "board/rows/SpecialsPlan.h"
+#include "board/rows/WaitingRows.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "state/Announcements.h"
@@ -31,7 +31,7 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 using engine::Seconds;
 using engine::Task;
@@ -81,7 +81,7 @@ Task<> GameLoop::GameStart(bool isRestart) {
 Task<> GameLoop::ShowGoal() {
   if (!bestScores->isOn) co_return;
   Enter(GamesStatus::BestScoreBoardStart);
-  std::optional<ShowBestScoreGoal> goal = ScoreManager::Instance().TakeGoalToShow();
+  std::optional<ShowBestScoreGoal> goal = RoundScore::Instance().TakeGoalToShow();
   if (!goal) co_return;
   co_await Ask(std::move(*goal));
   Enter(GamesStatus::BestScoreBoardEnd);
@@ -149,11 +149,11 @@ void GameLoop::AddEliminateCount() {
 
 Task<> GameLoop::IdleOrEffectStart() {
   // The round that Idle saves knows of it already: nobody is praised again after a restart.
-  bool hasBeatenBest = bestScores->isOn && ScoreManager::Instance().UpdateBestScoreStatus();
+  bool hasBeatenBest = bestScores->isOn && RoundScore::Instance().UpdateBestScoreStatus();
   Idle();
   if (!hasBeatenBest) co_return;
   Enter(GamesStatus::IdleEffectStart);
-  co_await ScoreManager::Instance().ShowBestScoreEffect();
+  co_await RoundScore::Instance().ShowBestScoreEffect();
   if (gameStatus == GamesStatus::IdleEffectStart) Enter(GamesStatus::Idle);
 }
 
@@ -183,7 +183,7 @@ Task<> GameLoop::Demonstrate() {
   BoardEffects::Current().ShowMascot(MascotFeeling::Waving);  // look here!
   co_await Seconds(0.6);
   while (CurrentBoard::StackHeight() > 2 && !CurrentBoard::IsFull()) co_await AddBlocks();
-  ReadyBlocksManager::Instance().PutSingleBlock();
+  WaitingRows::Instance().PutSingleBlock();
   _demonstration.LayRows();
   for (int i = 0; i <= Demonstration::rows; ++i) co_await RaiseRow();
   co_await FallAndEliminate();

@@ -6,7 +6,7 @@
 #include "base/Log.h"
 #include "board/Announcements.h"
 #include "board/Requests.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/neighbours/BoardScreen.h"
 #include "board/neighbours/RoundReplay.h"
 #include "buses/Announce.h"
@@ -50,8 +50,8 @@ void InputModel::OnTouchDown(TouchFinger& finger) {
 }
 
 bool InputModel::TakeHold(TouchFinger& finger) {
-  bool isHammering = GameLoopHelper::IsUsingTool("hammer");
-  if ((!GameLoopHelper::UserCanMove() && !isHammering) || !finger.touchable) return false;
+  bool isHammering = RoundNow::IsUsingTool("hammer");
+  if ((!RoundNow::UserCanMove() && !isHammering) || !finger.touchable) return false;
   _touched = finger.touchable;
   IBlockTouchHandler* block = CurrentBlock();
   if (!block) return false;
@@ -66,7 +66,7 @@ bool InputModel::TakeHold(TouchFinger& finger) {
 }
 
 void InputModel::OnTouchMove(TouchFinger& finger) {
-  if (finger.index != 0 || _cancelMove || !GameLoopHelper::UserCanMove()) return;
+  if (finger.index != 0 || _cancelMove || !RoundNow::UserCanMove()) return;
   if (!_isHolding) {
     // A quick player's finger came down before it was his turn: it takes what lies under it now.
     if (!finger.touchable) return;
@@ -79,8 +79,8 @@ void InputModel::OnTouchMove(TouchFinger& finger) {
 
 void InputModel::OnTouchUp(TouchFinger& finger) {
   if (finger.index != 0 || !std::exchange(_isHolding, false)) return;
-  if (_cancelMove || finger.cancelled || !GameLoopHelper::UserCanMove()) {
-    if (!GameLoopHelper::IsUsingTool("shuffle")) CancelMove();
+  if (_cancelMove || finger.cancelled || !RoundNow::UserCanMove()) {
+    if (!RoundNow::IsUsingTool("shuffle")) CancelMove();
     return;
   }
   IBlockTouchHandler* block = CurrentBlock();
@@ -106,16 +106,16 @@ engine::Task<> InputModel::Play() {
     std::optional<Move> move = RoundReplay::Get().MoveOf(step);
     if (!move) break;
     co_await engine::Seconds(RoundReplay::Get().PauseBefore(step));
-    co_await engine::Until(&GameLoopHelper::IsIdle);
+    co_await engine::Until(&RoundNow::IsIdle);
     GameGlobals::SlideStep = step;
     if (IBlockTouchHandler* block = BoardScreen::Current().GetBlockTouchHandler(move->cell))
       block->RecordMove(*move);
-    co_await Tools::WaitSecondsOrUntil(longEnough, [] { return !GameLoopHelper::IsIdle(); });
-    if (!GameLoopHelper::IsIdle()) continue;
+    co_await Tools::WaitSecondsOrUntil(longEnough, [] { return !RoundNow::IsIdle(); });
+    if (!RoundNow::IsIdle()) continue;
     engine::Log::Error("Replay: recorded slide {} doesn't fit the board", step);
     co_return;
   }
-  co_await engine::Until(&GameLoopHelper::IsIdle);
+  co_await engine::Until(&RoundNow::IsIdle);
   if (RoundReplay::Get().PlayNext()) engine::World::Load("GameScene3");
 }
 

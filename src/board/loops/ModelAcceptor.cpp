@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "board/loops/BaseGameLoop.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "buses/CommandQueue.h"
 #include "buses/Request.h"
 
@@ -32,7 +32,7 @@ bool IsTaken(BaseGameLoop& loop, const Command& command) {
   } else if (name == GameCommand::GameOverRestartStart) {
     loop.GameOverRestart();
   } else if (name == GameCommand::ShowClearTip) {
-    ClearTipManager::Instance().ShowClearTipOnSessionResume();
+    MoveHints::Instance().ShowSoon();
   } else {
     return false;
   }

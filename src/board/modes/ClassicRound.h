@@ -8,8 +8,8 @@ namespace game {
 class ClassicRound final : public GameMode {
  public:
   void AddLoop(engine::Object& screen) const override;
-  Row TakeRow(ReadyBlocksManager& waiting) const override;
-  void PrepareRow(ReadyBlocksManager& waiting) const override;
+  Row TakeRow(WaitingRows& waiting) const override;
+  void PrepareRow(WaitingRows& waiting) const override;
   engine::Task<> Freeze(const RoundSteps& steps) const override;
   bool HasHomePage() const override { return true; }
 };

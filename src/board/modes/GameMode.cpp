@@ -12,8 +12,8 @@ namespace {
 // No board is open: there is nothing to play, and the way leads to the classic game.
 class NoBoard final : public GameMode {
   void AddLoop(engine::Object&) const override {}
-  Row TakeRow(ReadyBlocksManager&) const override { return {}; }
-  void PrepareRow(ReadyBlocksManager&) const override {}
+  Row TakeRow(WaitingRows&) const override { return {}; }
+  void PrepareRow(WaitingRows&) const override {}
   engine::Task<> Freeze(const RoundSteps&) const override { co_return; }
   bool HasHomePage() const override { return true; }
 };

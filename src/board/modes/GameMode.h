@@ -11,7 +11,7 @@
 namespace game {
 
 class GoalLevel;
-class ReadyBlocksManager;
+class WaitingRows;
 class RoundSteps;
 
 // What is played on the board: what a mode keeps, counts, raises and shows. A scene with a board has one, as
@@ -45,10 +45,10 @@ class GameMode : public engine::Component, public ModeOfPlay {
   virtual bool ShowsLevelUp() const { return true; }
 
   // --- rows ---
-  virtual Row TakeRow(ReadyBlocksManager& waiting) const = 0;      // the one that rises now
-  virtual void PrepareRow(ReadyBlocksManager& waiting) const = 0;  // the next, unless a strategy makes it
-  virtual bool RefillsStack() const { return true; }               // while it is too low
-  virtual bool HasSpecials() const { return true; }                // gold and bronze among the blocks
+  virtual Row TakeRow(WaitingRows& waiting) const = 0;      // the one that rises now
+  virtual void PrepareRow(WaitingRows& waiting) const = 0;  // the next, unless a strategy makes it
+  virtual bool RefillsStack() const { return true; }        // while it is too low
+  virtual bool HasSpecials() const { return true; }         // gold and bronze among the blocks
   virtual bool CollectsIce() const { return false; }
   virtual float SideGapRate() const;  // how many rows are empty at both ends
   // When the board has come to rest: new ice and stones.

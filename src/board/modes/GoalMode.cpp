@@ -1,10 +1,10 @@
 #include "board/modes/GoalMode.h"
 
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 
 namespace game {
 
-Row GoalMode::TakeRow(ReadyBlocksManager& waiting) const { return waiting.TakeNextOfLevel(); }
-void GoalMode::PrepareRow(ReadyBlocksManager& waiting) const { waiting.PrepareNextOfLevel(); }
+Row GoalMode::TakeRow(WaitingRows& waiting) const { return waiting.TakeNextOfLevel(); }
+void GoalMode::PrepareRow(WaitingRows& waiting) const { waiting.PrepareNextOfLevel(); }
 
 }  // namespace game

@@ -15,8 +15,8 @@ class GoalMode : public GameMode {
   void CountSlide() const override {}
   void CountRows(int) const override {}
 
-  Row TakeRow(ReadyBlocksManager& waiting) const override;
-  void PrepareRow(ReadyBlocksManager& waiting) const override;
+  Row TakeRow(WaitingRows& waiting) const override;
+  void PrepareRow(WaitingRows& waiting) const override;
   engine::Task<> Freeze(const RoundSteps& /*steps*/) const override { co_return; }
 };
 

@@ -26,8 +26,8 @@ class MiniGame : public GameMode {
 
   bool RefillsStack() const override { return false; }
   bool HasSpecials() const override { return false; }
-  Row TakeRow(ReadyBlocksManager& waiting) const override;
-  void PrepareRow(ReadyBlocksManager& waiting) const override;
+  Row TakeRow(WaitingRows& waiting) const override;
+  void PrepareRow(WaitingRows& waiting) const override;
   engine::Task<> Freeze(const RoundSteps& /*steps*/) const override { co_return; }
 
   Music BoardMusic() const override { return {std::string(Facts().music), 1}; }
@@ -48,7 +48,7 @@ class GlassGame final : public MiniGame {
   bool HasPages() const override { return false; }
   Music BoardMusic() const override { return {MiniGame::BoardMusic().name, 0.2f}; }
   void AddLoop(engine::Object& screen) const override;
-  Row TakeRow(ReadyBlocksManager& waiting) const override;
+  Row TakeRow(WaitingRows& waiting) const override;
 };
 
 // A lever lies on the stack, and somebody's fate hangs on it. The world sinks and presses the stack against

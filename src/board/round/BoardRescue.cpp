@@ -1,8 +1,8 @@
 #include "board/round/BoardRescue.h"
 
 #include "board/model/CurrentBoard.h"
-#include "board/round/ClearTipManager.h"
 #include "board/round/DangerOffers.h"
+#include "board/round/MoveHints.h"
 #include "board/rows/RowGeneration.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
@@ -33,7 +33,7 @@ void BoardRescue::SplitAllBlocks() {
 // The slide that comes to rest now takes one of the free ones already.
 void BoardRescue::HoldRows() {
   constexpr int freeSlides = 2;
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   GameGlobals::Round.rescues.freeSlides = freeSlides + 1;
 }
 
@@ -43,7 +43,7 @@ void BoardRescue::End(const Board* previous, bool hasClearedGold) {
   if (CurrentBoard::StackHeight() == 0 &&
       RowGeneration::WantedHeight(PlayedRound::Current().player) > easyLevels)
     ++status.emptyBoards;
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   if (!previous) return;
   CurrentBoard::SetBlocks(*previous);
   if (hasClearedGold) {

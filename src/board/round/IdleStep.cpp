@@ -8,8 +8,8 @@
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
-#include "board/round/ClearTipManager.h"
 #include "board/round/GuidedRound.h"
+#include "board/round/MoveHints.h"
 #include "board/round/RoundSteps.h"
 #include "board/round/SavedRound.h"
 #include "buses/MessageQueue.h"
@@ -30,7 +30,7 @@ constexpr int bigCombo = 3;  // from here on the mascot jumps
 
 Task<> IdleStep::DealWithCannotClear(RoundSteps& steps, RoundStatus& counts) {
   int slides = steps.Slides();
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   SpendFreeStep(counts);
   CountCombo(counts);
   if (GameMode::Current().CountsForPlayer())

@@ -5,14 +5,14 @@
 #include "board/Requests.h"
 #include "board/clears/IcePlan.h"
 #include "board/clears/Obstacles.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
 #include "board/round/IdleStep.h"
 #include "board/round/OneVoice.h"
 #include "board/round/RoundSteps.h"
-#include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/WaitingRows.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/records/RoundStatus.h"
@@ -36,14 +36,14 @@ std::vector<int> PickStone(const PlayedRound& round) {
   if (!specials.hasStones || round.player.score < specials.stoneFromScore) return {};
   Obstacles::StoneRules rules{.rowsBetween = specials.rowsBetweenStones,
                               .most = specials.mostStones,
-                              .waiting = ReadyBlocksManager::Instance().Rows()};
+                              .waiting = WaitingRows::Instance().Rows()};
   return Obstacles::PickStoneBlock(round, rules, RowGeneration::RowsSinceStone);
 }
 
 // One of them that is still there: the player may have slid meanwhile. -1 when it isn't his turn any more.
 template <class Is>
 int FindStill(const std::vector<int>& cells, Is is) {
-  if (!GameLoopHelper::IsIdle()) return -1;
+  if (!RoundNow::IsIdle()) return -1;
   for (int cell : cells)
     if (const Block* block = CurrentBoard::GetBlockAt(cell); block && std::invoke(is, *block)) return cell;
   return -1;

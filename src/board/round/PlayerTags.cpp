@@ -9,7 +9,7 @@
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
 #include "state/records/RoundStatus.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 #include "state/store/DayCounter.h"
 #include "state/store/StoredValue.h"
 
@@ -79,7 +79,7 @@ void PlayerTags::ReportRound(const RoundStatus& status) {
   ReportUserPlayTag(status.clearedRows);
   ReportUserVibrationOn();
   ReportUserMusicOn();
-  if (ScoreManager::Instance().IsAllTimeBest()) ReportNewBest(score);
+  if (RoundScore::Instance().IsAllTimeBest()) ReportNewBest(score);
   if (hasGoneOn.Get() != 0) {
     hasGoneOn.Set(0);
     Reports::Get().TopicEvent("jrypr-1anc2nuzr", "continue_next_roundover");

@@ -25,7 +25,7 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/records/InterAdsConfig.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 #include "state/store/StoredValue.h"
 
 using engine::Json;
@@ -63,7 +63,7 @@ bool HasGoals() { return bestScores->isOn; }
 
 RoundResult AsItStands() {
   RoundResult result{.score = PlayerProfile::CurScore(), .lastBest = PlayerProfile::BestScore()};
-  if (HasGoals()) result.beaten = ScoreManager::Instance().GetCurAchieveBestScoreType();
+  if (HasGoals()) result.beaten = RoundScore::Instance().GetCurAchieveBestScoreType();
   result.isBest = HasGoals() ? result.beaten != BestScoreType::None : PlayerProfile::IsNewBest();
   return result;
 }
@@ -135,7 +135,7 @@ RoundResult RoundEnd::Result() { return Finished().value_or(AsItStands()); }
 // The last slide may have beaten a best, too late for the board to celebrate it. And the result is taken
 // before it is recorded: afterwards its score is the best already.
 void RoundEnd::FinishRound(const RoundStatus& round) {
-  if (HasGoals()) ScoreManager::Instance().UpdateBestScoreStatus();
+  if (HasGoals()) RoundScore::Instance().UpdateBestScoreStatus();
   RoundResult result = AsItStands();
   Finished() = result;
   ReportMiniGameList();
@@ -171,7 +171,7 @@ void RoundEnd::GameRestart(const RoundStatus& round) {
 }
 
 void RoundEnd::RecordResult() {
-  ScoreManager& scores = ScoreManager::Instance();
+  RoundScore& scores = RoundScore::Instance();
   scores.BeatBestScore();
   PlayerProfile::CountRound();
   Reports::Get().RoundState();

@@ -1,6 +1,6 @@
 #include "board/round/RoundRestart.h"
 
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/round/AdBreak.h"
 #include "buses/CommandQueue.h"
 #include "buses/MessageQueue.h"
@@ -13,7 +13,7 @@ namespace game {
 using engine::Json;
 
 bool RoundRestart::Restart(std::optional<AdPlace> adPlace, std::string_view button) {
-  if (!GameLoopHelper::UserCanMove()) return false;
+  if (!RoundNow::UserCanMove()) return false;
   if (adPlace) AdBreak::Offer(InterAdEntrance::Replay, *adPlace);
   CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   MessageQueue::Post<GameMessage>(GameMessage::SHOW_LIMIT_REWRAD_BTN, false);

@@ -12,14 +12,14 @@
 #include "board/neighbours/LineStrategy.h"
 #include "board/neighbours/RoundRecorder.h"
 #include "board/neighbours/RoundReplay.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "board/round/RecordPlace.h"
 #include "board/round/SavedRound.h"
 #include "board/rows/BlockLengths.h"
-#include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowHardness.h"
 #include "board/rows/RowSpecials.h"
+#include "board/rows/WaitingRows.h"
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
 #include "state/GameGlobals.h"
@@ -28,7 +28,7 @@
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 namespace game {
 
@@ -115,7 +115,7 @@ void RoundSteps::ContinueGame(const Board& board, bool isReplaying) {
   }
   _counts.bests.isFirstLook = true;
   PlayerProfile::UpdateActiveDay();
-  ScoreManager::Instance().InitScore(true);
+  RoundScore::Instance().InitScore(true);
   Combo::Instance().Begin();
   RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
   _board = board;
@@ -128,9 +128,9 @@ void RoundSteps::ContinueGame(const Board& board, bool isReplaying) {
     _waiting.PrepareNext();
   }
   Reports::Get().CountEvent("game_start_choose");
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   ReachLevel(false);
-  ScoreManager::Instance().UpdateScore(false);
+  RoundScore::Instance().UpdateScore(false);
 }
 
 void RoundSteps::NewGame() {
@@ -140,14 +140,14 @@ void RoundSteps::NewGame() {
   Combo::Instance().Begin();
   PlayerProfile::ClearNewBest();
   _counts = {};
-  ScoreManager::Instance().SaveTargetBestScore();
+  RoundScore::Instance().SaveTargetBestScore();
   BlockLengths::FollowSlides(0);
   _board = {};
   Obstacles::ResetObstacles();
   BoardScreen::Current().CloseRescueOffer();
   _waiting.ClearData();
   _waiting.PrepareNext();
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
 }
 
 engine::Task<> RoundSteps::MoveBlocks(Move move) {

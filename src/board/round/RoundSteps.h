@@ -5,7 +5,7 @@
 namespace game {
 
 class Demonstration;
-class ReadyBlocksManager;
+class WaitingRows;
 struct RoundStatus;
 
 // Takes the steps of a round on the board: the round's start, a slide, the falls, the next row. Each ends
@@ -13,7 +13,7 @@ struct RoundStatus;
 class RoundSteps {
  public:
   // The board that is played on, what is counted on it, the rows that wait below, and the demonstration.
-  RoundSteps(Board& board, RoundStatus& counts, ReadyBlocksManager& waiting, Demonstration& demonstration)
+  RoundSteps(Board& board, RoundStatus& counts, WaitingRows& waiting, Demonstration& demonstration)
       : _board(board), _counts(counts), _waiting(waiting), _demonstration(demonstration) {}
 
   // --- the beginning ---
@@ -48,7 +48,7 @@ class RoundSteps {
  private:
   Board& _board;
   RoundStatus& _counts;
-  ReadyBlocksManager& _waiting;
+  WaitingRows& _waiting;
   Demonstration& _demonstration;
   int _slides = 0;
   int _scoreBeforeSlide = 0;

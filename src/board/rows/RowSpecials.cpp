@@ -11,9 +11,9 @@
 #include "board/model/PlayedRound.h"
 #include "board/modes/GameMode.h"
 #include "board/rows/GoldShare.h"
-#include "board/rows/ReadyBlocksManager.h"
 #include "board/rows/RowGeneration.h"
 #include "board/rows/SpecialsPlan.h"
+#include "board/rows/WaitingRows.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -198,7 +198,7 @@ bool RowSpecials::IsGoldAllowed(const PlayedRound& round) {
 
 bool RowSpecials::HasGoldBlock(const Board& board) {
   return std::ranges::count(board.Blocks(), SpecialKind::Gold, &Block::special) > 0 ||
-         ReadyBlocksManager::Instance().Has(SpecialKind::Gold);
+         WaitingRows::Instance().Has(SpecialKind::Gold);
 }
 
 Row RowSpecials::GoldBlockRow(const PlayedRound& round) {

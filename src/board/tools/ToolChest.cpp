@@ -7,9 +7,9 @@
 #include "base/Clock.h"
 #include "board/Requests.h"
 #include "board/loops/BaseGameLoop.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "board/round/OneVoice.h"
 #include "board/round/SavedRound.h"
 #include "board/tools/Tool.h"
@@ -109,7 +109,7 @@ void ToolChest::Empty() {
 template <class Do>
 Task<> ToolChest::InHisTurn(Do what) {
   co_await engine::Seconds(pauseBeforeOffer);
-  co_await engine::Until(&GameLoopHelper::UserCanMove);
+  co_await engine::Until(&RoundNow::UserCanMove);
   if (_isOut) what();
 }
 
@@ -156,7 +156,7 @@ void ToolChest::TakeGold(const GoldLeftToChest& gold) {
   if (IsUsedUp()) return Empty();
   auto open = [](int gold) -> Task<> {
     co_await engine::Seconds(pauseAfterGold);
-    co_await engine::Until(&GameLoopHelper::UserCanMove);
+    co_await engine::Until(&RoundNow::UserCanMove);
     Tell(OpenToolChest{"gold_replace", gold});
   };
   if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Run(open(gold.cell));
@@ -268,12 +268,12 @@ void ToolChest::GoOn() {
 }
 
 Task<> ToolChest::Work(const Tool& tool, std::string opened, Figures& figures) {
-  co_await engine::Until(&GameLoopHelper::UserCanMove);
+  co_await engine::Until(&RoundNow::UserCanMove);
   BaseGameLoop::Current()->UseToolStart();
   _using = tool.name;
   engine::Answer over([this] { EndUsing(); });  // also when the round ends in the middle
   ++_used[_using];
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   co_await Ask(DropDrag{});
   if (!tool.prepare()) {
     SavedRound::Use(tool.name);
@@ -294,7 +294,7 @@ Task<> ToolChest::Work(const Tool& tool, std::string opened, Figures& figures) {
   }
   co_await tool.work();
   SavedRound::Use(tool.name);
-  co_await engine::Until([] { return !GameLoopHelper::IsUsingTool(); });
+  co_await engine::Until([] { return !RoundNow::IsUsingTool(); });
 }
 
 void ToolChest::Remember(const Tool& tool) {

@@ -2,7 +2,7 @@
 
 #include "app/Tools.h"
 #include "board/round/AdBreak.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "menus/level/GoalEntry.h"
 #include "modes/daily/DailyProgress.h"
 #include "motion/Tween.h"
@@ -47,7 +47,7 @@ bool DailyIntroduction::Operate(std::string_view operation, std::string_view arg
 // --- won ---
 
 void DailyWonDialog::Created() {
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   ShowDate(Progress().PlayedDay(), *month, *day);
   ManagerAudio::PlaySound("newRecord");
   constexpr float tickAfter = 0.2f;
@@ -66,7 +66,7 @@ bool DailyWonDialog::Operate(std::string_view operation, std::string_view argume
 // --- lost ---
 
 void DailyLostDialog::Created() {
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   const engine::TemplateNode* from = engine::Templates::Find("GoalEntry");
   for (auto& [kind, missing] : Progress().Level().Missing())
     if (engine::Object* entry = engine::Object::Make(from, goals.Get()))

@@ -1,7 +1,7 @@
 #include "menus/home/MenuStrip.h"
 
 #include "base/Clock.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/Demonstration.h"
 #include "board/round/RoundRestart.h"
 #include "host/Vibrations.h"
@@ -56,14 +56,14 @@ bool MenuStrip::Operate(std::string_view operation, std::string_view argument) {
 void MenuStrip::OpenSettings(std::string entrance) {
   CountSettingsTap();
   Stop(_opening);
-  _opening = Run(GameLoopHelper::AtRest([entrance = std::move(entrance)] {
+  _opening = Run(RoundNow::AtRest([entrance = std::move(entrance)] {
     DialogController::Open(settings, entrance);
     Reports::Get().Event("Left_Button_Click", engine::Json::Object({{"LeftButtonType", "settings"}}));
   }));
 }
 
 void MenuStrip::Restart() {
-  if (!GameLoopHelper::UserCanMove()) return;
+  if (!RoundNow::UserCanMove()) return;
   if (auto question = Owner().GetBelow<RestartQuestion>(); question && !question->Touched()) return;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
   Reports::Get().RuleEvent("replay_click");

@@ -4,7 +4,7 @@
 
 #include "assets/Pictures.h"
 #include "base/DateTime.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/round/AdBreak.h"
 #include "buses/Announce.h"
 #include "buses/CommandQueue.h"
@@ -142,7 +142,7 @@ void ModeItem::Go() {
 }
 
 void ModeItem::BeginNewRound() {
-  if (!GameLoopHelper::UserCanMove()) return;
+  if (!RoundNow::UserCanMove()) return;
   AdBreak::Offer(InterAdEntrance::Replay, AdPlace::MenuNewGame);
   CommandQueue::Send<GameCommand>(GameCommand::GameRestartStart);
   Report("menu_classic_mode_newgame_click", "");

@@ -5,7 +5,7 @@
 #include "base/Clock.h"
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
-#include "board/round/StreamLightManager.h"
+#include "board/round/LastItemLight.h"
 #include "buses/Announce.h"
 #include "menus/Announcements.h"
 #include "modes/Announcements.h"
@@ -95,7 +95,7 @@ void JourneyHeader::CountRound() {
 void JourneyHeader::Leave() {
   CountRound();
   JourneyRound::ShowAd(JourneyAdMoment::LevelLeft, false, [] {
-    StreamLightManager::Instance().StopShowStreamLight();
+    LastItemLight::Instance().End();
     Round().played.End(LevelEnd::Quit);
     My().OpenMap("from_event_level");
   });
@@ -182,7 +182,7 @@ void SlidleHeader::CloseTips() {
 }
 
 void SlidleHeader::GiveUp() {
-  StreamLightManager::Instance().StopShowStreamLight();
+  LastItemLight::Instance().End();
   InsertedRound::GivenUp();
   Announce(EnterJourneyLevel{My().inserted.Current(), true});
 }

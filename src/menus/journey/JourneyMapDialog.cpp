@@ -10,7 +10,7 @@
 #include "base/Clock.h"
 #include "board/modes/GameMode.h"
 #include "board/round/GuidePlan.h"
-#include "board/round/StreamLightManager.h"
+#include "board/round/LastItemLight.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "host/PlatformBridge.h"
@@ -295,7 +295,7 @@ void JourneyMapDialog::Leave() {
     Close();
     return;
   }
-  StreamLightManager::Instance().StopShowStreamLight();
+  LastItemLight::Instance().End();
   AssetBundles::Get().EnterScene("GameScene3");
 }
 

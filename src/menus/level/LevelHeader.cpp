@@ -1,6 +1,6 @@
 #include "menus/level/LevelHeader.h"
 
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/modes/GameMode.h"
 #include "buses/Announce.h"
 #include "menus/Announcements.h"
@@ -109,8 +109,8 @@ bool LevelHeader::Operate(std::string_view operation, std::string_view) {
   if (operation == "replay") ReplayTapped();
   Stop(_leaving);
   if (operation == "leave") {
-    _leaving = Run(GameLoopHelper::AtRest([this] { Leave(); }));
-  } else if (GameLoopHelper::UserCanMove()) {
+    _leaving = Run(RoundNow::AtRest([this] { Leave(); }));
+  } else if (RoundNow::UserCanMove()) {
     Replay();
   }
   return true;

@@ -1,7 +1,7 @@
 #include "menus/offers/LongBlockBadge.h"
 
-#include "board/round/ClearTipManager.h"
 #include "board/round/DangerOffers.h"
+#include "board/round/MoveHints.h"
 #include "screen/board/LongBlockRescue.h"
 #include "screen/effects/EffectController.h"
 #include "screen/effects/RescueEffects.h"
@@ -19,7 +19,7 @@ bool LongBlockBadge::Operate(std::string_view operation, std::string_view) {
   DangerOffers& offers = DangerOffers::Current();
   if (!rescue || offers.isBlocked || !std::exchange(offers.isArmed, false)) return true;
   GameGlobals::Round.rescues.badge.isTaken = true;
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   rescue->Owner().Get<EffectController>()->Get<RescueEffects>().HideOffer();
   auto end = [rescue = Ref(rescue)](bool isRewarded) {
     if (rescue) rescue->OneBlockEarned(isRewarded);

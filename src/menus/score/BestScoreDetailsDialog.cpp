@@ -7,7 +7,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 #include "state/store/DayCounter.h"
 
 namespace game {
@@ -27,7 +27,7 @@ void BestScoreDetailsDialog::Created() {
   DayCounter looks("BestScoreDetailsAnimationTimeStamp", DayCounter::millis);
   bool countsUp = looks.Today() == 0;
   if (countsUp) looks.Add();
-  ScoreManager& scores = ScoreManager::Instance();
+  RoundScore& scores = RoundScore::Instance();
   scores.EndOldPeriods();
   Label* texts[] = {dailyBest.Get(), weeklyBest.Get(), monthlyBest.Get(), yearlyBest.Get(),
                     allTimeBest.Get()};

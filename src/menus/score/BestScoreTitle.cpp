@@ -1,6 +1,6 @@
 #include "menus/score/BestScoreTitle.h"
 
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "menus/score/BestScoreDetailsDialog.h"
 #include "menus/score/BestScorePeriod.h"
 #include "services/dialogs/DialogController.h"
@@ -35,7 +35,7 @@ void BestScoreTitle::Play(std::string_view clip) {
 }
 
 void BestScoreTitle::ShowBestScoreDetailsDialog() {
-  if (!GameLoopHelper::UserCanMove() || PlayerProfile::IsInGuide()) return;
+  if (!RoundNow::UserCanMove() || PlayerProfile::IsInGuide()) return;
   Reports::Get().Event("Best_Score_Board", engine::Json::Object({{"Action", "show"}}));
   DialogController::Open<BestScoreDetailsDialog>();
 }

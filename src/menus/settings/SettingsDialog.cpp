@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/round/RoundRestart.h"
 #include "canvas/Words.h"
 #include "device/Clipboard.h"
@@ -30,7 +30,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
-#include "strategy/record/PlayManager.h"
+#include "strategy/record/RecordPlayer.h"
 
 namespace game {
 
@@ -201,7 +201,7 @@ void SettingsDialog::CopyUserId() {
 }
 
 bool SettingsDialog::Restart() {
-  if (!GameLoopHelper::UserCanMove() || !btnRestart->Get<RestartQuestion>()->Touched()) return false;
+  if (!RoundNow::UserCanMove() || !btnRestart->Get<RestartQuestion>()->Touched()) return false;
   GameGlobals::IsReplaying = false;
   if (!RoundRestart::Restart(AdPlace::Replay)) return false;
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
@@ -218,7 +218,7 @@ void SettingsDialog::GoHome() {
 
 // Shows testers a recorded round again.
 engine::Task<> SettingsDialog::PlayRecord() {
-  GameGlobals::IsReplaying = co_await PlayManager::Instance().LoadRecord();
+  GameGlobals::IsReplaying = co_await RecordPlayer::Instance().LoadRecord();
   if (!GameGlobals::IsReplaying) co_return LogHelper::Log("LoadData file is empty");
   engine::World::Load("GameScene3");
 }

@@ -6,7 +6,7 @@
 
 #include "assets/Pictures.h"
 #include "base/Clock.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/round/OneVoice.h"
 #include "buses/Announce.h"
 #include "menus/TimeLeft.h"
@@ -89,7 +89,7 @@ engine::Task<> ShortcutSign::SayWhatItIs() {
 
 bool ShortcutSign::Operate(std::string_view operation, std::string_view) {
   if (operation != "go") return false;
-  if (GameLoopHelper::UserCanMove()) Go();
+  if (RoundNow::UserCanMove()) Go();
   return true;
 }
 

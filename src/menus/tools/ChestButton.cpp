@@ -4,7 +4,7 @@
 #include "base/Clock.h"
 #include "board/Announcements.h"
 #include "board/Requests.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/round/OneVoice.h"
 #include "board/tools/ToolChest.h"
 #include "buses/Announce.h"
@@ -90,7 +90,7 @@ void ChestButton::Call() {
 // While it is being explained, a tap only goes on with that.
 bool ChestButton::Operate(std::string_view operation, std::string_view) {
   if (operation != "open") return false;
-  if (!GameLoopHelper::UserCanMove()) return true;
+  if (!RoundNow::UserCanMove()) return true;
   if (Chest().StandsStill()) {
     MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
     return true;
@@ -106,7 +106,7 @@ Task<> ChestButton::Open() {
   chest->Play("open", false);
   co_await Seconds(dialogDelay);
   toast->Hide();
-  co_await Until(&GameLoopHelper::UserCanMove);
+  co_await Until(&RoundNow::UserCanMove);
   Tell(OpenToolChest{"click"});
   co_await Seconds(closeSeconds);
   co_await Rest();

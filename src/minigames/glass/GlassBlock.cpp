@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "board/model/CurrentBoard.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "buses/CommandQueue.h"
 #include "input/Touchable.h"
 #include "motion/Tween.h"
@@ -71,7 +71,7 @@ void GlassBlock::OnPointerUp() {
 }
 
 void GlassBlock::OnBeginDrag(Vec2) {
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   Tweens::Stop(Owner());
   Owner().place.scale = {1, 1};
   Vec2 rest = PlaceOf(_block);
@@ -95,7 +95,7 @@ void GlassBlock::OnDrag(Vec2 offset) {
 }
 
 void GlassBlock::OnEndDrag() {
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   OnPointerUp();
   if (!_drag) return;
   int moved = _drag->moved;

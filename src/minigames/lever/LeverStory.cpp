@@ -5,7 +5,7 @@
 
 #include "app/Tools.h"
 #include "base/Clock.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "buses/MessageQueue.h"
 #include "minigames/lever/Lever.h"
 #include "minigames/lever/LeverScreen.h"
@@ -203,7 +203,7 @@ void LeverStory::Conclude() {
 
 // As soon as the board is at rest. An ad may come before the next scene; nothing happens to the round then.
 void LeverStory::Leave() {
-  _wantsOut = _isOn && !GameLoopHelper::UserCanMove();
+  _wantsOut = _isOn && !RoundNow::UserCanMove();
   if (_wantsOut || !Decide(Ending::Left)) return;
   Round().stack.Clear();
   if (!InsertedRound::Instance().IsOn()) return GoBack(Seconds() - _left);

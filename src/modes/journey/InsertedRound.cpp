@@ -21,7 +21,7 @@
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 using engine::Json;
 
@@ -60,7 +60,7 @@ bool InsertedRound::BeginBoard(bool isReplay) {
     return false;
   }
   GoalLevel::Choose("Journey");
-  ScoreManager::Instance().InitUnitBlockScoreInJourney();
+  RoundScore::Instance().InitUnitBlockScoreInJourney();
   _movesLeft = level->Moves;
   PlayedJourneyLevel& played = JourneyRound::Instance().played;
   played.Begin({.items = LevelGoal::ReadItems(level->Target)}, false, isReplay);

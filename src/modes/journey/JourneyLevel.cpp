@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/Clock.h"
+#include "board/round/LastItemLight.h"
 #include "board/round/ObstacleStep.h"
-#include "board/round/StreamLightManager.h"
 #include "modes/journey/JourneyLoop.h"
 #include "modes/journey/JourneyProgress.h"
 #include "scene/Object.h"
@@ -27,7 +27,7 @@ engine::Task<> JourneyLevel::Freeze(const RoundSteps& /*steps*/) const {
   co_await engine::Until([] { return JourneyRound::Instance().IsGoalRead(); });
   GoalLevel& level = *Goal();
   co_await ObstacleStep::ShowFrozen(level.TakeNewIce());
-  if (level.LacksOneItem()) StreamLightManager::Instance().StartShowStreamLight();
+  if (level.LacksOneItem()) LastItemLight::Instance().Begin();
 }
 
 int JourneyLevel::Theme() const {

@@ -27,7 +27,7 @@ class SlidleLevel final : public JourneyLevel {
  public:
   void AddLoop(engine::Object& screen) const override;
   SecondChanceRules SecondChance() const override { return {}; }
-  void PrepareRow(ReadyBlocksManager& /*waiting*/) const override {}
+  void PrepareRow(WaitingRows& /*waiting*/) const override {}
   bool RefillsStack() const override { return false; }
 };
 

@@ -8,7 +8,7 @@
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "board/round/AdBreak.h"
-#include "board/round/StreamLightManager.h"
+#include "board/round/LastItemLight.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
 #include "modes/collection/CollectionRegistry.h"
@@ -19,7 +19,7 @@
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 using engine::Json;
 
@@ -55,7 +55,7 @@ bool JourneyRound::Begin(int index, bool isReplay) {
   if (!goal) return false;
   InsertedRound::Instance().End();
   GoalLevel::Choose("Journey");
-  ScoreManager::Instance().InitUnitBlockScoreInJourney();
+  RoundScore::Instance().InitUnitBlockScoreInJourney();
   played.Begin(std::move(*goal), _entered != Way().CurLevel(), isReplay);
   _entered.Set(Way().CurLevel());
   if (level->mapDataAbove && level->mapDataBelow)
@@ -104,7 +104,7 @@ void JourneyRound::CountStart() {
 bool JourneyRound::IsGoalRead() const { return isGoalShown && !Screens::Get().IsOpen("LevelStartDialog"); }
 
 void JourneyRound::Won() {
-  StreamLightManager::Instance().StopShowStreamLight();
+  LastItemLight::Instance().End();
   played.End(LevelEnd::Win);
   TellRules(true);
   if (Way().CurLevel() == 1) JourneyReports::Took(JourneyReports::Step::PassedLevel1);
@@ -119,14 +119,14 @@ void JourneyRound::Won() {
 }
 
 void JourneyRound::Lost() {
-  StreamLightManager::Instance().StopShowStreamLight();
+  LastItemLight::Instance().End();
   played.End(LevelEnd::Fail);
   TellRules(false);
   hardness.Lost();
 }
 
 void JourneyRound::GivenUp() {
-  StreamLightManager::Instance().StopShowStreamLight();
+  LastItemLight::Instance().End();
   played.End(LevelEnd::Replay);
   Reports::Get().RuleEvent("journey_level_fail");
   hardness.Lost();

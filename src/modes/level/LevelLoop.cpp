@@ -7,7 +7,7 @@
 #include "board/clears/Obstacles.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/SecondChanceController.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "buses/Announce.h"
 #include "modes/level/LevelRequests.h"
 #include "modes/level/PlayedLevel.h"
@@ -39,7 +39,7 @@ Task<> LevelLoop::Play(bool isReplay) {
   GameGlobals::HasRoundEnded = GameGlobals::HintSuspended = false;
   CurrentBoard::Reset();
   Obstacles::ResetObstacles();
-  ReadyBlocksManager::Instance().ClearData();
+  WaitingRows::Instance().ClearData();
   Combo::Instance().Begin();
   ClearStep::Instance().ForgetFlyingScores();
   Prepare(isReplay);

@@ -6,7 +6,7 @@
 #include "base/Random.h"
 #include "board/model/CurrentBoard.h"
 #include "board/rows/LevelMap.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
 #include "modes/Announcements.h"
@@ -27,7 +27,7 @@ int CountOnBoard(SpecialKind kind) { return static_cast<int>(CurrentBoard::Cells
 
 int CountWaiting(SpecialKind kind) {
   int count = 0;
-  for (const Row& row : ReadyBlocksManager::Instance().Rows())
+  for (const Row& row : WaitingRows::Instance().Rows())
     count += static_cast<int>(std::ranges::count(row, kind, &Block::special));
   return count;
 }
@@ -80,7 +80,7 @@ void PlayedLevel::QueueRows(std::string_view picture, std::string_view below) {
 void PlayedLevel::QueueMap(std::string_view map, int& count) {
   std::vector<Row> rows = LevelMap::Read(map);
   count = static_cast<int>(rows.size());
-  for (; !rows.empty(); rows.pop_back()) ReadyBlocksManager::Instance().Add(std::move(rows.back()));
+  for (; !rows.empty(); rows.pop_back()) WaitingRows::Instance().Add(std::move(rows.back()));
 }
 
 // --- it goes on ---
@@ -157,7 +157,7 @@ void PlayedLevel::QueueFragmentRow() {
   _fragmentRows.pop_back();
   if (PlatformBridge::isDebug())  // testers see where it comes from
     for (Block& block : row) block.color = BlockColor::Blue;
-  ReadyBlocksManager::Instance().Add(std::move(row));
+  WaitingRows::Instance().Add(std::move(row));
   if (!_fragmentRows.empty()) return;
   FragmentEnded(_fragment, false);
   _fragment = {};

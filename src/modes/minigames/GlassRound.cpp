@@ -9,7 +9,7 @@
 #include "assets/Files.h"
 #include "base/Log.h"
 #include "board/rows/LevelMap.h"
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "state/GameGlobals.h"
 
 namespace game {
@@ -51,7 +51,7 @@ void GlassRound::Begin() {
 }
 
 void GlassRound::PrepareRows() const {
-  ReadyBlocksManager& ready = ReadyBlocksManager::Instance();
+  WaitingRows& ready = WaitingRows::Instance();
   ready.ClearData();
   ready.AddRange({_rows.rbegin(), _rows.rend()});
 }

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
-#include "board/round/ClearTipManager.h"
 #include "board/round/GuidedRound.h"
-#include "board/round/StreamLightManager.h"
+#include "board/round/LastItemLight.h"
+#include "board/round/MoveHints.h"
 #include "buses/CommandQueue.h"
 #include "input/Touchable.h"
 #include "motion/Tween.h"
@@ -77,8 +77,8 @@ bool BlockItem::IsUnderIce() const { return CurrentBoard::HasLayerAt(_block.pos)
 // --- the player's finger ---
 
 void BlockItem::TouchedBoard() const {
-  ClearTipManager::Instance().ResetClearTipTime();
-  StreamLightManager::Instance().StopShowStreamLight();
+  MoveHints::Instance().WaitAnew();
+  LastItemLight::Instance().End();
 }
 
 void BlockItem::SlideHome(float x, float seconds) {
@@ -86,7 +86,7 @@ void BlockItem::SlideHome(float x, float seconds) {
 }
 
 void BlockItem::OnPointerDown() {
-  if (_block.IsStone() && !GameLoopHelper::IsUsingTool("hammer")) {
+  if (_block.IsStone() && !RoundNow::IsUsingTool("hammer")) {
     Refuse();
     return;
   }

@@ -5,7 +5,7 @@
 #include "assets/Mistakes.h"
 #include "base/Log.h"
 #include "board/model/CurrentBoard.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -94,7 +94,7 @@ void BlockViews::ClearBlockItem(BlockItem& item, float late, bool hasLanded) {
 }
 
 void BlockViews::RemoveAllBlockItems() {
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   for (int cell = 0; cell < mostCells; ++cell) RemoveBlockItemAt(cell);
 }
 

@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "board/clears/Combo.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/Demonstration.h"
 #include "board/modes/GameMode.h"
 #include "board/round/BoardRescue.h"
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 #include "buses/CommandQueue.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
@@ -295,7 +295,7 @@ void GamePlayDialog::RoundOverVibrator() {
 }
 
 void GamePlayDialog::RemoveAllBlockItemsGrayEff() {
-  ClearTipManager::Instance().ResetClearTipTime();
+  MoveHints::Instance().WaitAnew();
   for (int cell = 0; cell < CurrentBoard::GetBoard().Cells(); ++cell)
     if (BlockItem* item = GetBlockItemByPosIndex(cell)) item->TakeOffGray();
 }
@@ -328,7 +328,7 @@ void GamePlayDialog::ShowGameOverDialog() {
 // Only in the player's turn, and not while they are being shown something.
 bool GamePlayDialog::Operate(std::string_view operation, std::string_view) {
   return operation == "open" &&
-         (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning || !GameLoopHelper::UserCanMove());
+         (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning || !RoundNow::UserCanMove());
 }
 
 }  // namespace game

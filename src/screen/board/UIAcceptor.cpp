@@ -1,7 +1,7 @@
 #include "screen/board/UIAcceptor.h"
 
 #include "board/Requests.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "scene/Object.h"
 #include "screen/board/GamePlayDialog.h"
 #include "screen/effects/ScoreEffects.h"
@@ -29,7 +29,7 @@ void UIAcceptor::FollowSlide() {
                  [this](const RaiseBoard&, Answer answer) { Board().BlocksRise(std::move(answer)); });
   On<WarnOfTop>(Owner(), [this](const WarnOfTop&) {
     // Unless the player has slid already: then the board is a step ahead of its views.
-    if (GameLoopHelper::IsIdle()) Board().ShowBoardAsItIs();
+    if (RoundNow::IsIdle()) Board().ShowBoardAsItIs();
     Board().CheckDeadWarning();
   });
 }

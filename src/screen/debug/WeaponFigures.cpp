@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 #include "buses/Announce.h"
 #include "canvas/Label.h"
 

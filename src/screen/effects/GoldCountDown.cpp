@@ -2,7 +2,7 @@
 
 #include "base/Clock.h"
 #include "board/Requests.h"
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/SavedRound.h"
 #include "canvas/Label.h"
@@ -57,7 +57,7 @@ class GoldCountDown : public BlockEffect {
 
   // While the board moves, the gold stays what it is.
   void End(int cell) {
-    if (!GameLoopHelper::UserCanMove() || !CurrentBoard::IsGoldAt(cell)) return;
+    if (!RoundNow::UserCanMove() || !CurrentBoard::IsGoldAt(cell)) return;
     CurrentBoard::SetSpecialAt(cell, SpecialKind::Plain);
     Board().ChangeBlockType(*CurrentBoard::GetBlockAt(cell));
     if (BlockItem* item = BlockAt(cell)) Play(*item, "flash");

@@ -32,7 +32,7 @@
 #include "state/neighbours/ToolBox.h"
 #include "state/player/AdPlan.h"
 #include "state/player/PlayerSwitches.h"
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 #include "state/store/OldStore.h"
 #include "state/store/StoredValue.h"
 
@@ -138,7 +138,7 @@ Task<> LoadingScene::LoadResource() {
   for (size_t i = 1; i < _loads.size(); ++i) Begin(_loads[i]);
   Try("GameGlobals", [] { GameGlobals::Load(); });
   Try("NativeDataManager", [] { NativeDataManager::Instance().Init(); });
-  Try("ScoreManager", [] { ScoreManager::Instance().EndOldPeriods(); });
+  Try("ScoreManager", [] { RoundScore::Instance().EndOldPeriods(); });
   SetSelectedLocale();
   Try("LoadingDialog", [] { DialogController::Prepare("LoadingDialog"); });
 

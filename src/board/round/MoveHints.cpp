@@ -1,4 +1,4 @@
-#include "board/round/ClearTipManager.h"
+#include "board/round/MoveHints.h"
 
 #include "board/model/CurrentBoard.h"
 #include "board/model/Demonstration.h"
@@ -19,28 +19,28 @@ namespace {
 constexpr double patience = 10;  // seconds
 }
 
-bool ClearTipManager::MayShowTip() {
+bool MoveHints::MayShowTip() {
   return GameMode::Current().HelpsPlayer() && !GameGlobals::HasRoundEnded && !GameGlobals::HintSuspended &&
          !Demonstration::Current().isRunning;
 }
 
-void ClearTipManager::CheckClearTip(double seconds) {
+void MoveHints::TimePasses(double seconds) {
   if (!MayShowTip() || GameGlobals::IsHomeMainPageShowing) return;  // nobody would see it
   bool isShowing = BoardEffects::Current().IsShowingClearTip();
-  if (!PlayerSwitches::AreHintsOn() && isShowing) ResetClearTipTime();
+  if (!PlayerSwitches::AreHintsOn() && isShowing) WaitAnew();
   if (PlayerProfile::IsInGuide() || isShowing) return;
-  _clearTipTime += seconds;
-  if (PlayerSwitches::AreHintsOn() && _clearTipTime >= patience) ShowTip();
+  _waited += seconds;
+  if (PlayerSwitches::AreHintsOn() && _waited >= patience) ShowTip();
 }
 
-void ClearTipManager::ShowTip() {
-  _clearTipTime = 0;
+void MoveHints::ShowTip() {
+  _waited = 0;
   std::optional<Move> move = BoardSimulator::FindHint(CurrentBoard::GetBoard());
   if (!move) {
     LogHelper::Log("未找到操作提示！");
-    return ResetClearTipTime();
+    return WaitAnew();
   }
-  LastHintId = move->cell;
+  lastHintedCell = move->cell;
   LogHelper::LogFormat("操作提示：{}移动{}", move->cell, move->dx);
   BoardScreen::Current().ShowClearTip(*move);
   RoundStatus& status = GameGlobals::Round;
@@ -48,17 +48,17 @@ void ClearTipManager::ShowTip() {
     Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.clearedRows}}));
 }
 
-void ClearTipManager::PlayerHasSlid(int cell) {
-  if (std::exchange(LastHintId, -1) != cell) return;
+void MoveHints::PlayerHasSlid(int cell) {
+  if (std::exchange(lastHintedCell, -1) != cell) return;
   ++GameGlobals::Round.followedHints;
   LogHelper::Log("Move the hinted block.");
 }
 
-void ClearTipManager::ResetClearTipTime() {
-  _clearTipTime = 0;
+void MoveHints::WaitAnew() {
+  _waited = 0;
   BoardEffects::Current().HideClearTip();
 }
 
-void ClearTipManager::ShowClearTipOnSessionResume() { _clearTipTime = patience; }
+void MoveHints::ShowSoon() { _waited = patience; }
 
 }  // namespace game

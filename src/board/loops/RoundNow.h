@@ -6,7 +6,7 @@
 namespace game {
 
 // What others want to know about the loop that is played, whichever it is.
-class GameLoopHelper {
+class RoundNow {
  public:
   static bool UserCanMove();
   // For a tap that came while blocks were still moving: calls `then` as soon as they rest, or never when that

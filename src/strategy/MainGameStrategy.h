@@ -17,10 +17,10 @@ namespace game {
 // Shapes the rounds of the main game. When a round starts it decides, from the remote configuration, whether
 // the strategy makes this round's rows; then it names a weapon for each row that is due. Its first instance
 // makes itself known to the board.
-class GameStrategyManager : public Singleton<GameStrategyManager>, public LineStrategy {
+class MainGameStrategy : public Singleton<MainGameStrategy>, public LineStrategy {
  public:
-  GameStrategyManager() { Register(this); }
-  ~GameStrategyManager() override { Register(nullptr); }
+  MainGameStrategy() { Register(this); }
+  ~MainGameStrategy() override { Register(nullptr); }
 
   void GameStart(bool isContinue) override;
   bool IsOn() override;

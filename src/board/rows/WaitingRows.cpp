@@ -1,4 +1,4 @@
-#include "board/rows/ReadyBlocksManager.h"
+#include "board/rows/WaitingRows.h"
 
 #include <algorithm>
 
@@ -41,17 +41,17 @@ bool IsGoldRow(const Row& row) {
 
 }  // namespace
 
-bool ReadyBlocksManager::Has(SpecialKind kind) const {
+bool WaitingRows::Has(SpecialKind kind) const {
   return std::ranges::any_of(
       _rows, [&](const Row& row) { return std::ranges::count(row, kind, &Block::special) > 0; });
 }
 
-void ReadyBlocksManager::ClearData() {
+void WaitingRows::ClearData() {
   _rows.clear();
   _helpingRows.Clear();
 }
 
-void ReadyBlocksManager::AddFirstRows() {
+void WaitingRows::AddFirstRows() {
   PlayedRound round = PlayedRound::Current();
   for (int i = 0; i < 2; ++i) {
     Add(RowGeneration::NextRowBlocks(round));
@@ -59,21 +59,21 @@ void ReadyBlocksManager::AddFirstRows() {
   }
 }
 
-void ReadyBlocksManager::AddRange(const std::vector<Row>& rows) {
+void WaitingRows::AddRange(const std::vector<Row>& rows) {
   _rows.insert(_rows.end(), rows.begin(), rows.end());
 }
 
-void ReadyBlocksManager::PutFirst(Row row) {
+void WaitingRows::PutFirst(Row row) {
   RoundRecorder::Get().AddFrontRow(row);
   _rows.insert(_rows.begin(), std::move(row));
 }
 
-void ReadyBlocksManager::PutLast(Row row) {
+void WaitingRows::PutLast(Row row) {
   RoundRecorder::Get().AddBackRow(row);
   _rows.push_back(std::move(row));
 }
 
-void ReadyBlocksManager::PrepareNext() {
+void WaitingRows::PrepareNext() {
   PlayedRound round = PlayedRound::Current();
   if (round.isReplaying) {
     TakeFromRecord();
@@ -83,12 +83,12 @@ void ReadyBlocksManager::PrepareNext() {
   ShowNext();
 }
 
-void ReadyBlocksManager::TakeFromRecord() {
+void WaitingRows::TakeFromRecord() {
   auto [row, isFront] = RoundReplay::Get().TakeRow();
   _rows.insert(isFront ? _rows.begin() : _rows.end(), std::move(row));
 }
 
-void ReadyBlocksManager::PrepareRow(const PlayedRound& round) {
+void WaitingRows::PrepareRow(const PlayedRound& round) {
   if (int place = round.demonstration.TakeRow(); place >= 0) return PutFirst(DemonstrationRows::At(place));
   if (!LineStrategy::Get().MayHelpBreakFragment() && InsertFragmentBlock(round)) return;
   if (_helpingRows.TakeDue(round)) return PutFirst(RowGeneration::ClearableRow(round));
@@ -96,7 +96,7 @@ void ReadyBlocksManager::PrepareRow(const PlayedRound& round) {
   PutLast(RowGeneration::NextRowBlocks(round));
 }
 
-bool ReadyBlocksManager::InsertFragmentBlock(const PlayedRound& round) {
+bool WaitingRows::InsertFragmentBlock(const PlayedRound& round) {
   std::optional<Row> fragment = LineStrategy::Get().TakeFragmentRow();
   if (!fragment) return false;
   RowSpecials::AssignRowSpecials(round, *fragment);
@@ -106,12 +106,12 @@ bool ReadyBlocksManager::InsertFragmentBlock(const PlayedRound& round) {
   return true;
 }
 
-void ReadyBlocksManager::PutSingleBlock() {
+void WaitingRows::PutSingleBlock() {
   PutFirst({RowGeneration::MakeBlockOfLength(2)});
   ShowNext();
 }
 
-void ReadyBlocksManager::PutWeaponRow(std::string_view weaponName) {
+void WaitingRows::PutWeaponRow(std::string_view weaponName) {
   PlayedRound round = PlayedRound::Current();
   Row row = LineStrategy::Get().MakeRow(RowGeneration::BottomRowBlocks(round.board), weaponName);
   // These two choose their special blocks themselves.
@@ -120,7 +120,7 @@ void ReadyBlocksManager::PutWeaponRow(std::string_view weaponName) {
   ShowNext();
 }
 
-void ReadyBlocksManager::PutRescuingGold() {
+void WaitingRows::PutRescuingGold() {
   if (_rows.empty() || !CurrentBoard::WouldClearAfterRise(_rows.front())) return;
   Row before = _rows.front();
   if (!RowSpecials::PutRescuingGold(PlayedRound::Current(), _rows.front())) return;
@@ -128,12 +128,12 @@ void ReadyBlocksManager::PutRescuingGold() {
   MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _rows.front());
 }
 
-bool ReadyBlocksManager::IsPreparedEarly(const Board& board) {
+bool WaitingRows::IsPreparedEarly(const Board& board) {
   const RowHardness::Help& help = board.IsAtTop() ? rowHardness->atTop : rowHardness->below;
   return (help.preparedRows == -1 ? rowHardness->preparedRows : help.preparedRows) == 2;
 }
 
-void ReadyBlocksManager::PrepareAfterRise() {
+void WaitingRows::PrepareAfterRise() {
   PlayedRound round = PlayedRound::Current();
   if (IsPreparedEarly(round.board)) return;
   LineStrategy& strategy = LineStrategy::Get();
@@ -143,7 +143,7 @@ void ReadyBlocksManager::PrepareAfterRise() {
   PrepareNext();
 }
 
-Row ReadyBlocksManager::TakeNext() {
+Row WaitingRows::TakeNext() {
   PlayedRound round = PlayedRound::Current();
   PutFirstGold(round);
   if (_rows.empty()) PrepareNext();
@@ -155,7 +155,7 @@ Row ReadyBlocksManager::TakeNext() {
   return row;
 }
 
-void ReadyBlocksManager::PutFirstGold(const PlayedRound& round) {
+void WaitingRows::PutFirstGold(const PlayedRound& round) {
   if (round.isReplaying) {
     const Row* next = RoundReplay::Get().PeekFrontRow();
     if (next && IsGoldRow(*next)) TakeFromRecord();
@@ -168,14 +168,14 @@ void ReadyBlocksManager::PutFirstGold(const PlayedRound& round) {
   ShowNext();
 }
 
-Row ReadyBlocksManager::TakeFirst() {
+Row WaitingRows::TakeFirst() {
   if (_rows.empty()) return {};
   Row row = std::move(_rows.front());
   _rows.erase(_rows.begin());
   return row;
 }
 
-Row ReadyBlocksManager::TakeNextInDepth() {
+Row WaitingRows::TakeNextInDepth() {
   if (_rows.empty()) PrepareNext();
   Row row = TakeFirst();
   if (_rows.empty()) {
@@ -186,7 +186,7 @@ Row ReadyBlocksManager::TakeNextInDepth() {
   return row;
 }
 
-Row ReadyBlocksManager::TakeNextOfLevel() {
+Row WaitingRows::TakeNextOfLevel() {
   if (_rows.empty()) PrepareNextOfLevel(true);
   Row row = TakeFirst();
   if (!_rows.empty()) MessageQueue::PostAlone(BlocksMessage::ReadyBlocks, _rows.front());
@@ -195,7 +195,7 @@ Row ReadyBlocksManager::TakeNextOfLevel() {
   return row;
 }
 
-void ReadyBlocksManager::PrepareNextOfLevel(bool risesAtOnce) {
+void WaitingRows::PrepareNextOfLevel(bool risesAtOnce) {
   GoalLevel& level = GoalLevel::Current();
   PlayedRound round = PlayedRound::Current();
   if (round.board.IsAtTop() && RowSpecials::IsGoldAllowed(round) && level.DrawGold()) {
@@ -210,7 +210,7 @@ void ReadyBlocksManager::PrepareNextOfLevel(bool risesAtOnce) {
   ShowNext();
 }
 
-void ReadyBlocksManager::MakeRowOfLevel(const PlayedRound& round, GoalLevel& level, bool risesAtOnce) {
+void WaitingRows::MakeRowOfLevel(const PlayedRound& round, GoalLevel& level, bool risesAtOnce) {
   SpecialKind goal = level.DrawItemForRow();
   if (level.TakeHelpingRow()) {
     Row row = RowGeneration::ClearableRowOfLevel(round);
@@ -230,14 +230,14 @@ void ReadyBlocksManager::MakeRowOfLevel(const PlayedRound& round, GoalLevel& lev
 }
 
 // With the strategy on, the next row comes only when the board has settled, and fades in.
-void ReadyBlocksManager::ShowNext() {
+void WaitingRows::ShowNext() {
   if (_rows.empty()) return;
   MessageQueue::PostAlone(
       LineStrategy::Get().IsOn() ? BlocksMessage::UpdateReadyBlocksUI : BlocksMessage::ReadyBlocks,
       _rows.front());
 }
 
-void ReadyBlocksManager::HideNext() {
+void WaitingRows::HideNext() {
   if (LineStrategy::Get().IsOn()) MessageQueue::PostAlone(BlocksMessage::HideReadyBlocksUI);
 }
 

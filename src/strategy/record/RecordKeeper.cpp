@@ -1,4 +1,4 @@
-#include "strategy/record/RecordManager.h"
+#include "strategy/record/RecordKeeper.h"
 
 #include <fmt/format.h>
 
@@ -67,19 +67,19 @@ void Finish(const std::filesystem::path& folder, const std::optional<std::string
 
 }  // namespace
 
-RecordManager::RecordManager() {
+RecordKeeper::RecordKeeper() {
   Register(this);
   MainThreadTask::Initialize();
 }
 
-void RecordManager::InitRecordConfigData() { _rules.InitRecordConfigData(); }
+void RecordKeeper::InitRecordConfigData() { _rules.InitRecordConfigData(); }
 
-bool RecordManager::IsSkipRecord() const {
+bool RecordKeeper::IsSkipRecord() const {
   return !_rules.GetRecordSwitch() || !ModeOfPlay::Current().CountsForPlayer() || GameGlobals::IsReplaying ||
          PlayerProfile::IsInGuide() || RecordPlace::IsCancelled();
 }
 
-void RecordManager::Init(const Board* board, int score) {
+void RecordKeeper::Init(const Board* board, int score) {
   if (!board) ForgetAbandonedRound();
   if (!std::exchange(_isTidy, true)) ForgetLostRounds(board != nullptr);
   _record = {};
@@ -91,14 +91,14 @@ void RecordManager::Init(const Board* board, int score) {
 }
 
 // A round that was given up for a new one is never over, so nobody else would take its record away.
-void RecordManager::ForgetAbandonedRound() {
+void RecordKeeper::ForgetAbandonedRound() {
   std::filesystem::path folder = std::exchange(_folder, {});
   if (_isDone || folder.empty()) return;
   TaskQueue::Instance().AddTaskAndRunning({"record", [folder] { FileUtils::DeleteFile(folder); }, {}});
 }
 
 // Neither would those of a game that was killed. Only the round that goes on keeps its record.
-void RecordManager::ForgetLostRounds(bool goesOn) {
+void RecordKeeper::ForgetLostRounds(bool goesOn) {
   namespace fs = std::filesystem;
   fs::path home = engine::Preferences::Folder(), round = GetRelativePath();
   if (home.empty() || round.is_absolute() || *round.begin() == "..") return;
@@ -115,30 +115,30 @@ void RecordManager::ForgetLostRounds(bool goesOn) {
   TaskQueue::Instance().AddTaskAndRunning({"record", forget, {}});
 }
 
-void RecordManager::Slide(int step, const Move& move) {
+void RecordKeeper::Slide(int step, const Move& move) {
   if (IsSkipRecord()) return;
   int64_t time = (engine::DateTime::Now() - _record.originTime).Millis();
   _record.slidingDatas[step] = {.curStep = step, .slidingTime = time, .moveData = move};
 }
 
-void RecordManager::AddWaitingRows(const std::vector<Row>& rows) {
+void RecordKeeper::AddWaitingRows(const std::vector<Row>& rows) {
   if (!IsSkipRecord()) _record.cacheBlocks = rows;
 }
-void RecordManager::AddFirstRow(const Row& row) {
+void RecordKeeper::AddFirstRow(const Row& row) {
   if (!IsSkipRecord()) _record.nextBlocks.push_back(row);
 }
-void RecordManager::AddFrontRow(const Row& row) {
+void RecordKeeper::AddFrontRow(const Row& row) {
   if (IsSkipRecord()) return;
   _record.isNextCearBlocks.push_back(true);
   _record.nextClearBlocks.push_back(row);
 }
-void RecordManager::AddBackRow(const Row& row) {
+void RecordKeeper::AddBackRow(const Row& row) {
   if (IsSkipRecord()) return;
   _record.isNextCearBlocks.push_back(false);
   _record.nextBlocks.push_back(row);
 }
 
-void RecordManager::ChangeRow(const Row& from, const Row& to) {
+void RecordKeeper::ChangeRow(const Row& from, const Row& to) {
   for (std::vector<Row>* rows : {&_record.nextClearBlocks, &_record.nextBlocks}) {
     auto noted = std::find(rows->rbegin(), rows->rend(), from);
     if (noted == rows->rend()) continue;
@@ -148,40 +148,40 @@ void RecordManager::ChangeRow(const Row& from, const Row& to) {
 }
 
 // Null for a step without a slide, and when nothing is recorded.
-SlidingData* RecordManager::Recorded(int step) {
+SlidingData* RecordKeeper::Recorded(int step) {
   if (IsSkipRecord()) return nullptr;
   if (step == 0) return &_record.opening;
   auto slide = _record.slidingDatas.find(step);
   return slide == _record.slidingDatas.end() ? nullptr : &slide->second;
 }
-void RecordManager::AddCellWorth(int step, int worth) {
+void RecordKeeper::AddCellWorth(int step, int worth) {
   if (SlidingData* slide = Recorded(step)) slide->unitScores.push_back(worth);
 }
-void RecordManager::AddIce(int step, const std::vector<int>& cells) {
+void RecordKeeper::AddIce(int step, const std::vector<int>& cells) {
   if (SlidingData* slide = Recorded(step)) slide->iceList = cells;
 }
-void RecordManager::AddCut(int step, bool isShortFirst) {
+void RecordKeeper::AddCut(int step, bool isShortFirst) {
   if (SlidingData* slide = Recorded(step)) slide->block3to1_2s.push_back(isShortFirst);
 }
-void RecordManager::AddGold(int step, BlockColor color) {
+void RecordKeeper::AddGold(int step, BlockColor color) {
   if (SlidingData* slide = Recorded(step)) slide->colors.push_back(color);
 }
-void RecordManager::AddSecondGold(int step, BlockColor color) {
+void RecordKeeper::AddSecondGold(int step, BlockColor color) {
   if (SlidingData* slide = Recorded(step)) slide->secondColors.push_back(color);
 }
 
-void RecordManager::AddSecondChance(int step) {
+void RecordKeeper::AddSecondChance(int step) {
   if (SlidingData* slide = Recorded(step)) slide->secondChance = true;
 }
 
-std::string RecordManager::GetRelativePath() {
+std::string RecordKeeper::GetRelativePath() {
   std::string device = Reports::Get().DeviceId();
   bool isName = device.find_first_not_of(".") != device.npos && device.find_first_of("/\\:") == device.npos;
   return fmt::format("{}/{}/Record_{}", isName ? device : "DefaultId", RecordPlace::RoundDay(),
                      RecordPlace::RoundNumber());
 }
 
-void RecordManager::Save(bool isGameOver) {
+void RecordKeeper::Save(bool isGameOver) {
   if (IsSkipRecord() || _isDone || engine::Preferences::Folder().empty()) return;
   _isDone = isGameOver;
   std::filesystem::path folder = _folder = FileUtils::GetAbsolutePath(GetRelativePath());

@@ -8,16 +8,16 @@ namespace game {
 
 // When a journey level lacks only one more item, light runs over the blocks that carry it, again and again,
 // until the player touches one.
-class StreamLightManager : public SingletonComponent<StreamLightManager> {
+class LastItemLight : public SingletonComponent<LastItemLight> {
  public:
-  void StartShowStreamLight();
-  void StopShowStreamLight();
+  void Begin();
+  void End();
 
  private:
-  std::vector<int> _posList;
+  std::vector<int> _lit;
   int _routine = 0;
 
-  engine::Task<> ShowAgainAndAgain();
+  engine::Task<> ShineAgainAndAgain();
   void HideLight();
 };
 

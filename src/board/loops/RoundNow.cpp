@@ -1,4 +1,4 @@
-#include "board/loops/GameLoopHelper.h"
+#include "board/loops/RoundNow.h"
 
 #include "base/Clock.h"
 #include "board/loops/BaseGameLoop.h"
@@ -6,12 +6,12 @@
 
 namespace game {
 
-bool GameLoopHelper::UserCanMove() {
+bool RoundNow::UserCanMove() {
   BaseGameLoop* loop = BaseGameLoop::Current();
   return loop && loop->UserCanMove();
 }
 
-engine::Task<> GameLoopHelper::AtRest(std::function<void()> then) {
+engine::Task<> RoundNow::AtRest(std::function<void()> then) {
   constexpr double patience = 3;  // seconds
   for (double end = engine::Clock::Game() + patience; !UserCanMove();) {
     if (engine::Clock::Game() >= end) co_return;
@@ -20,12 +20,12 @@ engine::Task<> GameLoopHelper::AtRest(std::function<void()> then) {
   then();
 }
 
-bool GameLoopHelper::IsUsingTool(std::string_view toolName) {
+bool RoundNow::IsUsingTool(std::string_view toolName) {
   BaseGameLoop* loop = BaseGameLoop::Current();
   return loop && loop->IsUsingTool() && (toolName.empty() || toolName == ToolBox::Get().UsingToolName());
 }
 
-bool GameLoopHelper::IsIdle() {
+bool RoundNow::IsIdle() {
   BaseGameLoop* loop = BaseGameLoop::Current();
   return loop && loop->IsIdle();
 }

@@ -10,10 +10,10 @@ namespace game {
 
 // Plays a recorded round again, for whoever wants to know what happened in it. While GameGlobals::IsReplaying
 // is on, the board takes its rows, slides and chances from here.
-class PlayManager : public Singleton<PlayManager>, public RoundReplay {
+class RecordPlayer : public Singleton<RecordPlayer>, public RoundReplay {
  public:
-  PlayManager() { Register(this); }
-  ~PlayManager() override { Register(nullptr); }
+  RecordPlayer() { Register(this); }
+  ~RecordPlayer() override { Register(nullptr); }
 
   // Takes the recorded round that lies in the installed content. False when there is none.
   engine::Task<bool> LoadRecord();

@@ -1,4 +1,4 @@
-#include "strategy/record/PlayManager.h"
+#include "strategy/record/RecordPlayer.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ std::optional<std::filesystem::path> FindArchive() {
 
 }  // namespace
 
-engine::Task<bool> PlayManager::LoadRecord() {
+engine::Task<bool> RecordPlayer::LoadRecord() {
   Play({});
   std::optional<std::filesystem::path> archive = FindArchive();
   if (!archive) {
@@ -47,70 +47,70 @@ engine::Task<bool> PlayManager::LoadRecord() {
   co_return !_records.empty();
 }
 
-void PlayManager::Play(std::vector<RecordBlocksData> records) {
+void RecordPlayer::Play(std::vector<RecordBlocksData> records) {
   _records = std::move(records);
   _part = 0;
   ResetIndex();
 }
 
-bool PlayManager::PlayNext() {
+bool RecordPlayer::PlayNext() {
   if (_part + 1 >= _records.size()) return false;
   ++_part;
   ResetIndex();
   return true;
 }
 
-const RecordBlocksData& PlayManager::Record() const {
+const RecordBlocksData& RecordPlayer::Record() const {
   static const RecordBlocksData nothing;
   return _part < _records.size() ? _records[_part] : nothing;
 }
 
-std::optional<Board> PlayManager::FirstBoard() {
+std::optional<Board> RecordPlayer::FirstBoard() {
   auto& blocks = Record().originBlocks;
   return blocks ? Board::Of(*blocks) : std::nullopt;
 }
-int PlayManager::FirstScore() { return Record().originScore; }
-bool PlayManager::BeginsInMidRound() { return Record().cacheBlocks.has_value(); }
-std::vector<Row> PlayManager::WaitingRows() { return Record().cacheBlocks.value_or(std::vector<Row>()); }
+int RecordPlayer::FirstScore() { return Record().originScore; }
+bool RecordPlayer::BeginsInMidRound() { return Record().cacheBlocks.has_value(); }
+std::vector<Row> RecordPlayer::WaitingRows() { return Record().cacheBlocks.value_or(std::vector<Row>()); }
 
-Row PlayManager::TakeFirstRow() { return TakeNext(Record().nextBlocks, _at.back); }
+Row RecordPlayer::TakeFirstRow() { return TakeNext(Record().nextBlocks, _at.back); }
 
-PlayManager::NextRow PlayManager::TakeRow() {
+RecordPlayer::NextRow RecordPlayer::TakeRow() {
   if (!TakeNext(Record().isNextCearBlocks, _at.row)) return {TakeNext(Record().nextBlocks, _at.back), false};
   return {TakeNext(Record().nextClearBlocks, _at.front), true};
 }
 
-const Row* PlayManager::PeekFrontRow() {
+const Row* RecordPlayer::PeekFrontRow() {
   const RecordBlocksData& record = Record();
   bool isFront = _at.row < record.isNextCearBlocks.size() && record.isNextCearBlocks[_at.row];
   return isFront && _at.front < record.nextClearBlocks.size() ? &record.nextClearBlocks[_at.front] : nullptr;
 }
 
-const SlidingData* PlayManager::SlideOf(int step) const {
+const SlidingData* RecordPlayer::SlideOf(int step) const {
   if (step == 0) return &Record().opening;
   auto slide = Record().slidingDatas.find(step);
   return slide == Record().slidingDatas.end() ? nullptr : &slide->second;
 }
 
-std::optional<Move> PlayManager::MoveOf(int step) {
+std::optional<Move> RecordPlayer::MoveOf(int step) {
   const SlidingData* slide = SlideOf(step);
   return slide ? std::optional(slide->moveData) : std::nullopt;
 }
 
 // The player's own pauses; a second before the first slide.
-float PlayManager::PauseBefore(int step) {
+float RecordPlayer::PauseBefore(int step) {
   const SlidingData *slide = SlideOf(step), *before = SlideOf(step - 1);
   if (!slide || !before || step == 1) return 1;
   return std::max(0.0f, static_cast<float>(slide->slidingTime - before->slidingTime) / 1000);
 }
 
-std::vector<int> PlayManager::IceOf(int step) {
+std::vector<int> RecordPlayer::IceOf(int step) {
   const SlidingData* slide = SlideOf(step);
   return slide ? slide->iceList : std::vector<int>();
 }
 
 // The slide's chances are counted from its beginning.
-const SlidingData* PlayManager::EnterSlide(int step) {
+const SlidingData* RecordPlayer::EnterSlide(int step) {
   if (step != _at.step) {
     _at.step = step;
     _at.unitScore = _at.cut = _at.color = _at.secondColor = 0;
@@ -119,24 +119,24 @@ const SlidingData* PlayManager::EnterSlide(int step) {
 }
 
 // None in records of older versions.
-std::optional<int> PlayManager::TakeCellWorth(int step) {
+std::optional<int> RecordPlayer::TakeCellWorth(int step) {
   const SlidingData* slide = EnterSlide(step);
   int worth = slide ? TakeNext(slide->unitScores, _at.unitScore) : 0;
   return worth > 0 ? std::optional(worth) : std::nullopt;
 }
-bool PlayManager::TakeIsShortFirst(int step) {
+bool RecordPlayer::TakeIsShortFirst(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide && TakeNext(slide->block3to1_2s, _at.cut);
 }
-BlockColor PlayManager::TakeGoldColor(int step) {
+BlockColor RecordPlayer::TakeGoldColor(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide ? TakeNext(slide->colors, _at.color) : BlockColor::Blue;
 }
-BlockColor PlayManager::TakeSecondGoldColor(int step) {
+BlockColor RecordPlayer::TakeSecondGoldColor(int step) {
   const SlidingData* slide = EnterSlide(step);
   return slide ? TakeNext(slide->secondColors, _at.secondColor) : BlockColor::Blue;
 }
-bool PlayManager::IsSecondChanceTaken(int step) {
+bool RecordPlayer::IsSecondChanceTaken(int step) {
   const SlidingData* slide = SlideOf(step);
   return slide && slide->secondChance;
 }

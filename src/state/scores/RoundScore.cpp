@@ -1,4 +1,4 @@
-#include "state/scores/ScoreManager.h"
+#include "state/scores/RoundScore.h"
 
 #include <string>
 
@@ -19,13 +19,13 @@ std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
 
 }  // namespace
 
-ScoreManager::ScoreManager() : ScoreManager(GameGlobals::Round) {}
+RoundScore::RoundScore() : RoundScore(GameGlobals::Round) {}
 
-void ScoreManager::EndOldPeriods() {
+void RoundScore::EndOldPeriods() {
   if (RoundRules::Get().BestScores().isOn) _scoreModel.EndOldPeriods();
 }
 
-void ScoreManager::InitScore(bool isContinueGame) {
+void RoundScore::InitScore(bool isContinueGame) {
   if (!isContinueGame) {
     EndOldPeriods();  // a new day may have begun since the game was opened
     PlayerScores::SetCurScore(0);
@@ -40,11 +40,11 @@ void ScoreManager::InitScore(bool isContinueGame) {
   UpdateUnitBlockScore();
 }
 
-ScoreModel::Goal ScoreManager::GoalOfNewRound() const {
+ScoreModel::Goal RoundScore::GoalOfNewRound() const {
   return _scoreModel.GetGameStartBestScoreAndType(RoundRules::Get().BestScores().maxGapToTarget);
 }
 
-std::optional<ShowBestScoreGoal> ScoreManager::TakeGoalToShow() {
+std::optional<ShowBestScoreGoal> RoundScore::TakeGoalToShow() {
   auto [period, best] = GoalOfNewRound();
   if (!RoundRules::Get().BestScores().isOn || period == BestScoreType::None || !TakeBannerTurn()) {
     UpdateScore(false);
@@ -55,7 +55,7 @@ std::optional<ShowBestScoreGoal> ScoreManager::TakeGoalToShow() {
   return ShowBestScoreGoal{{period, best}};
 }
 
-bool ScoreManager::TakeBannerTurn() {
+bool RoundScore::TakeBannerTurn() {
   std::string place = RoundRules::Get().BestScores().bannerPlace;
   if (place == "coldstart_1st_round") return std::exchange(_isColdStart, false);
   if (place == "daily_1st_round") {
@@ -67,12 +67,12 @@ bool ScoreManager::TakeBannerTurn() {
   return place == "all";
 }
 
-void ScoreManager::SaveTargetBestScore() {
+void RoundScore::SaveTargetBestScore() {
   _round.bests.target = _curTargetType;
   _round.bests.targetScore = _curTargetBestScore;
 }
 
-void ScoreManager::AddScore(int score) {
+void RoundScore::AddScore(int score) {
   int now = PlayerScores::CurScore() + score;
   PlayerScores::SetCurScore(now);
   PlayerScores::RaiseCurBestScore(now);
@@ -80,7 +80,7 @@ void ScoreManager::AddScore(int score) {
   Announce(RoundProgressed{RoundProgressed::By::Score});
 }
 
-void ScoreManager::UpdateScore(bool showEff) {
+void RoundScore::UpdateScore(bool showEff) {
   if (_curTargetType == BestScoreType::None) RestoreBestScoreInfo();
   bool isNewBest = PlayerScores::CurScore() > PlayerScores::BestScore() && !PlayerScores::IsNewBest();
   if (isNewBest) PlayerScores::MarkNewBest();
@@ -94,13 +94,13 @@ void ScoreManager::UpdateScore(bool showEff) {
 }
 
 // A round that goes on after a restart: what it had beaten already stands in its statistics.
-void ScoreManager::RestoreBestScoreInfo() {
+void RoundScore::RestoreBestScoreInfo() {
   _curAchieveType = _round.bests.reached;
   UpdateInGameBestScoreAndType();
   if (_curTargetBestScore == 0) _curTargetBestScore = PlayerScores::CurScore();
 }
 
-void ScoreManager::UpdateInGameBestScoreAndType() {
+void RoundScore::UpdateInGameBestScoreAndType() {
   auto [period, best] = _scoreModel.GetInGameBestScoreAndType(PlayerScores::CurScore());
   bool isAboveAll = period == BestScoreType::None;
   _curTargetType = isAboveAll ? BestScoreType::all_time : period;
@@ -110,14 +110,14 @@ void ScoreManager::UpdateInGameBestScoreAndType() {
   _round.Store();
 }
 
-void ScoreManager::UpdateUnitBlockScore() {
+void RoundScore::UpdateUnitBlockScore() {
   _unitBlockScore = RoundRules::Get().UnitScoreFor(PlayerScores::CurScore());
 }
-void ScoreManager::UpdateUnitScoreInJourney(int curScore) {
+void RoundScore::UpdateUnitScoreInJourney(int curScore) {
   _unitBlockScore = RoundRules::Get().UnitScoreFor(curScore);
 }
 
-bool ScoreManager::UpdateBestScoreStatus() {
+bool RoundScore::UpdateBestScoreStatus() {
   if (PlayerScores::CurScore() == 0) return false;
   BestScoreType beaten = _scoreModel.TakeBeaten(PlayerScores::CurScore(), _round.bests.beaten);
   if (beaten == BestScoreType::None) return false;
@@ -126,24 +126,24 @@ bool ScoreManager::UpdateBestScoreStatus() {
   return true;
 }
 
-engine::Task<> ScoreManager::ShowBestScoreEffect() {
+engine::Task<> RoundScore::ShowBestScoreEffect() {
   // Counted from the clear that did it: the player shouldn't wait longer than he has to.
   double passed = engine::Clock::Game() - _scoredAt;
   co_await engine::Seconds(std::max(0.0, BEST_SCORE_EFFECT_DELAY_TIME / 1000.0 - passed));
   co_await Ask(ShowBeatenBest{_curAchieveType, {_curTargetType, _curTargetBestScore}});
 }
 
-void ScoreManager::BeatBestScore() {
+void RoundScore::BeatBestScore() {
   if (PlayerScores::CurScore() != 0)
     _scoreModel.BeatBestScore(PlayerScores::CurScore(), PlayerScores::TotalRound());
 }
 
-bool ScoreManager::IsAllTimeBest() const {
+bool RoundScore::IsAllTimeBest() const {
   if (!RoundRules::Get().BestScores().isOn) return PlayerScores::IsNewBest();
   return GetCurAchieveBestScoreType() == BestScoreType::all_time;
 }
 
-BestScoreType ScoreManager::GetCurAchieveBestScoreType() const {
+BestScoreType RoundScore::GetCurAchieveBestScoreType() const {
   // The last slide may have beaten it, too late for the board to notice.
   return _scoreModel.IsCurScoreAllTimeBest(PlayerScores::CurScore()) ? BestScoreType::all_time
                                                                      : _curAchieveType;

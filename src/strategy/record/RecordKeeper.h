@@ -12,10 +12,10 @@ namespace game {
 // Takes down the main game's rounds. Whenever the board comes to rest the record is written to the round's
 // folder; when the round is over it is sent in, if a remote rule asks for it, and goes. The guide, the
 // demonstration and replays are not recorded.
-class RecordManager : public Singleton<RecordManager>, public RoundRecorder {
+class RecordKeeper : public Singleton<RecordKeeper>, public RoundRecorder {
  public:
-  RecordManager();
-  ~RecordManager() override { Register(nullptr); }
+  RecordKeeper();
+  ~RecordKeeper() override { Register(nullptr); }
 
   // Reads from the remote configuration whether rounds are recorded, and which are sent in. Once a scene.
   void InitRecordConfigData();

@@ -1,4 +1,4 @@
-#include "strategy/GameStrategyManager.h"
+#include "strategy/MainGameStrategy.h"
 
 #include "app/Tools.h"
 #include "board/Announcements.h"
@@ -66,7 +66,7 @@ PlayerNumbers ReadPlayer() {
 
 }  // namespace
 
-void GameStrategyManager::GameStart(bool isContinue) {
+void MainGameStrategy::GameStart(bool isContinue) {
   _isCanUseStrategy = IsInAvailableRound() && IsOn() && Init();
   LogHelper::LogFormat("GameStrategyManager-------- 是否可以使用策略: {}",
                        _isCanUseStrategy ? "True" : "False");
@@ -75,11 +75,11 @@ void GameStrategyManager::GameStart(bool isContinue) {
   ClearData();
 }
 
-bool GameStrategyManager::IsOn() { return strategyRounds->isOn; }
-int GameStrategyManager::GroupOfPlayer() { return strategyRounds.IfRead() ? strategyRounds->group : 0; }
+bool MainGameStrategy::IsOn() { return strategyRounds->isOn; }
+int MainGameStrategy::GroupOfPlayer() { return strategyRounds.IfRead() ? strategyRounds->group : 0; }
 
 // [3,5] are the player's third to fifth rounds. [3,-1] means all rounds, the first two as well.
-bool GameStrategyManager::IsInAvailableRound() const {
+bool MainGameStrategy::IsInAvailableRound() const {
   const std::vector<int>& available = strategyRounds->rounds;
   if (available.size() != 2) return false;
   int round = CountOn(PlayerProfile::TotalRound());
@@ -88,7 +88,7 @@ bool GameStrategyManager::IsInAvailableRound() const {
 
 // True when the strategy stands. It is built once, from what the host has then; as long as a text can't be
 // read, rows come by chance and the next round tries again.
-bool GameStrategyManager::Init() {
+bool MainGameStrategy::Init() {
   if (_strategy) return true;
   auto text = [this](std::string_view topic, std::string_view key) -> const std::string& {
     std::string& known = _texts[key];
@@ -114,7 +114,7 @@ bool GameStrategyManager::Init() {
   return true;
 }
 
-std::optional<std::string> GameStrategyManager::ChooseWeapon() {
+std::optional<std::string> MainGameStrategy::ChooseWeapon() {
   if (!_isCanUseStrategy) {
     _scriptName.clear();
     return {};
@@ -126,7 +126,7 @@ std::optional<std::string> GameStrategyManager::ChooseWeapon() {
   return weapon;
 }
 
-std::string GameStrategyManager::Evaluate(const PlayerNumbers& player) {
+std::string MainGameStrategy::Evaluate(const PlayerNumbers& player) {
   Strategy strategy = _strategy->GetStrategy(PlayerProfile::TotalRound(), player);
   _scriptName = strategy.scriptName;
   _ts = strategy.ts;
@@ -134,32 +134,32 @@ std::string GameStrategyManager::Evaluate(const PlayerNumbers& player) {
   return strategy.weaponName;
 }
 
-void GameStrategyManager::RecordComplexity(const PlayerNumbers& player, std::string_view weaponName) {
+void MainGameStrategy::RecordComplexity(const PlayerNumbers& player, std::string_view weaponName) {
   _complexity.Add(fmt::format("{}-{}-{}", player.complexity, CurrentBoard::StackHeight(),
                               static_cast<int>(GetEWeaponName(weaponName))));
   StoreComplexity();
 }
 
-void GameStrategyManager::StoreComplexity() { ManagerLocalData::SetTableData(complexityKey, _complexity); }
+void MainGameStrategy::StoreComplexity() { ManagerLocalData::SetTableData(complexityKey, _complexity); }
 
-void GameStrategyManager::ClearData() {
+void MainGameStrategy::ClearData() {
   GameGlobals::Round.fits.rescues = 0;
   _fragments.DropFragment();
   _complexity.Clear();
   StoreComplexity();
 }
 
-double GameStrategyManager::GetFuuuReachPercentage() const {
+double MainGameStrategy::GetFuuuReachPercentage() const {
   if (_scriptName.empty() || _ts == 0) return -1;
   return static_cast<double>(PlayerProfile::CurScore()) / static_cast<double>(_ts);
 }
 
-void GameStrategyManager::SendFuuuPercentageToVT() const {
+void MainGameStrategy::SendFuuuPercentageToVT() const {
   if (!_scriptName.empty())
     Reports::Get().RuleEvent("fuuu_percentage", Tools::ToString(GetFuuuReachPercentage()));
 }
 
-void GameStrategyManager::ChooseModule() {
+void MainGameStrategy::ChooseModule() {
   if (!_isCanUseStrategy) {
     _scriptName.clear();
     return;
@@ -172,7 +172,7 @@ void GameStrategyManager::ChooseModule() {
   _fragments.DrawFragment(GameGlobals::Round.fits.sinceFragment);
 }
 
-std::optional<Row> GameStrategyManager::TakeFragmentRow() {
+std::optional<Row> MainGameStrategy::TakeFragmentRow() {
   if (!_isCanUseStrategy) return {};
   std::optional<Row> row = _fragments.TakeFragmentRow();
   int& interval = GameGlobals::Round.fits.sinceFragment;
@@ -180,11 +180,11 @@ std::optional<Row> GameStrategyManager::TakeFragmentRow() {
   return row;
 }
 
-bool GameStrategyManager::MayHelpBreakFragment() {
+bool MainGameStrategy::MayHelpBreakFragment() {
   return !_isCanUseStrategy || _fragments.MayHelpBreakFragment();
 }
 
-bool GameStrategyManager::RaiseHelpChance(int timesUsed, int rowsToTop, double& probability) {
+bool MainGameStrategy::RaiseHelpChance(int timesUsed, int rowsToTop, double& probability) {
   return _isCanUseStrategy && _fragments.RaiseHelpChance(timesUsed, rowsToTop, probability);
 }
 

@@ -14,7 +14,7 @@ class GoalLevel;
 // The rows that wait below the board; the player sees the first one, which rises next. Rows that come by
 // chance join at the end, rows made for the moment (helping, golden, from a weapon or the demonstration) push
 // in at the front.
-class ReadyBlocksManager : public Singleton<ReadyBlocksManager> {
+class WaitingRows : public Singleton<WaitingRows> {
  public:
   const std::vector<Row>& Rows() const { return _rows; }
   bool Has(SpecialKind kind) const;

@@ -11,12 +11,12 @@ namespace game {
 
 // The score of the running round: what a cleared cell is worth, which best the player is chasing and which
 // one the round has beaten. What the screen hears of it stands in ScoreRequests.h.
-class ScoreManager : public Singleton<ScoreManager> {
+class RoundScore : public Singleton<RoundScore> {
  public:
   static constexpr int BEST_SCORE_EFFECT_DELAY_TIME = 1000;  // milliseconds
 
-  ScoreManager();  // of the round that the player plays
-  explicit ScoreManager(RoundStatus& round) : _round(round) {}
+  RoundScore();  // of the round that the player plays
+  explicit RoundScore(RoundStatus& round) : _round(round) {}
 
   void EndOldPeriods();  // yesterday's best isn't today's
   void InitScore(bool isContinueGame);
