@@ -27,7 +27,9 @@ namespace game {
 namespace {
 
 constexpr int mostMonths = 12;
-constexpr engine::Vec2 firstDay{-384, 206}, step{128, -99};  // from the middle of the water behind them
+// From the middle of the water behind them. A month's weeks share its height.
+constexpr float firstColumn = -384, columnWidth = 128;
+constexpr float firstWeek = 212, lastWeek = -270, highestWeek = 128;
 
 DailyProgress& Progress() { return DailyProgress::Instance(); }
 
@@ -100,6 +102,9 @@ void CalendarDialog::ShowDays() {
     if (cell) cell->Owner().Hide();
   int count = DateTime::DaysInMonth(_month.Year(), _month.Month()), solved = 0;
   int column = (static_cast<int>(_month.DayOfWeek()) + 6) % 7, row = 0;  // weeks begin on Monday
+  int weeks = (column + count + 6) / 7;
+  float weekHeight = std::min((firstWeek - lastWeek) / static_cast<float>(weeks - 1), highestWeek);
+  float top = (firstWeek + lastWeek + weekHeight * static_cast<float>(weeks - 1)) / 2;
   DateTime chosen = Progress().Day();
   for (int day = 1; day <= count; ++day) {
     auto place = static_cast<size_t>(day - 1);
@@ -111,7 +116,7 @@ void CalendarDialog::ShowDays() {
     CalendarDay& cell = *_cells[place];
     cell.Owner().Show();
     cell.Owner().SetPosition(
-        firstDay + engine::Vec2{step.x * static_cast<float>(column), step.y * static_cast<float>(row)});
+        {firstColumn + columnWidth * static_cast<float>(column), top - weekHeight * static_cast<float>(row)});
     DateTime date = _month.AddDays(day - 1);
     bool isSolved = Progress().Calendar().IsSolved(date);
     solved += isSolved ? 1 : 0;
