@@ -22,7 +22,7 @@ constexpr float shore = 580;         // from the lower edge to the first point
 constexpr float islandHeight = 420;  // from one to the next
 constexpr float landAbovePoint = 95, goalAboveLand = 416, goalHeight = 620;
 constexpr Vec2 bends[] = {{-20, 0}, {240, 190}, {20, 420}, {-240, 610}};
-constexpr Vec2 beforeFirst{-240, -230};
+constexpr Vec2 beforeFirst{-170, -340};  // the way begins behind the button that leads along it
 constexpr float pushedAside = 28;
 constexpr float fillsPerSecond = 1.5f;
 constexpr float rippleSize = 540, rippleSlowness = 3;  // the sea lies deeper than the islands
