@@ -30,7 +30,9 @@ std::string_view Reported(MiniGamesButton state) {
 void MiniGameShortcut::Shown() {
   MiniGameHub& games = MiniGameHub::Instance();
   MiniGamesButton state = games.Button();
-  button->Owner().Show(resultWays->areOn && state > MiniGamesButton::Locked);
+  bool leadsThere = resultWays->areOn && state > MiniGamesButton::Locked;
+  button->Owner().Show(leadsThere);
+  if (!leadsThere) Owner().SetSize({0, Owner().Size().y});  // its neighbours move together
   for (MiniGameType game : games.Types())
     if (games.IsUnlocked(game)) button->SetSprite(PictureOf(game, "emblem"));
   alert->Show(state == MiniGamesButton::CanUnlock || state == MiniGamesButton::NotPlayed);
