@@ -32,6 +32,21 @@ TEST_F(PlayerTest, DaysAreCountedByThePlayersCalendar) {
   EXPECT_EQ(PlayerProfile::LoginDayAverageStep(), 0);
 }
 
+// Whatever he had played before would be forgotten, and his days would count below 0.
+TEST_F(PlayerTest, AFirstDayThatLiesAheadMovesToToday) {
+  EndGuide();
+  PlayerProfile::UpdateActiveDay();
+  ManagerLocalData::SaveData();
+  int played = 1, since = 0;
+  for (const char* corrected : {"2026-06-22 12:00:00", "2026-06-23 12:00:00"}) {
+    Start(corrected);
+    PlayerProfile::UpdateActiveDay();
+    EXPECT_EQ(PlayerProfile::ActiveDay(), ++played) << corrected;
+    EXPECT_EQ(PlayerProfile::LoginDayNum(), since++) << corrected;
+    ManagerLocalData::SaveData();
+  }
+}
+
 // Whoever leaves in the middle of the lessons has had his first day all the same.
 TEST_F(PlayerTest, TheFirstDayCountsWithoutAFinishedRound) {
   PlayerProfile::UpdateActiveDay();

@@ -1,5 +1,6 @@
 #include "state/player/LoginDays.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "app/Lasting.h"
@@ -37,6 +38,8 @@ void LoginDays::CountToday() {
   if (IsLoginToday()) return;
   My().activeDay.AddAndSave(1);
   login.dayTimeStamp = DateTime::Now().Stamp();
+  // A phone whose clock was ahead then has been set right.
+  login._firstDateTime = std::min(login._firstDateTime, DateTime::Today().Stamp());
   login.dayNum = static_cast<int>((login.dayTimeStamp - login._firstDateTime) / millisPerDay);
   login.dayRound = 0;
   login.dayStepArr.clear();
