@@ -22,6 +22,7 @@ class ModeOfPlay {
   // Pages like the calendar open over the board, and then the player counts as being there.
   virtual bool HasPages() const { return true; }
 
+  virtual bool KeepsRound() const { return true; }  // it goes on after the game was closed
   // Whether it may write what the main game stores with SetIntData, and with SetTableData.
   virtual bool KeepsNumbers() const { return true; }
   virtual bool KeepsTables() const { return true; }

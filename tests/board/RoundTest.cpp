@@ -11,6 +11,7 @@
 #include "buses/CommandQueue.h"
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
+#include "state/player/MiniGameProgress.h"
 
 using namespace game;
 using engine::World;
@@ -124,10 +125,11 @@ TEST_F(Round, AFailingCommandCostsThatCommandOnly) {
 }
 
 // Whoever ends the game in mid-move, at whatever frame, gets neither the points nor the move, even when
-// everything is saved right before.
+// everything is saved right before. Nor does the move count for his life, or it would count twice.
 TEST_F(Round, SurvivesAKillAtAnyMoment) {
   KeepOnDisk();
   HeadlessGame::Start();
+  PlayerProfile::RaiseBestScore(35);
   bool hasEndedMove = false;
   for (int frames = 1; !hasEndedMove; frames += 3) {
     Lay("aa......"
@@ -135,16 +137,39 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
     PlayerProfile::SetCurScore(30);
     GameGlobals::Round.slides = 7;
     IdleStep::SaveData();
+    int rows = PlayerProfile::TotalRemoveLine(), rowsForMiniGames = MiniGameProgress::RowsSinceUnlock();
+    int slides = PlayerProfile::AfterGuideSlideNumber();
 
     HeadlessGame::Screen().Push({6, 0, 8});
     for (int i = 0; i < frames; ++i) World::Frame(World::longestFrame);
     hasEndedMove = HeadlessGame::IsIdle();
     ManagerLocalData::SaveData();  // the phone rings
     KillAndStartAgain();
-    EXPECT_EQ(PlayerProfile::CurScore(), hasEndedMove ? 38 : 30) << "killed after " << frames << " frames";
+    SCOPED_TRACE(testing::Message() << "killed after " << frames << " frames");
+    EXPECT_EQ(PlayerProfile::CurScore(), hasEndedMove ? 38 : 30);
     EXPECT_EQ(GameGlobals::Round.slides, hasEndedMove ? 8 : 7);
-    if (!hasEndedMove) EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aa......\naaaabb..\n");
+    EXPECT_EQ(PlayerProfile::TotalRemoveLine() - rows, hasEndedMove);
+    EXPECT_EQ(MiniGameProgress::RowsSinceUnlock() - rowsForMiniGames, hasEndedMove);
+    EXPECT_EQ(PlayerProfile::AfterGuideSlideNumber() - slides, hasEndedMove);
+    if (hasEndedMove) break;
+    EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aa......\naaaabb..\n");
+    EXPECT_FALSE(PlayerProfile::IsNewBest()) << "he has yet to beat it";
   }
+}
+
+// He finds the board as it was before the slide when he comes back.
+TEST_F(Round, ASlideThatIsLeftForAnotherModeCountsForNothing) {
+  HeadlessGame::Start();
+  Lay("aa......"
+      "bbbbcc..");
+  IdleStep::SaveData();
+  static int rows;
+  rows = PlayerProfile::TotalRemoveLine();
+  HeadlessGame::Screen().Push({6, 0, 8});
+  HeadlessGame::PassUntil([] { return PlayerProfile::TotalRemoveLine() > rows; });
+  engine::Object::Find("GamePlayDialog")->Destroy();
+  World::Frame(World::longestFrame);
+  EXPECT_EQ(PlayerProfile::TotalRemoveLine(), rows);
 }
 
 TEST_F(Round, ADamagedBoardIsAnsweredByANewRound) {

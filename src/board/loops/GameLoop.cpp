@@ -32,6 +32,7 @@
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
 #include "state/scores/RoundScore.h"
+#include "state/store/LifeTotal.h"
 
 using engine::Seconds;
 using engine::Task;
@@ -42,6 +43,9 @@ void GameLoop::Init() {
   SecondChanceController::Instance().Init();
   MiniGames::Get().ReportFavourite();
 }
+
+// For another mode, perhaps in the middle of a slide.
+void GameLoop::Destroyed() { LifeTotal::TakeBack(); }
 
 Task<> GameLoop::GameStart(bool isRestart) {
   co_await ScreenReady();

@@ -7,6 +7,9 @@ namespace game {
 // The endless main game. After each slide a row rises; when the stack reaches the top there may be a second
 // chance, else the round is over.
 class GameLoop : public BaseGameLoop {
+ public:
+  void Destroyed() override;
+
  protected:
   void Init() override;
   engine::Task<> GameStart(bool isRestart) override;

@@ -30,7 +30,6 @@ class GameMode : public engine::Component, public ModeOfPlay {
 
   // --- the round ---
   virtual void AddLoop(engine::Object& screen) const = 0;         // what puts a round's steps in order
-  virtual bool KeepsRound() const { return true; }                // it goes on after the game was closed
   virtual std::optional<Board> FirstBoard() const { return {}; }  // none: rows rise until there is enough
   virtual SecondChanceRules SecondChance() const;
   virtual GoalLevel* Goal() const { return nullptr; }

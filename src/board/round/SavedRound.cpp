@@ -15,6 +15,7 @@
 #include "device/Preferences.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/store/LifeTotal.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -61,6 +62,7 @@ std::optional<Board> ReadBoard() {
 void SavedRound::Save(bool isGameOver) {
   savedBoard.Set(CurrentBoard::GetBlocks());
   SaveCounts();
+  LifeTotal::Store();
   if (GameMode::Current().KeepsRound()) ForgetUsed();
   RoundRecorder::Get().Save(isGameOver);
 }
@@ -99,6 +101,7 @@ void SavedRound::RestoreCounts(RoundStatus& round) {
   if (!savedCounts.IsStored()) return;  // saved by an older version
   Counts counts = savedCounts.Get({PlayerProfile::CurScore(), round});
   PlayerProfile::SetCurScore(counts.score);
+  if (counts.score <= PlayerProfile::BestScore()) PlayerProfile::ClearNewBest();  // that slide never was
   Demonstration::Current().isRunning = counts.isDemonstration;
   round = std::move(counts.status);
 }

@@ -8,6 +8,7 @@
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
 #include "state/records/GuideData.h"
+#include "state/store/LifeTotal.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -15,11 +16,11 @@ namespace game {
 namespace {
 
 constexpr Stored<int> isFirstGameOver{"FIRST_GAME_FLAG"};
+constexpr LifeTotal slidesAfter{"AFTER_GUIDE_SLIDE_NUMBER"};
 constexpr int splitTip = 5;  // the number under which the remote rules know it
 
 struct Guide {
   StoredTable<GuideData> guide{"GUIDE"};
-  StoredValue<int> slidesAfter{"AFTER_GUIDE_SLIDE_NUMBER", 0, Belongs::ToMainGame};
   StoredValue<int> haveEliminated{"HaveEliminateBlock"};
   StoredValue<int> iceTip{"ICE_TIP_GUIDE", 0, Belongs::ToMainGame};
   StoredValue<int> stoneTip{"STONE_TIP_GUIDE", 0, Belongs::ToMainGame};
@@ -71,9 +72,9 @@ void GuideProgress::BeginGuideAnew() {
 int GuideProgress::GuideRowIndex() { return My().rowIndex; }
 void GuideProgress::AdvanceGuideRowIndex() { ++My().rowIndex; }
 
-int GuideProgress::AfterGuideSlideNumber() { return My().slidesAfter; }
+int GuideProgress::AfterGuideSlideNumber() { return slidesAfter.Get(); }
 void GuideProgress::AddAfterGuideSlide() {
-  if (!IsInGuide()) My().slidesAfter.Add(1);
+  if (!IsInGuide()) slidesAfter.Add();
 }
 bool GuideProgress::HaveEliminateBlock() { return My().haveEliminated == 1; }
 void GuideProgress::MarkFirstElimination() {
@@ -99,7 +100,6 @@ void GuideProgress::LoadTips() {
 }
 void GuideProgress::LoadGuide() {
   My().guide.Load();
-  My().slidesAfter.Load();
   My().haveEliminated.Load();
 }
 

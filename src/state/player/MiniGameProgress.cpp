@@ -1,13 +1,13 @@
 #include "state/player/MiniGameProgress.h"
 
+#include "state/store/LifeTotal.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
 
-constexpr Stored<int> ever{"total_eliminate_lines", Belongs::ToMainGame},
-    sinceLast{"cycle_total_eliminate_lines", Belongs::ToMainGame};
+constexpr LifeTotal ever{"total_eliminate_lines"}, sinceLast{"cycle_total_eliminate_lines"};
 constexpr Stored<std::string> countedIn{"minigame_unlock_model"};
 
 }  // namespace
@@ -19,11 +19,11 @@ void MiniGameProgress::AddClearedRows(int rows) {
 
 int MiniGameProgress::Rows() { return ever.Get(); }
 int MiniGameProgress::RowsSinceUnlock() { return sinceLast.Get(); }
-void MiniGameProgress::GameUnlocked() { sinceLast.Set(0); }
+void MiniGameProgress::GameUnlocked() { sinceLast.BeginAnew(); }
 
 void MiniGameProgress::CountIn(std::string_view unit) {
   if (countedIn.Get() == unit) return;
-  sinceLast.Set(0);
+  sinceLast.BeginAnew();
   countedIn.Set(std::string(unit));
   ManagerLocalData::SaveData();
 }

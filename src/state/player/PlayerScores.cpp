@@ -6,6 +6,7 @@
 #include "app/FixedSizeList.h"
 #include "app/Lasting.h"
 #include "state/neighbours/RoundRules.h"
+#include "state/store/LifeTotal.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -13,6 +14,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view historyKey = "HISTORY_SCORE_LIST";
+constexpr LifeTotal clearedRows{"TOTAL_REMOVE_LINE"};
 
 struct Scores {
   StoredValue<int> curScore{"SCORE_CUR", 0, Belongs::ToMainGame};
@@ -24,7 +26,6 @@ struct Scores {
   StoredValue<int> unbreakStreak{"ContinuousUnBreakBestScoreRound"};
   StoredValue<int> totalScore{"TOTAL_SCORE", 0, Belongs::ToMainGame};
   StoredValue<int> totalRound{"TOTAL_ROUND", 0, Belongs::ToMainGame};
-  StoredValue<int> totalRemoveLine{"TOTAL_REMOVE_LINE", 0, Belongs::ToMainGame};
   StoredValue<float> playedSeconds{"LEFT_INNING_TIME"};
   std::optional<FixedSizeList> history;
 };
@@ -64,8 +65,8 @@ int PlayerScores::TotalScore() { return My().totalScore; }
 void PlayerScores::AddTotalScore() { My().totalScore.Add(CurScore()); }
 int PlayerScores::TotalRound() { return My().totalRound; }
 void PlayerScores::AddTotalRound() { My().totalRound.Add(1); }
-int PlayerScores::TotalRemoveLine() { return My().totalRemoveLine; }
-void PlayerScores::AddTotalRemoveLine(int rows) { My().totalRemoveLine.Add(rows); }
+int PlayerScores::TotalRemoveLine() { return clearedRows.Get(); }
+void PlayerScores::AddTotalRemoveLine(int rows) { clearedRows.Add(rows); }
 int PlayerScores::NewBestRound() { return My().newBestRound; }
 void PlayerScores::AddNewBestRound() {
   if (IsNewBest()) My().newBestRound.Add(1);
@@ -90,7 +91,7 @@ void PlayerScores::LoadScores() {
   my.playedSeconds.Load();
   if (!my.curScore.IsStored()) return;  // never played
   for (StoredValue<int>* value : {&my.curScore, &my.best, &my.curBest, &my.newBestRound, &my.breakStreak,
-                                  &my.unbreakStreak, &my.totalScore, &my.totalRound, &my.totalRemoveLine}) {
+                                  &my.unbreakStreak, &my.totalScore, &my.totalRound}) {
     value->Load();
   }
   my.newBestStatus.Load();
