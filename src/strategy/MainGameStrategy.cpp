@@ -95,9 +95,9 @@ bool MainGameStrategy::Init() {
     if (known.empty()) known = PlatformBridge::GetVantorConfigTopicX(topic, key);
     return known;
   };
-  auto strategy = GameStrategyEntry::Builder();
+  auto strategy = Strategist::Make();
   try {
-    strategy->BuildCondition(std::make_unique<PlayerConditions>(*strategy))
+    strategy->BuildVocabulary(std::make_unique<PlayerConditions>(*strategy))
         .BuildWeaponPicker(text(libraryTopic, "module_lib"))
         .BuildRoundPlan(text(libraryTopic, "script_lib"))
         .BuildScheduler(text(planTopic, "macro_strategy"), text(planTopic, "micro_strategy"),

@@ -10,7 +10,7 @@
 #include "strategy/FragmentModule.h"
 #include "strategy/PlayerConditions.h"
 #include "strategy/WeaponExperiment.h"
-#include "strategy/engine/GameStrategyEntry.h"
+#include "strategy/engine/Strategist.h"
 
 namespace game {
 
@@ -54,7 +54,7 @@ class MainGameStrategy : public Singleton<MainGameStrategy>, public LineStrategy
   void RowsCleared(const std::vector<int>& rows) override { _experiment.RowsCleared(rows); }
 
  private:
-  std::unique_ptr<GameStrategyModule::GameStrategyEntry> _strategy;  // none until a round needs it
+  std::unique_ptr<GameStrategyModule::Strategist> _strategy;  // none until a round needs it
   // In its own language, by key. The phone is asked again as long as it has nothing.
   std::map<std::string_view, std::string> _texts;
   FragmentModule _fragments;

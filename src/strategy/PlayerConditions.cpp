@@ -38,20 +38,20 @@ class RoundsInARow : public Condition {
 }  // namespace
 
 std::shared_ptr<Condition> PlayerConditions::CreateCondition(std::string_view name, std::string_view text) {
-  if (auto usual = DefaultConditionsHelper::CreateCondition(name, text)) return usual;
+  if (auto usual = Vocabulary::CreateCondition(name, text)) return usual;
   if (name == "lt_best_score_range") return std::make_shared<NumberInRange>(&PlayerNumbers::bestScore, text);
   if (name == "complexity_range") return std::make_shared<NumberInRange>(&PlayerNumbers::complexity, text);
   if (name == "continuous_unbreak_bestscore_round")
     return std::make_shared<RoundsInARow>(&PlayerNumbers::roundsWithoutBest, text);
   if (name == "continuous_break_bestscore_round")
     return std::make_shared<RoundsInARow>(&PlayerNumbers::roundsWithBest, text);
-  _tools.LogHelper().LogError(fmt::format("未找到{}对应的比较器", name));
+  _tools.Log().LogError(fmt::format("未找到{}对应的比较器", name));
   return nullptr;
 }
 
 float PlayerConditions::GetKeyWordValue(std::string_view keyword, const BaseConditionData& data) {
   if (keyword == "lt_best_score") return Player(data).bestScore;
-  _tools.LogHelper().LogError(fmt::format("未找到关键字：{}", keyword));
+  _tools.Log().LogError(fmt::format("未找到关键字：{}", keyword));
   return 0;
 }
 

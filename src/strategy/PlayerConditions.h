@@ -1,5 +1,5 @@
 #pragma once
-#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/Vocabulary.h"
 
 namespace game {
 
@@ -13,9 +13,9 @@ struct PlayerNumbers : GameStrategyModule::BaseConditionData {
 };
 
 // The conditions and keywords by which the configuration asks for them.
-class PlayerConditions : public GameStrategyModule::DefaultConditionsHelper {
+class PlayerConditions : public GameStrategyModule::Vocabulary {
  public:
-  using DefaultConditionsHelper::DefaultConditionsHelper;
+  using Vocabulary::Vocabulary;
   std::shared_ptr<GameStrategyModule::Condition> CreateCondition(std::string_view name,
                                                                  std::string_view text) override;
   float GetKeyWordValue(std::string_view keyword, const GameStrategyModule::BaseConditionData& data) override;

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "strategy/engine/StageTools.h"
+#include "strategy/engine/RuleReading.h"
 
 namespace game {
 
@@ -16,9 +16,9 @@ namespace {
 int LastOr(int index, size_t count) { return std::clamp(index, 0, static_cast<int>(count) - 1); }
 }  // namespace
 
-IPlayerPrefsHelper& RoundScheduler::Store() { return _tools.PlayerPrefsHelper(); }
-void RoundScheduler::Log(const std::string& line) { _tools.LogHelper().Log(line); }
-void RoundScheduler::LogError(const std::string& line) { _tools.LogHelper().LogError("局间策略：" + line); }
+StrategyStore& RoundScheduler::Store() { return _tools.Store(); }
+void RoundScheduler::Log(const std::string& line) { _tools.Log().Log(line); }
+void RoundScheduler::LogError(const std::string& line) { _tools.Log().LogError("局间策略：" + line); }
 
 void RoundScheduler::Init() {
   _roundId.Load(Store());
@@ -32,12 +32,12 @@ void RoundScheduler::Init() {
 
 void RoundScheduler::ParseConfig(std::string_view config, std::string_view specialConfig) {
   _macroRules.clear();
-  EachRule(_tools.LogHelper(), "macro_strategy", config,
+  EachRule(_tools.Log(), "macro_strategy", config,
            [&](const Json& rule) { _macroRules.push_back(ReadMacroRule(rule)); });
   if (_macroRules.empty()) throw engine::JsonError("macro_strategy: expected one rule at least");
   _microRules.clear();
   if (specialConfig.empty()) return;
-  EachRule(_tools.LogHelper(), "micro_strategy", specialConfig,
+  EachRule(_tools.Log(), "micro_strategy", specialConfig,
            [&](const Json& rule) { _microRules.push_back(ReadMicroRule(rule)); });
 }
 
@@ -62,7 +62,7 @@ RoundScheduler::MacroRule RoundScheduler::ReadMacroRule(const Json& json) {
   rule.scriptCycle = ReadList(StringList, json["script_cycle"], "ScriptNameCycle");
   rule.userTsGrowth = ReadList(FloatList, json["user_ts_growth"], "UserTsGrowth");
   if (const Json* range = json.Find("lt_best_score_range"))
-    rule.condition = _tools.ConditionsHelper().CreateCondition("lt_best_score_range", range->Text());
+    rule.condition = _tools.Words().CreateCondition("lt_best_score_range", range->Text());
   return rule;
 }
 
@@ -72,7 +72,7 @@ RoundScheduler::MicroRule RoundScheduler::ReadMicroRule(const Json& json) {
     if (name == "fuuu_target_adj_seq") {
       rule.fuuuTargetAdjSeq = ReadList(FloatList, value, "FuuuTargetAdjSeq");
     } else if (name == "continuous_unbreak_bestscore_round" || name == "continuous_break_bestscore_round") {
-      rule.condition = _tools.ConditionsHelper().CreateCondition(name, value.Text());
+      rule.condition = _tools.Words().CreateCondition(name, value.Text());
       rule.strategyName = name;
     }
   }
@@ -120,9 +120,9 @@ const RoundScheduler::MicroRule* RoundScheduler::SelectMicroRule(const PlayerNum
 
 float RoundScheduler::TargetScore(const MacroRule& macro, const MicroRule* micro,
                                   const PlayerNumbers& player) {
-  float base = _tools.ConditionsHelper().GetSpecialValue(macro.ts, player);
+  float base = _tools.Words().GetSpecialValue(macro.ts, player);
   auto& range = macro.userTsGrowth;
-  float growth = range.size() == 2 ? _tools.RandomHelper().Range(range[0], range[1]) : 0;
+  float growth = range.size() == 2 ? _tools.Luck().Range(range[0], range[1]) : 0;
   float ease = NextFuuuTarget(macro, player) + MicroAdjustment(micro);
   float target = base * (1 - ease / 10) * (1 + growth / 10);
   Log(fmt::format("GameStrategyManager-------- 目标分数: {}", target));

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "strategy/PlayerConditions.h"
-#include "strategy/engine/SchedulerHelperBase.h"
-#include "strategy/engine/StrategyHelpers.h"
+#include "strategy/engine/Scheduler.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game {
 
@@ -13,9 +13,9 @@ namespace game {
 // what rounds are like for this kind of player: a base target, a cycle of scripts, and how much to ease the
 // target from round to round until there is a new best. A micro rule answers a streak of rounds with or
 // without a new best by easing the target a bit more, or less.
-class RoundScheduler : public GameStrategyModule::SchedulerHelperBase {
+class RoundScheduler : public GameStrategyModule::Scheduler {
  public:
-  using SchedulerHelperBase::SchedulerHelperBase;
+  using Scheduler::Scheduler;
   void Init() override;
   // The macro rules and the micro rules, each as a JSON list.
   void ParseConfig(std::string_view config, std::string_view specialConfig) override;
@@ -41,8 +41,8 @@ class RoundScheduler : public GameStrategyModule::SchedulerHelperBase {
   class Stored {
    public:
     Stored(const char* key, T first) : _key(key), _now(first) {}
-    void Load(GameStrategyModule::IPlayerPrefsHelper& store) { _now = store.GetData(_key, _now); }
-    void Set(GameStrategyModule::IPlayerPrefsHelper& store, T value) {
+    void Load(GameStrategyModule::StrategyStore& store) { _now = store.GetData(_key, _now); }
+    void Set(GameStrategyModule::StrategyStore& store, T value) {
       _now = std::move(value);
       store.SaveData(_key, _now);
     }
@@ -75,7 +75,7 @@ class RoundScheduler : public GameStrategyModule::SchedulerHelperBase {
   float NextFuuuTarget(const MacroRule& macro, const PlayerNumbers& player);
   float MicroAdjustment(const MicroRule* micro);
   std::string NextScript(const MacroRule& macro);
-  GameStrategyModule::IPlayerPrefsHelper& Store();
+  GameStrategyModule::StrategyStore& Store();
   void Log(const std::string& line);
   void LogError(const std::string& line);
 };

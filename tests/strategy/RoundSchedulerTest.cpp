@@ -8,14 +8,14 @@ namespace {
 
 class RoundSchedulerTest : public StrategyFixture {
  protected:
-  std::unique_ptr<GameStrategyEntry> strategy;
+  std::unique_ptr<Strategist> strategy;
   std::unique_ptr<RoundScheduler> scheduler;
   PlayerNumbers player;
   std::string macro, micro;
 
   void Restart() {
     strategy = Start();
-    strategy->BuildCondition(std::make_unique<PlayerConditions>(*strategy));
+    strategy->BuildVocabulary(std::make_unique<PlayerConditions>(*strategy));
     scheduler = std::make_unique<RoundScheduler>(*strategy);
     scheduler->Init();
     scheduler->ParseConfig(macro, micro);

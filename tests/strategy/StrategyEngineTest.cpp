@@ -1,5 +1,5 @@
 #include "strategy/StrategyFixture.h"
-#include "strategy/engine/DefaultSchedulerHelper.h"
+#include "strategy/engine/RulesInTurn.h"
 
 using namespace game::GameStrategyModule;
 
@@ -13,8 +13,8 @@ struct Score : BaseConditionData {
 
 class StrategyEngine : public StrategyFixture {
  protected:
-  std::unique_ptr<GameStrategyEntry> strategy = Start();
-  StrategyEngine() { strategy->BuildCondition(); }
+  std::unique_ptr<Strategist> strategy = Start();
+  StrategyEngine() { strategy->BuildVocabulary(); }
 
   // Each weapon module has one weapon of its own name.
   void Modules(std::initializer_list<const char*> names) {
@@ -61,7 +61,7 @@ TEST_F(StrategyEngine, ABadRuleCostsThatRuleAndOneLine) {
 }
 
 TEST_F(StrategyEngine, WeaponsAreDrawnByWeightUntilTheyAreUsedUp) {
-  DefaultWeaponPickerHelper picker(*strategy);
+  WeaponModules picker(*strategy);
   std::vector<Weapon> weapons{{"a", 1}, {"b", 3}};
   auto select = [&](float draw) {
     draws = {draw};
@@ -95,7 +95,7 @@ TEST_F(StrategyEngine, TheUsualSchedulerTakesItsRulesInTurn) {
                              {"script_name":"b","ts":1000,"fuuu_target":-5},
                              {"script_name":"c","ts":1000,"fuuu_target":2,"ts_range":"[0,50]"}])";
   auto plan = [&](int round) {
-    DefaultSchedulerHelper scheduler(*strategy);  // a restart each time
+    RulesInTurn scheduler(*strategy);  // a restart each time
     scheduler.Init();
     scheduler.ParseConfig(rules, "");
     return scheduler.GetRoundPlanSetting(round, Score(0));

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "strategy/engine/StrategyHelpers.h"
+#include "strategy/engine/RuleReading.h"
 
 namespace game::GameStrategyModule {
 

@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "base/Json.h"
-#include "strategy/engine/SchedulerHelperBase.h"
+#include "strategy/engine/Scheduler.h"
 
 namespace game::GameStrategyModule {
 
 // Takes its rules in turn, the next one for each new round.
-class DefaultSchedulerHelper : public SchedulerHelperBase {
+class RulesInTurn : public Scheduler {
  public:
   // A game's own reason to leave the turn for a while, with rules of its own.
   class BaseSpecialStrategy {
@@ -19,7 +19,7 @@ class DefaultSchedulerHelper : public SchedulerHelperBase {
     virtual bool IsMatch() const = 0;
   };
 
-  using SchedulerHelperBase::SchedulerHelperBase;
+  using Scheduler::Scheduler;
   void Init() override;
   void ParseConfig(std::string_view config, std::string_view specialConfig) override;
   const RoundPlanSetting& GetRoundPlanSetting(int roundId, const BaseConditionData& data) override;

@@ -1,34 +1,15 @@
-#include "strategy/engine/StrategyHelpers.h"
+#include "strategy/engine/RuleReading.h"
 
 #include <fmt/format.h>
 
-#include "base/Log.h"
-#include "base/Random.h"
-#include "device/Preferences.h"
+#include "strategy/engine/StageTools.h"
 
 namespace game::GameStrategyModule {
 
 using engine::Json;
 using engine::JsonError;
 
-void DefaultPlayerPrefsHelper::SaveText(std::string_view key, const std::string& text) {
-  engine::Preferences::SetText(key, text);
-}
-std::string DefaultPlayerPrefsHelper::GetText(std::string_view key) {
-  return engine::Preferences::GetText(key);
-}
-
-float DefaultRandomHelper::Range(float min, float max) {
-  return static_cast<float>(engine::Random::Shared().Real(min, max));
-}
-
-void DefaultLogHelper::Log(std::string_view text) { engine::Log::Info("GameStrategyModule{}", text); }
-void DefaultLogHelper::LogWarning(std::string_view text) {
-  engine::Log::Warning("GameStrategyModule{}", text);
-}
-void DefaultLogHelper::LogError(std::string_view text) { engine::Log::Error("GameStrategyModule{}", text); }
-
-void EachRule(ILogHelper& log, std::string_view listName, std::string_view text,
+void EachRule(StrategyLog& log, std::string_view listName, std::string_view text,
               const std::function<void(const Json& rule)>& read) {
   Json list;
   if (!Json::TryParse(text, list) || !list.IsArray())
@@ -36,7 +17,7 @@ void EachRule(ILogHelper& log, std::string_view listName, std::string_view text,
   EachRule(log, listName, list, read);
 }
 
-void EachRule(ILogHelper& log, std::string_view listName, const Json& list,
+void EachRule(StrategyLog& log, std::string_view listName, const Json& list,
               const std::function<void(const Json& rule)>& read) {
   for (size_t place = 0; place < list.Size(); ++place) {
     try {

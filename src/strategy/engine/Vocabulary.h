@@ -10,10 +10,10 @@ class StageTools;
 
 // Makes conditions from their names in the configuration texts. A game derives from it to add conditions and
 // keywords of its own.
-class DefaultConditionsHelper {
+class Vocabulary {
  public:
-  explicit DefaultConditionsHelper(StageTools& tools) : _tools(tools) {}
-  virtual ~DefaultConditionsHelper() = default;
+  explicit Vocabulary(StageTools& tools) : _tools(tools) {}
+  virtual ~Vocabulary() = default;
 
   // None for an unknown name.
   virtual std::shared_ptr<Condition> CreateCondition(std::string_view name, std::string_view text);

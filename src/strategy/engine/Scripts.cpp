@@ -1,30 +1,30 @@
-#include "strategy/engine/DefaultRoundPlanHelper.h"
+#include "strategy/engine/Scripts.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
-#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/RuleReading.h"
 #include "strategy/engine/StageTools.h"
+#include "strategy/engine/Vocabulary.h"
 
 namespace game::GameStrategyModule {
 
 using engine::Json;
 
-void DefaultRoundPlanHelper::ParseConfig(std::string_view config) {
+void Scripts::ParseConfig(std::string_view config) {
   _plans.clear();
-  EachRule(_tools.LogHelper(), "script_lib", config,
-           [&](const Json& plan) { _plans.push_back(ReadPlan(plan)); });
+  EachRule(_tools.Log(), "script_lib", config, [&](const Json& plan) { _plans.push_back(ReadPlan(plan)); });
 }
 
-DefaultRoundPlanHelper::PlanConfig DefaultRoundPlanHelper::ReadPlan(const Json& json) {
+Scripts::PlanConfig Scripts::ReadPlan(const Json& json) {
   PlanConfig plan;
   plan.name = PlainText(Need(json, "script_name"));
   for (const Json& selector : NeedList(json, "script_cfg")) plan.selectors.push_back(ReadSelector(selector));
   return plan;
 }
 
-DefaultRoundPlanHelper::PickerSelector DefaultRoundPlanHelper::ReadSelector(const Json& json) {
+Scripts::PickerSelector Scripts::ReadSelector(const Json& json) {
   PickerSelector selector;
   std::vector<std::string> modules = StringList(Need(json, "module"));
   for (auto& [name, value] : json.All()) {
@@ -41,25 +41,23 @@ DefaultRoundPlanHelper::PickerSelector DefaultRoundPlanHelper::ReadSelector(cons
 }
 
 // [30,70] with the modules a, b, c: a up to 30 percent of the target score, b up to 70, c from there on.
-void DefaultRoundPlanHelper::AddBands(const Json& tsRange, const std::vector<std::string>& modules,
-                                      PickerSelector& into) {
+void Scripts::AddBands(const Json& tsRange, const std::vector<std::string>& modules, PickerSelector& into) {
   auto& bounds = tsRange.Items();
   bool isNumbers = std::ranges::all_of(bounds, [](const Json& bound) { return bound.IsNumber(); });
   if (bounds.empty() || !isNumbers || bounds.size() >= modules.size()) {
-    _tools.LogHelper().LogError("局内策略：TsRange配置错误");
+    _tools.Log().LogError("局内策略：TsRange配置错误");
     return;
   }
   for (size_t i = 0; i <= bounds.size(); ++i) {
     std::string from = i == 0 ? "0" : bounds[i - 1].Text();
     std::string to = i == bounds.size() ? "-1" : bounds[i].Text();
-    auto band = _tools.ConditionsHelper().CreateCondition("ts_range", fmt::format("[{},{}]", from, to));
+    auto band = _tools.Words().CreateCondition("ts_range", fmt::format("[{},{}]", from, to));
     into.push_back({band, false, modules[i]});
   }
 }
 
-std::string DefaultRoundPlanHelper::GetWeaponPickerName(const RoundPlanSetting& setting,
-                                                        const BaseConditionData& data) {
-  ILogHelper& log = _tools.LogHelper();
+std::string Scripts::GetWeaponPickerName(const RoundPlanSetting& setting, const BaseConditionData& data) {
+  StrategyLog& log = _tools.Log();
   auto plan = std::ranges::find(_plans, setting.SelectPlanName, &PlanConfig::name);
   if (plan == _plans.end()) {
     log.LogError("开始寻找武器库，未找到策略为：" + setting.SelectPlanName);
@@ -77,8 +75,8 @@ std::string DefaultRoundPlanHelper::GetWeaponPickerName(const RoundPlanSetting& 
   return {};
 }
 
-bool DefaultRoundPlanHelper::Fits(const PickerCondition& picker, const RoundPlanSetting& setting,
-                                  const BaseConditionData& data) {
+bool Scripts::Fits(const PickerCondition& picker, const RoundPlanSetting& setting,
+                   const BaseConditionData& data) {
   if (picker.isMot) return setting.SpecialPlaneCondition && setting.SpecialPlaneCondition->IsMatch(data);
   if (!picker.condition) return false;
   picker.condition->SetMultiple(setting.Ts);

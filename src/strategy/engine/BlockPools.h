@@ -24,10 +24,10 @@ struct SpecialRuleAction {
 
 // Draws blocks by weight, from the first pool whose condition holds. Special rules may put a pool of their
 // own before the others.
-class DefaultBlockWeightHelper {
+class BlockPools {
  public:
-  explicit DefaultBlockWeightHelper(StageTools& tools) : _tools(tools) {}
-  virtual ~DefaultBlockWeightHelper() = default;
+  explicit BlockPools(StageTools& tools) : _tools(tools) {}
+  virtual ~BlockPools() = default;
 
   virtual void ParseConfig(std::string_view config, std::string_view specialConfig);
   // None when no pool's condition holds.

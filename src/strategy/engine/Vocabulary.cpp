@@ -1,4 +1,4 @@
-#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/Vocabulary.h"
 
 #include <charconv>
 
@@ -8,13 +8,12 @@ namespace game::GameStrategyModule {
 
 using engine::Json;
 
-std::shared_ptr<Condition> DefaultConditionsHelper::CreateCondition(std::string_view name,
-                                                                    std::string_view text) {
+std::shared_ptr<Condition> Vocabulary::CreateCondition(std::string_view name, std::string_view text) {
   if (name == "ts_range") return std::make_shared<TsRangeCondition>(text);
   return nullptr;
 }
 
-MultiCondition DefaultConditionsHelper::CreateMultiCondition(const Json& conditions) {
+MultiCondition Vocabulary::CreateMultiCondition(const Json& conditions) {
   if (!conditions.IsObject())
     throw engine::JsonError("expected an object of conditions, not " + conditions.Text());
   MultiCondition all;
@@ -22,17 +21,17 @@ MultiCondition DefaultConditionsHelper::CreateMultiCondition(const Json& conditi
   return all;
 }
 
-float DefaultConditionsHelper::GetSpecialValue(const SpecialValue& value, const BaseConditionData& data) {
+float Vocabulary::GetSpecialValue(const SpecialValue& value, const BaseConditionData& data) {
   if (value.type == SpecialValue::ValueType::KeywordValue) return GetKeyWordValue(value.value, data);
   float number = 0;
   const std::string& text = value.value;
   if (std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc())
-    _tools.LogHelper().LogError("未找到相关数据");
+    _tools.Log().LogError("未找到相关数据");
   return number;
 }
 
-float DefaultConditionsHelper::GetKeyWordValue(std::string_view, const BaseConditionData&) {
-  _tools.LogHelper().LogError("未找到相关特值");
+float Vocabulary::GetKeyWordValue(std::string_view, const BaseConditionData&) {
+  _tools.Log().LogError("未找到相关特值");
   return 0;
 }
 

@@ -1,11 +1,12 @@
-#include "strategy/engine/DefaultWeaponPickerHelper.h"
+#include "strategy/engine/WeaponModules.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
-#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/RuleReading.h"
 #include "strategy/engine/StageTools.h"
+#include "strategy/engine/Vocabulary.h"
 
 namespace game::GameStrategyModule {
 
@@ -32,25 +33,24 @@ std::vector<Weapon> ReadArsenal(const Json& json) {
 
 }  // namespace
 
-void DefaultWeaponPickerHelper::ParseConfig(std::string_view config) {
+void WeaponModules::ParseConfig(std::string_view config) {
   _modules.clear();
-  EachRule(_tools.LogHelper(), "module_lib", config,
+  EachRule(_tools.Log(), "module_lib", config,
            [&](const Json& module) { _modules.push_back(ReadModule(module)); });
 }
 
-DefaultWeaponPickerHelper::Module DefaultWeaponPickerHelper::ReadModule(const Json& json) {
+WeaponModules::Module WeaponModules::ReadModule(const Json& json) {
   Module module;
   module.name = PlainText(Need(json, "module_name"));
   EachPair(Need(json, "module_cfg"), [&](const Json& conditions, const Json& arsenal) {
-    module.arsenals.push_back({_tools.ConditionsHelper().CreateMultiCondition(conditions),
-                               PlainText(arsenal[0]), ReadArsenal(arsenal)});
+    module.arsenals.push_back(
+        {_tools.Words().CreateMultiCondition(conditions), PlainText(arsenal[0]), ReadArsenal(arsenal)});
   });
   return module;
 }
 
-std::string DefaultWeaponPickerHelper::GetWeaponName(const std::string& moduleName,
-                                                     const BaseConditionData& data) {
-  ILogHelper& log = _tools.LogHelper();
+std::string WeaponModules::GetWeaponName(const std::string& moduleName, const BaseConditionData& data) {
+  StrategyLog& log = _tools.Log();
   auto module = std::ranges::find(_modules, moduleName, &Module::name);
   if (module == _modules.end()) {
     log.LogError("没有找到武器模块");
@@ -67,12 +67,12 @@ std::string DefaultWeaponPickerHelper::GetWeaponName(const std::string& moduleNa
   return SelectWeapon(arsenal->weapons);
 }
 
-std::string DefaultWeaponPickerHelper::SelectWeapon(std::vector<Weapon>& weapons) {
+std::string WeaponModules::SelectWeapon(std::vector<Weapon>& weapons) {
   float sum = 0;
   for (const Weapon& weapon : weapons) {
     if (!weapon.IsWeaponLimited()) sum += weapon.weight;
   }
-  float draw = _tools.RandomHelper().Range(0, sum);
+  float draw = _tools.Luck().Range(0, sum);
   for (Weapon& weapon : weapons) {
     if (weapon.IsWeaponLimited()) continue;
     draw -= weapon.weight;
@@ -80,7 +80,7 @@ std::string DefaultWeaponPickerHelper::SelectWeapon(std::vector<Weapon>& weapons
     ++weapon.timesUsed;
     return weapon.weaponName;
   }
-  _tools.LogHelper().LogError("未找到能用武器");
+  _tools.Log().LogError("未找到能用武器");
   return DefaultWeaponName;
 }
 

@@ -22,10 +22,10 @@ struct Weapon {
 
 // The weapon modules. Each asks its conditions in order and draws a weapon from the first arsenal that may be
 // used now.
-class DefaultWeaponPickerHelper {
+class WeaponModules {
  public:
-  explicit DefaultWeaponPickerHelper(StageTools& tools) : _tools(tools) {}
-  virtual ~DefaultWeaponPickerHelper() = default;
+  explicit WeaponModules(StageTools& tools) : _tools(tools) {}
+  virtual ~WeaponModules() = default;
 
   virtual void ParseConfig(std::string_view config);
   // "base_random", a plain row, when the module has nothing to offer.

@@ -1,12 +1,13 @@
-#include "strategy/engine/DefaultSchedulerHelper.h"
+#include "strategy/engine/RulesInTurn.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <charconv>
 
-#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/RuleReading.h"
 #include "strategy/engine/StageTools.h"
+#include "strategy/engine/Vocabulary.h"
 
 namespace game::GameStrategyModule {
 
@@ -22,23 +23,22 @@ constexpr std::string_view RoundPlanSettingKey = "DefaultSchedulerHelper.RoundPl
 int Next(int index, size_t count) { return index + 1 < static_cast<int>(count) ? index + 1 : 0; }
 }  // namespace
 
-void DefaultSchedulerHelper::Init() {
-  IPlayerPrefsHelper& stored = _tools.PlayerPrefsHelper();
+void RulesInTurn::Init() {
+  StrategyStore& stored = _tools.Store();
   _curSchedulerRuleIndex = stored.GetData(CurRuleIndexKey, -1);
   _specialSchedulerRuleIndex = stored.GetData(SpecialSchedulerRuleKey, 0);
   _curRoundId = stored.GetData(SchedulerRuleRoundID, -1);
   _setting = stored.GetData(RoundPlanSettingKey, RoundPlanSetting());
 }
 
-void DefaultSchedulerHelper::ParseConfig(std::string_view config, std::string_view specialConfig) {
+void RulesInTurn::ParseConfig(std::string_view config, std::string_view specialConfig) {
   _rules.clear();
-  EachRule(_tools.LogHelper(), "scheduler", config,
-           [&](const Json& rule) { _rules.push_back(ReadRule(rule)); });
+  EachRule(_tools.Log(), "scheduler", config, [&](const Json& rule) { _rules.push_back(ReadRule(rule)); });
   _specialRules.clear();
   if (!specialConfig.empty()) ReadSpecialRules(specialConfig);
 }
 
-DefaultSchedulerHelper::SchedulerRule DefaultSchedulerHelper::ReadRule(const Json& json) {
+RulesInTurn::SchedulerRule RulesInTurn::ReadRule(const Json& json) {
   SchedulerRule rule;
   auto ts = SpecialValue::CreateSpecialValue(Need(json, "ts"));
   if (!ts) throw engine::JsonError(fmt::format("当前Ts:{}不是字符串也不是数字", json["ts"].Text()));
@@ -47,31 +47,30 @@ DefaultSchedulerHelper::SchedulerRule DefaultSchedulerHelper::ReadRule(const Jso
     std::string text = PlainText(value);
     if (name == "fuuu_target") {
       if (std::from_chars(text.data(), text.data() + text.size(), rule.fuuTarget).ec != std::errc())
-        _tools.LogHelper().LogError(fmt::format("局间策略：无法将'{}'转为FuuTarget", text));
+        _tools.Log().LogError(fmt::format("局间策略：无法将'{}'转为FuuTarget", text));
     } else if (name == "script_name") {
       rule.scriptName = text;
     } else if (name != "ts") {
-      rule.specialPurpose = _tools.ConditionsHelper().CreateCondition(name, text);
+      rule.specialPurpose = _tools.Words().CreateCondition(name, text);
     }
   }
   return rule;
 }
 
-void DefaultSchedulerHelper::ReadSpecialRules(std::string_view specialConfig) {
+void RulesInTurn::ReadSpecialRules(std::string_view specialConfig) {
   EachPair(Json::Parse(specialConfig), [&](const Json& when, const Json& rules) {
     auto strategy = CreateSpecialStrategy(when);
     if (!strategy) return;
     SpecialSchedulerRule& special = _specialRules.emplace_back();
     special.when = std::move(strategy);
     bool isFirst = true;  // the first item is a note for the reader
-    EachRule(_tools.LogHelper(), "special scheduler", rules, [&](const Json& rule) {
+    EachRule(_tools.Log(), "special scheduler", rules, [&](const Json& rule) {
       if (!std::exchange(isFirst, false)) special.rules.push_back(ReadRule(rule));
     });
   });
 }
 
-const RoundPlanSetting& DefaultSchedulerHelper::GetRoundPlanSetting(int roundId,
-                                                                    const BaseConditionData& data) {
+const RoundPlanSetting& RulesInTurn::GetRoundPlanSetting(int roundId, const BaseConditionData& data) {
   if (roundId != _curRoundId) {
     StartRound(roundId, data);
   } else if (_setting.RoundId != _curRoundId && !_rules.empty()) {
@@ -80,12 +79,12 @@ const RoundPlanSetting& DefaultSchedulerHelper::GetRoundPlanSetting(int roundId,
     TakeRule(_rules[std::min(index, _rules.size() - 1)], data);
     _setting.RoundId = _curRoundId;
   }
-  _tools.PlayerPrefsHelper().SaveData(RoundPlanSettingKey, _setting);
+  _tools.Store().SaveData(RoundPlanSettingKey, _setting);
   return _setting;
 }
 
-void DefaultSchedulerHelper::StartRound(int roundId, const BaseConditionData& data) {
-  IPlayerPrefsHelper& stored = _tools.PlayerPrefsHelper();
+void RulesInTurn::StartRound(int roundId, const BaseConditionData& data) {
+  StrategyStore& stored = _tools.Store();
   if (TakeSpecialRule(data)) {
     _setting.RoundId = roundId;
   } else if (!_rules.empty()) {
@@ -98,12 +97,12 @@ void DefaultSchedulerHelper::StartRound(int roundId, const BaseConditionData& da
   stored.SaveData(SchedulerRuleRoundID, _curRoundId);
 }
 
-bool DefaultSchedulerHelper::TakeSpecialRule(const BaseConditionData& data) {
+bool RulesInTurn::TakeSpecialRule(const BaseConditionData& data) {
   for (SpecialSchedulerRule& special : _specialRules) {
     if (special.rules.empty() || !special.when->IsMatch()) continue;
-    _tools.LogHelper().Log("局间策略：特殊局间策略");
+    _tools.Log().Log("局间策略：特殊局间策略");
     _specialSchedulerRuleIndex = Next(_specialSchedulerRuleIndex, special.rules.size());
-    _tools.PlayerPrefsHelper().SaveData(SpecialSchedulerRuleKey, _specialSchedulerRuleIndex);
+    _tools.Store().SaveData(SpecialSchedulerRuleKey, _specialSchedulerRuleIndex);
     TakeRule(special.rules[static_cast<size_t>(_specialSchedulerRuleIndex)], data);
     return true;
   }
@@ -111,10 +110,10 @@ bool DefaultSchedulerHelper::TakeSpecialRule(const BaseConditionData& data) {
 }
 
 // A rule with a special purpose keeps its target score and lowers the purpose's own bounds instead.
-void DefaultSchedulerHelper::TakeRule(const SchedulerRule& rule, const BaseConditionData& data) {
-  _tools.LogHelper().Log("局间策略：本局选择的剧本为：" + rule.scriptName);
+void RulesInTurn::TakeRule(const SchedulerRule& rule, const BaseConditionData& data) {
+  _tools.Log().Log("局间策略：本局选择的剧本为：" + rule.scriptName);
   _setting.SelectPlanName = rule.scriptName;
-  _setting.Ts = _tools.ConditionsHelper().GetSpecialValue(rule.ts, data);
+  _setting.Ts = _tools.Words().GetSpecialValue(rule.ts, data);
   float ease = 1 - rule.fuuTarget / 10;
   if (rule.specialPurpose) {
     rule.specialPurpose->SetMultiple(ease);

@@ -19,10 +19,10 @@ struct RoundPlanSetting {
 };
 
 // Decides between two rounds what the next one is to be like.
-class SchedulerHelperBase {
+class Scheduler {
  public:
-  explicit SchedulerHelperBase(StageTools& tools) : _tools(tools) {}
-  virtual ~SchedulerHelperBase() = default;
+  explicit Scheduler(StageTools& tools) : _tools(tools) {}
+  virtual ~Scheduler() = default;
 
   virtual void Init() = 0;  // reads what was stored
   virtual void ParseConfig(std::string_view config, std::string_view specialConfig) = 0;

@@ -4,16 +4,16 @@
 #include <string_view>
 #include <vector>
 
-#include "strategy/engine/SchedulerHelperBase.h"
+#include "strategy/engine/Scheduler.h"
 
 namespace game::GameStrategyModule {
 
 // The scripts. Each divides the way from no points to the round's target score into bands and names, for each
 // band, the weapon module that shapes the rows.
-class DefaultRoundPlanHelper {
+class Scripts {
  public:
-  explicit DefaultRoundPlanHelper(StageTools& tools) : _tools(tools) {}
-  virtual ~DefaultRoundPlanHelper() = default;
+  explicit Scripts(StageTools& tools) : _tools(tools) {}
+  virtual ~Scripts() = default;
 
   virtual void ParseConfig(std::string_view config);
   // The module for the score of now; "" when the script has none.

@@ -1,29 +1,30 @@
-#include "strategy/engine/DefaultBlockWeightHelper.h"
+#include "strategy/engine/BlockPools.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
-#include "strategy/engine/DefaultConditionsHelper.h"
+#include "strategy/engine/RuleReading.h"
 #include "strategy/engine/StageTools.h"
+#include "strategy/engine/Vocabulary.h"
 
 namespace game::GameStrategyModule {
 
 using engine::Json;
 
-void DefaultBlockWeightHelper::ParseConfig(std::string_view config, std::string_view specialConfig) {
+void BlockPools::ParseConfig(std::string_view config, std::string_view specialConfig) {
   _pools.clear();
-  EachRule(_tools.LogHelper(), "block_weight", Need(Json::Parse(config), "block_weight"),
+  EachRule(_tools.Log(), "block_weight", Need(Json::Parse(config), "block_weight"),
            [&](const Json& pool) { _pools.push_back(ReadPool(pool)); });
   _specialRules.clear();
   if (!specialConfig.empty()) ReadSpecialRules(Json::Parse(specialConfig));
 }
 
-DefaultBlockWeightHelper::BlockWeightConditions DefaultBlockWeightHelper::ReadPool(const Json& json) {
+BlockPools::BlockWeightConditions BlockPools::ReadPool(const Json& json) {
   BlockWeightConditions pool;
   for (auto& [name, value] : json.All()) {
     if (name != "weight_cfg") {
-      pool.condition = _tools.ConditionsHelper().CreateCondition(name, value.Text());
+      pool.condition = _tools.Words().CreateCondition(name, value.Text());
       continue;
     }
     for (const Json& pair : NeedList(json, name)) {
@@ -35,31 +36,29 @@ DefaultBlockWeightHelper::BlockWeightConditions DefaultBlockWeightHelper::ReadPo
   return pool;
 }
 
-void DefaultBlockWeightHelper::ReadSpecialRules(const Json& json) {
+void BlockPools::ReadSpecialRules(const Json& json) {
   for (auto& [name, pairs] : json.All()) {
     EachPair(pairs, [&](const Json& conditions, const Json& actions) {
-      SpecialBlockWeightRule rule{name, _tools.ConditionsHelper().CreateMultiCondition(conditions), {}};
+      SpecialBlockWeightRule rule{name, _tools.Words().CreateMultiCondition(conditions), {}};
       for (auto& [action, value] : actions.All()) rule.actions.push_back({action, value.Text()});
       _specialRules.push_back(std::move(rule));
     });
   }
 }
 
-std::optional<std::vector<BlockWeight>> DefaultBlockWeightHelper::GetBlocksWeight(
-    const BaseConditionData& data) {
+std::optional<std::vector<BlockWeight>> BlockPools::GetBlocksWeight(const BaseConditionData& data) {
   if (auto special = FromSpecialRules(data)) return special;
   auto pool = std::ranges::find_if(
       _pools, [&](auto& pool) { return pool.condition && pool.condition->IsMatch(data); });
   if (pool != _pools.end()) return pool->blocks;
-  _tools.LogHelper().LogWarning("块权重模块：未找到相关规则");
+  _tools.Log().LogWarning("块权重模块：未找到相关规则");
   return {};
 }
 
-std::optional<std::vector<BlockWeight>> DefaultBlockWeightHelper::FromSpecialRules(
-    const BaseConditionData& data) {
+std::optional<std::vector<BlockWeight>> BlockPools::FromSpecialRules(const BaseConditionData& data) {
   for (const SpecialBlockWeightRule& rule : _specialRules) {
     if (!rule.conditions.IsMatch(data)) continue;
-    _tools.LogHelper().Log("块权重模块：匹配到特殊规则：" + rule.name);
+    _tools.Log().Log("块权重模块：匹配到特殊规则：" + rule.name);
     for (const SpecialRuleAction& action : rule.actions) {
       if (auto blocks = DoSpecialAction(action)) return blocks;
     }
@@ -67,21 +66,21 @@ std::optional<std::vector<BlockWeight>> DefaultBlockWeightHelper::FromSpecialRul
   return {};
 }
 
-std::vector<int> DefaultBlockWeightHelper::GetBlockIds(const std::vector<BlockWeight>& blocks, int count) {
+std::vector<int> BlockPools::GetBlockIds(const std::vector<BlockWeight>& blocks, int count) {
   std::vector<int> ids;
   for (int i = 0; i < count; ++i) ids.push_back(GetBlockId(blocks));
   return ids;
 }
 
-int DefaultBlockWeightHelper::GetBlockId(const std::vector<BlockWeight>& blocks) {
+int BlockPools::GetBlockId(const std::vector<BlockWeight>& blocks) {
   float sum = 0;
   for (const BlockWeight& block : blocks) sum += block.weight;
-  float draw = _tools.RandomHelper().Range(0, sum);
+  float draw = _tools.Luck().Range(0, sum);
   for (const BlockWeight& block : blocks) {
     draw -= block.weight;
     if (draw <= 0) return block.id;
   }
-  _tools.LogHelper().LogWarning("块权重模块：未找到能用块");
+  _tools.Log().LogWarning("块权重模块：未找到能用块");
   return DefaultBlockId;
 }
 
