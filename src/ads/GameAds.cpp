@@ -184,7 +184,7 @@ std::string GameAds::VideoEntrance() const {
 
 void GameAds::VideoLoaded(double revenue) {
   _videoEcpm = revenue * 1000;
-  PlayerProfile::UpdateMaxEcpmToday(_videoEcpm);
+  PlayerProfile::NoteVideoPrice(_videoEcpm);
   MessageQueue::Post<GameMessage>(GameMessage::RewardVideoLoadStatus, true);
 }
 void GameAds::VideoMissing() { MessageQueue::Post<GameMessage>(GameMessage::RewardVideoLoadStatus, false); }

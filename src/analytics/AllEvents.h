@@ -218,7 +218,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"state/player/GuideProgress", "Guide_Step tutorial_normalblock_end GuideEnd"},
     {"state/player/RatePrompt", "rate_did"},
     {"state/scores/RoundScore", "roundstart_banner_viewed Round_Start_Best_Score_Banner_Show"},
-    {"state/scores/ScoreModel", "beat_*_best_score Beat_Best_Score"},
+    {"state/scores/PeriodBests", "beat_*_best_score Beat_Best_Score"},
     {"strategy/MainGameStrategy", "fuuu_percentage"},
     {"strategy/WeaponExperiment", "Weapon_Experiment_Result"},
 };

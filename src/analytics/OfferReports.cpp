@@ -87,15 +87,15 @@ void GameReports::GoldDisturbed(GoldDisturb what, int bronzeWeight, int goldWeig
   switch (what) {
     case GoldDisturb::fewer_gold_ad_on: {
       if (now == before) return;
-      int refusals = PlayerProfile::GoldAdsNoClickNum();
+      int refusals = PlayerProfile::RefusedGold();
       TopicEvent(topic, "fewer_gold_ad_on", std::to_string(refusals));
       fewer.Set("NoAdClickNum", refusals);
-      if (double taken = PlayerProfile::LikeAdRvCtr(); taken != -1) fewer.Set("LikeAdRVCTR", taken);
+      if (double taken = PlayerProfile::TakenVideoShare(); taken != -1) fewer.Set("LikeAdRVCTR", taken);
       return Event("Fewer_Gold_Ad_On", fewer);
     }
     case GoldDisturb::fewer_gold_ad_off:
       if (now == before) return;
-      TopicEvent(topic, "fewer_gold_ad_off", std::to_string(PlayerProfile::GoldStrategyActiveDay()));
+      TopicEvent(topic, "fewer_gold_ad_off", std::to_string(PlayerProfile::DaysSpared()));
       return Event("Fewer_Gold_Ad_Off", fewer);
     case GoldDisturb::more_gold_ad_on:
       more.Set("preload_ad_ecpm", ecpm);

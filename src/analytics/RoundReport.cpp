@@ -101,12 +101,12 @@ void AddPlayer(Json& report) {
                {"initial_line_height", growth.rows.atStart},
                {"buff_ratio", growth.score.factor},
                {"reward_shows", PlayerProfile::RewardShowCount()},
-               {"gold_popups", PlayerProfile::GoldPopupCount()},
+               {"gold_popups", PlayerProfile::GoldOffers()},
                {"new_user_grade", PlayerProfile::NewUserAudienceAbilityGrade()},
                {"revive_used", round.secondChance.used},
                {"score_first_revive", round.secondChance.scoreAtFirst},
                {"revive_shown", round.secondChance.offered},
-               {"revive_ctr", PlayerProfile::ReviveClickRatio()},
+               {"revive_ctr", PlayerProfile::ShareForSecondChance()},
                {"difficulty_case", rowHardness->group},
                {"tutorial", guidePlan->version}});
 }
@@ -128,8 +128,8 @@ void AddStreaks(Json& report) {
 
 void AddBests(Json& report) {
   if (!bestScores->isOn) return;
-  const ScoreModel& bests = RoundScore::Instance().Bests();
-  auto best = [&](BestScoreType period) { return bests.GetBestScoreByType(period); };
+  const PeriodBests& bests = RoundScore::Instance().Bests();
+  auto best = [&](BestScoreType period) { return bests.Of(period); };
   Add(report, {{"best_case", bestScores->group},
                {"best_daily", best(BestScoreType::daily)},
                {"best_weekly", best(BestScoreType::weekly)},
@@ -162,8 +162,8 @@ void AddToolChest(Json& report) {
 // Once in the player's life: how many slides he needed after the lessons to clear his first row.
 void TakeFirstClear(Json& report) {
   constexpr std::string_view isToldKey = "FirstEliminateSlideSent";
-  if (!PlayerProfile::HaveEliminateBlock() || ManagerLocalData::GetIntData(isToldKey) != 0) return;
-  int slides = PlayerProfile::FirstEliminateSlideNumber();
+  if (!PlayerProfile::HasEverCleared() || ManagerLocalData::GetIntData(isToldKey) != 0) return;
+  int slides = PlayerProfile::SlidesToFirstClear();
   if (slides == 0) return;  // that was before the game was last opened, and nobody has kept it
   report.Set("first_elim_slides", slides);
   Reports::Get().RuleEvent("first_eliminate_slide", std::to_string(slides));
@@ -177,9 +177,9 @@ Json Describe() {
   AddPlayer(report);
   AddStreaks(report);
   AddBests(report);
-  bool isSpared = PlayerProfile::IsInGoldStrategy();
-  report.Set("gold_strategy_day", isSpared ? PlayerProfile::GoldStrategyActiveDay() + 1 : 0);
-  if (double taken = PlayerProfile::LikeAdRvCtr(); taken != -1) report.Set("like_ad_ctr", taken);
+  bool isSpared = PlayerProfile::IsSpared();
+  report.Set("gold_strategy_day", isSpared ? PlayerProfile::DaysSpared() + 1 : 0);
+  if (double taken = PlayerProfile::TakenVideoShare(); taken != -1) report.Set("like_ad_ctr", taken);
   TakeRoundStart(report);
   AddToolChest(report);
   TakeFirstClear(report);

@@ -38,36 +38,35 @@ void AssetTools::Switch(bool givesInstalled, bool givesDownloaded) {
   My().downloaded = givesDownloaded;
 }
 
-void AssetTools::UnloadAddressablesAssets(std::string_view asset) {
+void AssetTools::ReleaseInstalled(std::string_view asset) {
   if (!My().installed) return;
   AssetBundles::Get().ReleaseInstalled(asset);
   ++My().sinceCleaning;
 }
 
-void AssetTools::ClearUnusedAssets() {
+void AssetTools::ForgetUnused() {
   if (!My().installed || My().sinceCleaning < enough) return;
   LogHelper::LogFormat("unload addressable ClearUnusedAssets----");
   AssetBundles::Get().ForgetUnused();
   My().sinceCleaning = 0;
 }
 
-void AssetTools::AddObjCreateByAbToDestroyRelease(engine::Object* object, std::string_view asset,
-                                                  int memoryMode) {
+void AssetTools::ReleaseWith(engine::Object* object, std::string_view asset, int memoryMode) {
   if (MayUnload(object, asset, memoryMode)) AssetBundles::Get().UnloadWith(*object, asset);
 }
 
-void AssetTools::AddObjCreateByAbToUpdateRelease(engine::Object* object, std::string_view asset,
-                                                 bool isDelayed, int memoryMode) {
+void AssetTools::ReleaseLater(engine::Object* object, std::string_view asset, bool isDelayed,
+                              int memoryMode) {
   if (MayUnload(object, asset, memoryMode)) AssetBundles::Get().UnloadLater(*object, asset, isDelayed);
 }
 
-void AssetTools::UnloadAssetDirect(std::string_view asset) {
+void AssetTools::Release(std::string_view asset) {
   if (!My().downloaded || asset.empty()) return;
   LogHelper::LogFormat("UnloadAsset 直接释放UnloadAssetDirect--{}", asset);
   AssetBundles::Get().Unload(asset);
 }
 
-void AssetTools::UnloadSceneAsset(std::string_view scene, bool unloadScene) {
+void AssetTools::ReleaseScene(std::string_view scene, bool unloadScene) {
   if (My().downloaded) AssetBundles::Get().UnloadScene(scene, unloadScene);
 }
 

@@ -14,16 +14,16 @@ class AssetTools {
   static void Switch(bool givesInstalled, bool givesDownloaded);
 
   // --- what came with the game ---
-  static void UnloadAddressablesAssets(std::string_view asset);
-  static void ClearUnusedAssets();  // once enough has been given back
+  static void ReleaseInstalled(std::string_view asset);
+  static void ForgetUnused();  // once enough has been given back
 
   // --- what was downloaded ---
-  static void AddObjCreateByAbToDestroyRelease(engine::Object* object, std::string_view asset,
-                                               int memoryMode = 0);
-  static void AddObjCreateByAbToUpdateRelease(engine::Object* object, std::string_view asset, bool isDelayed,
-                                              int memoryMode = 0);
-  static void UnloadAssetDirect(std::string_view asset);
-  static void UnloadSceneAsset(std::string_view scene, bool unloadScene);
+  // When the object is destroyed, or some time later.
+  static void ReleaseWith(engine::Object* object, std::string_view asset, int memoryMode = 0);
+  static void ReleaseLater(engine::Object* object, std::string_view asset, bool isDelayed,
+                           int memoryMode = 0);
+  static void Release(std::string_view asset);
+  static void ReleaseScene(std::string_view scene, bool unloadScene);
 };
 
 }  // namespace game

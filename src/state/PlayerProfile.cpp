@@ -51,14 +51,14 @@ void PlayerProfile::CountRound() {
   AddLoginDayRound();
   AddLoginDayStep(round.slides);
   UpdateLoginDayBest(CurScore());
-  AddLeftInningTime(round.seconds);
+  AddPlayedSeconds(round.seconds);
   AddNewBestRound();
 }
 
 void PlayerProfile::Load() {
   DailyChallenge::Get().DropOldData();
   LoadScores();
-  RoundScore::Instance().RecoverAllTimeBestScore(BestScore());
+  RoundScore::Instance().RaiseAllTimeBest(BestScore());
   LoadTips();
   LoadAdRevenue();
   LoadIntroductions();

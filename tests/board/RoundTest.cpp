@@ -138,7 +138,7 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
     GameGlobals::Round.slides = 7;
     IdleStep::SaveData();
     int rows = PlayerProfile::TotalRemoveLine(), rowsForMiniGames = MiniGameProgress::RowsSinceUnlock();
-    int slides = PlayerProfile::AfterGuideSlideNumber();
+    int slides = PlayerProfile::SlidesAfterGuide();
 
     HeadlessGame::Screen().Push({6, 0, 8});
     for (int i = 0; i < frames; ++i) World::Frame(World::longestFrame);
@@ -150,7 +150,7 @@ TEST_F(Round, SurvivesAKillAtAnyMoment) {
     EXPECT_EQ(GameGlobals::Round.slides, hasEndedMove ? 8 : 7);
     EXPECT_EQ(PlayerProfile::TotalRemoveLine() - rows, hasEndedMove);
     EXPECT_EQ(MiniGameProgress::RowsSinceUnlock() - rowsForMiniGames, hasEndedMove);
-    EXPECT_EQ(PlayerProfile::AfterGuideSlideNumber() - slides, hasEndedMove);
+    EXPECT_EQ(PlayerProfile::SlidesAfterGuide() - slides, hasEndedMove);
     if (hasEndedMove) break;
     EXPECT_EQ(Drawn(CurrentBoard::GetBoard()), "aa......\naaaabb..\n");
     EXPECT_FALSE(PlayerProfile::IsNewBest()) << "he has yet to beat it";

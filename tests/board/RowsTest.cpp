@@ -148,11 +148,11 @@ TEST_F(Rows, AnEmptyTuningTableCostsItsTuningOnly) {
 TEST_F(Rows, WhoKeepsRefusingGoldSeesLessOfItForAWhile) {
   specialsPlan.Change().sparing = {.refusals = 2, .units = 3, .bands = {{.scores = {0, 2}, .gold = 0.25f}}};
   auto share = [] { return GoldShare::Factor(4, 4); };
-  PlayerProfile::AddGoldAdsNoClickNum();
+  PlayerProfile::AddRefusedGold();
   EXPECT_EQ(share(), 1);
-  PlayerProfile::AddGoldAdsNoClickNum();
+  PlayerProfile::AddRefusedGold();
   EXPECT_EQ(share(), 0.25f);
-  for (int blocks = 0; blocks < 3; ++blocks) PlayerProfile::AddSpecialBlockAfterGoldStrategyNum();
+  for (int blocks = 0; blocks < 3; ++blocks) PlayerProfile::AddSpecialWhileSpared();
   EXPECT_EQ(share(), 1);
   EXPECT_EQ(share(), 1) << "it takes new refusals";
 }

@@ -171,7 +171,7 @@ TEST_F(Result, ABestThatTheLastSlideHasBeatenCounts) {
   SetTime("2026-05-04 08:00:00");
   for (int score : {5000, 1000}) {
     PlayerProfile::SetCurScore(score);
-    scores.BeatBestScore();
+    scores.CountRound();
     SetTime("2026-06-24 08:00:00");
   }
   End(1200);

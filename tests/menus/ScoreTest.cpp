@@ -26,7 +26,7 @@ struct Score : FreshMenus {
   }
   static void Reach(int score) {
     PlayerProfile::SetCurScore(score);
-    RoundScore::Instance().UpdateScore(true);
+    RoundScore::Instance().ShowGain();
     Pass(1);
   }
 };
@@ -127,7 +127,7 @@ TEST_F(Score, TheBarFillsUpBeforeTheNextLevelBegins) {
 
 TEST_F(Score, TheBoardOfBestsCountsTheRunningRoundAndCountsUpOnceADay) {
   PlayerProfile::SetCurScore(700);
-  RoundScore::Instance().BeatBestScore();
+  RoundScore::Instance().CountRound();
   PlayerProfile::SetCurScore(1200);
   for (const char* first : {"0", "1,200"}) {
     DialogController::Open("BestScoreDetailsDialog");

@@ -174,8 +174,7 @@ TEST_F(Daily, TheMascotIsGladOfAGreatComboInALevelToo) {
   for (int combo : {2, 3}) {
     Combo::Instance().Begin();
     Combo::Instance().AddRows(combo + 1);
-    engine::Tasks().Start(
-        IdleStep::DealWithCannotClear(BaseGameLoop::Current()->Steps(), GameGlobals::Round));
+    engine::Tasks().Start(IdleStep::ComeToRest(BaseGameLoop::Current()->Steps(), GameGlobals::Round));
     EXPECT_EQ(mascot.feels == MascotFeeling::Excited, combo == 3);
   }
 }

@@ -149,7 +149,7 @@ TEST_F(MiniGamesTest, ThePlayerIsToldOfThemOnceAndThenAtEveryThirdRound) {
       [&](const Message& message) { heard += message.name == "ShowMiniGameNoticeDialog"; });
   auto isToldAfterSlide = [&] {
     int before = heard;
-    PlayerProfile::AddAfterGuideSlide();
+    PlayerProfile::AddSlideAfterGuide();
     Hub().SlideIsOver();
     engine::World::Frame(0.01);
     return heard > before;

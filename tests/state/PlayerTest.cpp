@@ -88,21 +88,21 @@ TEST_F(PlayerTest, AnEarlyDayKnowsWhatWasReported) {
 TEST_F(PlayerTest, VideosOfTheDayJoinTheOthersOnTheNextOne) {
   EndGuide();
   PlayerProfile::UpdateActiveDay();
-  PlayerProfile::AddTodayDisplayRvCount();
-  PlayerProfile::AddTodayDisplayRvCount();
-  PlayerProfile::UpdateMaxEcpmToday(4.5);
-  PlayerProfile::UpdateMaxEcpmToday(2);
+  PlayerProfile::AddVideoSeen();
+  PlayerProfile::AddVideoSeen();
+  PlayerProfile::NoteVideoPrice(4.5);
+  PlayerProfile::NoteVideoPrice(2);
   Start("2026-06-24 12:00:00");
-  EXPECT_EQ(PlayerProfile::DisplayRvCount(), 0);
-  EXPECT_EQ(PlayerProfile::RvDisplayFigure(), 2);
+  EXPECT_EQ(PlayerProfile::VideosSeen(), 0);
+  EXPECT_EQ(PlayerProfile::VideosADay(), 2);
   SetTime("2026-06-25 00:01:00");  // he plays on
   PlayerProfile::UpdateActiveDay();
-  EXPECT_EQ(PlayerProfile::DisplayRvCount(), 2);
-  EXPECT_EQ(PlayerProfile::PreActiveDayMaxEcpm(), 4.5f);
+  EXPECT_EQ(PlayerProfile::VideosSeen(), 2);
+  EXPECT_EQ(PlayerProfile::BestPriceOfLastDay(), 4.5f);
   Start("2026-06-26 08:00:00");
   PlayerProfile::UpdateActiveDay();
-  EXPECT_EQ(PlayerProfile::DisplayRvCount(), 2);
-  EXPECT_EQ(PlayerProfile::PreActiveDayMaxEcpm(), 0);
+  EXPECT_EQ(PlayerProfile::VideosSeen(), 2);
+  EXPECT_EQ(PlayerProfile::BestPriceOfLastDay(), 0);
 }
 
 // What ads earn is summed for the day, and each sum is reported once a day.

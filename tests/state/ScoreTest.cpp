@@ -16,14 +16,14 @@ struct ScoreTest : FreshState {
     scores.emplace(round);
   }
   void PlayRound(int score) {
-    scores->InitScore(false);
+    scores->BeginRound();
     round = {};
     scores->AddScore(score);
-    scores->BeatBestScore();
+    scores->CountRound();
   }
   std::vector<int> Bests() const {
     std::vector<int> bests;
-    for (auto [period, best] : scores->Bests().GetBestScoreList()) bests.push_back(best);
+    for (auto [period, best] : scores->Bests().All()) bests.push_back(best);
     return bests;
   }
   void Reopen(std::string_view time) {
@@ -65,14 +65,14 @@ TEST_F(ScoreTest, TheFirstBestOfADayIsStillThereAfterARestart) {
   SetTime("2026-06-25 08:00:00");
   PlayRound(300);
   Reopen("2026-06-25 09:00:00");
-  EXPECT_EQ(scores->Bests().GetBestScoreByType(daily), 300);
+  EXPECT_EQ(scores->Bests().Of(daily), 300);
 }
 
 // Whoever leaves the game open overnight has the new day's bests to beat, too.
 TEST_F(ScoreTest, ANewDayBeginsWithItsFirstRound) {
   PlayRound(800);
   SetTime("2026-06-25 08:00:00");
-  scores->InitScore(false);
+  scores->BeginRound();
   EXPECT_EQ(Bests(), (std::vector{0, 800, 800, 800, 800}));
 }
 
@@ -90,34 +90,34 @@ TEST_F(ScoreTest, ANewRoundChasesWhatTheLastNearlyReached) {
 
   BestGoal goal;
   On<ResetScore>(engine::Object::Make("screen"), [&](const ResetScore& begun) { goal = begun.goal; });
-  scores->InitScore(false);
+  scores->BeginRound();
   Frame();
   EXPECT_EQ(goal.period, monthly);
   EXPECT_EQ(goal.score, 490);
 
   PlayerProfile::SetCurScore(495);
-  EXPECT_TRUE(scores->UpdateBestScoreStatus());
-  EXPECT_EQ(scores->GetCurAchieveBestScoreType(), monthly);
+  EXPECT_TRUE(scores->TakeBeatenBest());
+  EXPECT_EQ(scores->BeatenPeriod(), monthly);
   EXPECT_EQ(round.bests.target, all_time);  // of two equal ones
-  EXPECT_FALSE(scores->UpdateBestScoreStatus());
+  EXPECT_FALSE(scores->TakeBeatenBest());
 
   // The round goes on after a restart and remembers what it has beaten.
   ManagerLocalData::SaveData();
   Start("2026-06-24 08:00:00");
   round = RoundStatus::Load();
   scores.emplace(round);
-  scores->InitScore(true);
-  scores->UpdateScore(false);
-  EXPECT_EQ(scores->GetCurAchieveBestScoreType(), monthly);
+  scores->GoOnWithRound();
+  scores->ShowAsItStands();
+  EXPECT_EQ(scores->BeatenPeriod(), monthly);
 }
 
 TEST_F(ScoreTest, TheLastSlideMayBeatTheGreaterBest) {
   PlayRound(800);
   SetTime("2026-06-25 08:00:00");
   PlayRound(300);
-  scores->InitScore(false);
+  scores->BeginRound();
   PlayerProfile::SetCurScore(400);
-  EXPECT_TRUE(scores->UpdateBestScoreStatus());
+  EXPECT_TRUE(scores->TakeBeatenBest());
   EXPECT_FALSE(scores->IsAllTimeBest());
   PlayerProfile::SetCurScore(900);
   EXPECT_TRUE(scores->IsAllTimeBest());

@@ -70,17 +70,17 @@ TEST_F(StoreTest, AssetsAreGivenBackWhenTheirSwitchIsOn) {
   AssetBundles::Register(&bundles);
   engine::Object& gift = engine::Object::Make("gift");
   auto giveBack = [&] {
-    AssetTools::UnloadAssetDirect("shell");
-    AssetTools::UnloadAssetDirect("");
-    AssetTools::UnloadSceneAsset("LaserScene", true);
-    AssetTools::AddObjCreateByAbToDestroyRelease(&gift, "ribbon");
-    AssetTools::AddObjCreateByAbToDestroyRelease(&gift, "kept", 1);
-    AssetTools::AddObjCreateByAbToDestroyRelease(nullptr, "nobody's");
+    AssetTools::Release("shell");
+    AssetTools::Release("");
+    AssetTools::ReleaseScene("LaserScene", true);
+    AssetTools::ReleaseWith(&gift, "ribbon");
+    AssetTools::ReleaseWith(&gift, "kept", 1);
+    AssetTools::ReleaseWith(nullptr, "nobody's");
     for (int i = 0; i < 20; ++i) {
-      AssetTools::ClearUnusedAssets();
-      AssetTools::UnloadAddressablesAssets("dialog");
+      AssetTools::ForgetUnused();
+      AssetTools::ReleaseInstalled("dialog");
     }
-    AssetTools::ClearUnusedAssets();
+    AssetTools::ForgetUnused();
     return std::exchange(bundles.given, {});
   };
   EXPECT_TRUE(giveBack().empty());

@@ -36,7 +36,7 @@ class TriedLevel final : public PlayedLevel, public DailyChallenge {
 
   void Begin() {
     ForgetAttempt();
-    if (mode == LevelTrial::Mode::Journey) RoundScore::Instance().InitUnitBlockScoreInJourney();
+    if (mode == LevelTrial::Mode::Journey) RoundScore::Instance().BeginLevel();
     SetGoal(draft.goal);
     PlanRows();
     QueueRows(LevelMap::Write(draft.picture), LevelMap::Write(draft.below));

@@ -88,7 +88,7 @@ void LifetimeCounts::MainRoundOver() {
   constexpr int bests[]{1, 2, 3, 4, 5, 6, 7, 10};
   int rounds = PlayerProfile::TotalRound();
   TellSteps("round_{}st_over_lifetime", rounds, firstFifths);
-  TellSteps("roundover_inningtime_lt_{}", static_cast<int>(PlayerProfile::LeftInningTime()), times);
+  TellSteps("roundover_inningtime_lt_{}", static_cast<int>(PlayerProfile::PlayedSeconds()), times);
   if (PlayerProfile::IsNewBest()) TellSteps("new_best_{}", PlayerProfile::NewBestRound(), bests);
   TellSteps("session_{}th", rounds, std::span(upToTen).subspan(1));
 }

@@ -36,7 +36,7 @@ constexpr double plainClearTime = 0.15;
 Task<> ShowScoreLater(RoundSteps& steps) {
   co_await engine::Seconds(scoreDelay);
   steps.ReachLevel(true);
-  RoundScore::Instance().UpdateScore(true);
+  RoundScore::Instance().ShowGain();
 }
 
 std::vector<engine::Vec2> StarsOf(const std::vector<Block>& specials) {
@@ -49,7 +49,7 @@ std::vector<engine::Vec2> StarsOf(const std::vector<Block>& specials) {
 // The guide gives the player time to see what is about to go.
 double PauseBeforeClear() {
   if (PlayerProfile::IsInGuide()) return guidePlan->pause;
-  PlayerProfile::MarkFirstElimination();
+  PlayerProfile::NoteFirstClear();
   return 0;
 }
 
@@ -74,7 +74,7 @@ Task<> ClearStep::ClearFullRows(BaseGameLoop& gameLoop) {
   gameLoop.EliminateStart();
   const GameMode& mode = GameMode::Current();
   PlayedRound round = PlayedRound::Current();
-  rules::Worth worth{RoundScore::Instance().GetUnitBlockScore(), round.specials.stoneWorth};
+  rules::Worth worth{RoundScore::Instance().WorthOfCell(), round.specials.stoneWorth};
   rules::Clear clear = BoardClears::ClearFullRows(round, worth);
   if (!mode.CollectsIce()) BoardClears::ForgetThawedIce(clear.specials);
   int rows = static_cast<int>(clear.rows.size());
@@ -135,7 +135,7 @@ void ClearStep::ScoreForGoal(BaseGameLoop& gameLoop, int score, int frozen, int 
       gameLoop.Run(LetScoreFly(score, frozen));
     }
     level.AddScore(score);
-    RoundScore::Instance().UpdateUnitScoreInJourney(level.Score());
+    RoundScore::Instance().FollowLevel(level.Score());
   }
   level.AddClearedRows(rows);
 }

@@ -87,7 +87,7 @@ Task<> SpecialEffects::GoldBlocks(int goldPosition, BoardClears::GoldClear& gold
   }
 
   std::vector<std::vector<int>> cleared{targets.most};
-  int worth = RoundScore::Instance().GetUnitBlockScore();
+  int worth = RoundScore::Instance().WorthOfCell();
   gold = BoardClears::ClearGoldTargets(round, targets.most, worth);
   if (!takesSecond) targets.second.clear();
   BoardClears::GoldClear more = BoardClears::ClearSecondGoldTargets(round, targets.second, worth);
@@ -106,8 +106,8 @@ void SpecialEffects::LeaveGold(const PlayedRound& round) {
 
 // Shows what the video would bring; not to everybody.
 Task<bool> SpecialEffects::ShowPreview(RoundStatus& counts, int goldPosition, std::vector<int> cells) {
-  if (!goldOffer->TakePreview(static_cast<int>(cells.size()), PlayerProfile::GoldPopupCount(),
-                              PlayerProfile::GoldPopupClickCount()))
+  if (!goldOffer->TakePreview(static_cast<int>(cells.size()), PlayerProfile::GoldOffers(),
+                              PlayerProfile::GoldOffersTaken()))
     co_return false;
   ++counts.specials.goldUsed;
   co_await Ask(PreviewGold{goldPosition, std::move(cells)});

@@ -121,7 +121,7 @@ Task<> BaseGameLoop::StartGame() {
 }
 
 Task<> BaseGameLoop::SplashStart() {
-  RoundScore::Instance().InitScore(false);
+  RoundScore::Instance().BeginRound();
   co_await Show(GamesStatus::SplashStart, ShowSplash{}, GamesStatus::SplashEnd);
 }
 
@@ -154,7 +154,7 @@ Task<> BaseGameLoop::RaiseRow() {
 
 // The player may slide while the rest of the step (ice, stones and their effects) still runs.
 void BaseGameLoop::Idle() {
-  Run(IdleStep::DealWithCannotClear(steps, counts));
+  Run(IdleStep::ComeToRest(steps, counts));
   Enter(GamesStatus::Idle);
 }
 

@@ -118,15 +118,15 @@ Task<> GameLoop::InitStartBlocks() {
 }
 
 Task<> GameLoop::MoveEndAction() {
-  PlayerProfile::AddAfterGuideSlide();
-  _isEliminated = false;
+  PlayerProfile::AddSlideAfterGuide();
+  _hasCleared = false;
   co_await FallAndEliminate();
   if (!_demonstration.WasShown()) co_await Demonstrate();
   if (!_demonstration.isRunning) co_await AddBlocks();
   co_await Recover();
 
   MiniGames::Get().SlideIsOver();
-  AddEliminateCount();
+  CountClears();
   ClearStep::KeepFirstRoundClears(counts);
   if (CurrentBoard::IsFull()) {
     SavedRound::Save(false);
@@ -145,19 +145,19 @@ Task<> GameLoop::MoveEndAction() {
   }
 }
 
-void GameLoop::AddEliminateCount() {
-  if (_isEliminated) ++counts.clearingSlides;
-  counts.clearStreaks.AddSlide(_isEliminated);
+void GameLoop::CountClears() {
+  if (_hasCleared) ++counts.clearingSlides;
+  counts.clearStreaks.AddSlide(_hasCleared);
   counts.heights.push_back(CurrentBoard::StackHeight());
 }
 
 Task<> GameLoop::IdleOrEffectStart() {
   // The round that Idle saves knows of it already: nobody is praised again after a restart.
-  bool hasBeatenBest = bestScores->isOn && RoundScore::Instance().UpdateBestScoreStatus();
+  bool hasBeatenBest = bestScores->isOn && RoundScore::Instance().TakeBeatenBest();
   Idle();
   if (!hasBeatenBest) co_return;
   Enter(GamesStatus::IdleEffectStart);
-  co_await RoundScore::Instance().ShowBestScoreEffect();
+  co_await RoundScore::Instance().Celebrate();
   if (gameStatus == GamesStatus::IdleEffectStart) Enter(GamesStatus::Idle);
 }
 
@@ -195,21 +195,21 @@ Task<> GameLoop::Demonstrate() {
 }
 
 Task<> GameLoop::BeforeEliminate() {
-  _isEliminated = true;
+  _hasCleared = true;
   if (!PlayerProfile::IsInGuide() || !Tutorial::Get().IsPauseStep(PlayerProfile::GuideStep())) co_return;
   co_await Show(GamesStatus::GamePauseStart, PauseForGuide{}, GamesStatus::GamePauseEnd);
 }
 
 Task<> GameLoop::UseTool() {
   ToolBox::Get().EndUsing();
-  _isEliminated = false;
+  _hasCleared = false;
   co_await FallAndEliminate();
   if (CurrentBoard::StackHeight() == 0) {
     if (!_demonstration.isRunning) co_await AddBlocks();
     co_await Recover();
   }
   MiniGames::Get().SlideIsOver();
-  if (_isEliminated) ++counts.clearingSlides;
+  if (_hasCleared) ++counts.clearingSlides;
   if (Tutorial::Get().NeedsIdleDelay()) co_await Seconds(1);
   if (CurrentBoard::FreeRows() == 1) ++counts.emergencies;
   co_await Seconds(0.8);

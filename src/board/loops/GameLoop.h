@@ -19,7 +19,7 @@ class GameLoop : public BaseGameLoop {
 
  private:
   Demonstration& _demonstration = Demonstration::Current();
-  bool _isEliminated = false;  // since the last slide
+  bool _hasCleared = false;  // since the last slide
 
   engine::Task<> ShowGoal();
   void Grow();
@@ -29,7 +29,7 @@ class GameLoop : public BaseGameLoop {
   engine::Task<> RecoverTo(int rows);
   engine::Task<> Demonstrate();
   engine::Task<> IdleOrEffectStart();
-  void AddEliminateCount();
+  void CountClears();
 };
 
 }  // namespace game

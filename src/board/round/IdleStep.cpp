@@ -1,10 +1,10 @@
 #include "board/round/IdleStep.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "board/Requests.h"
 #include "board/clears/Combo.h"
-#include "board/model/BoardTables.h"
 #include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
@@ -28,7 +28,7 @@ namespace {
 constexpr int bigCombo = 3;  // from here on the mascot jumps
 }
 
-Task<> IdleStep::DealWithCannotClear(RoundSteps& steps, RoundStatus& counts) {
+Task<> IdleStep::ComeToRest(RoundSteps& steps, RoundStatus& counts) {
   int slides = steps.Slides();
   MoveHints::Instance().WaitAnew();
   SpendFreeStep(counts);
@@ -80,10 +80,8 @@ void IdleStep::CountCombo(RoundStatus& counts) {
 }
 
 void IdleStep::ShowLevelUp(RoundSteps& steps) {
-  int level = BoardTables::LevelForScore(PlayerProfile::CurScore());
-  if (steps.UserMoveLevel() >= level) return;
-  steps.UserMoveLevel(level);
-  if (GameMode::Current().ShowsLevelUp()) BoardEffects::Current().ShowLevelUpEff(level);
+  std::optional<int> level = steps.TakeLevelUp();
+  if (level && GameMode::Current().ShowsLevelUp()) BoardEffects::Current().ShowLevelUpEff(*level);
 }
 
 }  // namespace game

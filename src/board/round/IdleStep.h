@@ -10,7 +10,7 @@ struct RoundStatus;
 // saved, and then ice and stones may come. The player may slide again as soon as the round is saved.
 class IdleStep {
  public:
-  static engine::Task<> DealWithCannotClear(RoundSteps& steps, RoundStatus& counts);
+  static engine::Task<> ComeToRest(RoundSteps& steps, RoundStatus& counts);
   // Board, score, counts and record, all in one step.
   static void SaveData();
 

@@ -47,7 +47,7 @@ Skill Shown() {
           .rounds = PlayerProfile::HistoryScoreCount(),
           .average = PlayerProfile::HistoryScoreAverage(),
           .answer = WordFor(PlayerProfile::UserSelectedAbility()),
-          .slidesToFirstClear = PlayerProfile::FirstEliminateSlideNumber(),
+          .slidesToFirstClear = PlayerProfile::SlidesToFirstClear(),
           .firstRoundClears = PlayerProfile::FirstRoundClears(GameGlobals::Round.clearingSlides)};
 }
 

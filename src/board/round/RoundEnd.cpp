@@ -63,7 +63,7 @@ bool HasGoals() { return bestScores->isOn; }
 
 RoundResult AsItStands() {
   RoundResult result{.score = PlayerProfile::CurScore(), .lastBest = PlayerProfile::BestScore()};
-  if (HasGoals()) result.beaten = RoundScore::Instance().GetCurAchieveBestScoreType();
+  if (HasGoals()) result.beaten = RoundScore::Instance().BeatenPeriod();
   result.isBest = HasGoals() ? result.beaten != BestScoreType::None : PlayerProfile::IsNewBest();
   return result;
 }
@@ -135,7 +135,7 @@ RoundResult RoundEnd::Result() { return Finished().value_or(AsItStands()); }
 // The last slide may have beaten a best, too late for the board to celebrate it. And the result is taken
 // before it is recorded: afterwards its score is the best already.
 void RoundEnd::FinishRound(const RoundStatus& round) {
-  if (HasGoals()) RoundScore::Instance().UpdateBestScoreStatus();
+  if (HasGoals()) RoundScore::Instance().TakeBeatenBest();
   RoundResult result = AsItStands();
   Finished() = result;
   ReportMiniGameList();
@@ -172,7 +172,7 @@ void RoundEnd::GameRestart(const RoundStatus& round) {
 
 void RoundEnd::RecordResult() {
   RoundScore& scores = RoundScore::Instance();
-  scores.BeatBestScore();
+  scores.CountRound();
   PlayerProfile::CountRound();
   Reports::Get().RoundState();
   PlayerProfile::UpdateBestScoreStreak(scores.IsAllTimeBest());

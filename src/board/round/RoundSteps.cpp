@@ -115,7 +115,7 @@ void RoundSteps::ContinueGame(const Board& board, bool isReplaying) {
   }
   _counts.bests.isFirstLook = true;
   PlayerProfile::UpdateActiveDay();
-  RoundScore::Instance().InitScore(true);
+  RoundScore::Instance().GoOnWithRound();
   Combo::Instance().Begin();
   RoundRecorder::Get().Init(&board, PlayerProfile::CurScore());
   _board = board;
@@ -130,7 +130,7 @@ void RoundSteps::ContinueGame(const Board& board, bool isReplaying) {
   Reports::Get().CountEvent("game_start_choose");
   MoveHints::Instance().WaitAnew();
   ReachLevel(false);
-  RoundScore::Instance().UpdateScore(false);
+  RoundScore::Instance().ShowAsItStands();
 }
 
 void RoundSteps::NewGame() {
@@ -140,7 +140,7 @@ void RoundSteps::NewGame() {
   Combo::Instance().Begin();
   PlayerProfile::ClearNewBest();
   _counts = {};
-  RoundScore::Instance().SaveTargetBestScore();
+  RoundScore::Instance().KeepGoal();
   BlockLengths::FollowSlides(0);
   _board = {};
   Obstacles::ResetObstacles();
@@ -154,7 +154,7 @@ engine::Task<> RoundSteps::MoveBlocks(Move move) {
   CountSlide();
   GameGlobals::HintSuspended = false;
   _scoreBeforeSlide = PlayerProfile::CurScore();
-  _userMoveLevel = BoardTables::LevelForScore(_scoreBeforeSlide);
+  _levelBeforeSlide = BoardTables::LevelForScore(_scoreBeforeSlide);
   rules::Slide(_board, move);
   co_await Ask(ShowSlide{move});
 }
@@ -211,6 +211,12 @@ void RoundSteps::ReachLevel(bool isReported) {
   if (level <= reached) return;
   reached = level;
   if (isReported) Reports::Get().LevelReached(level);
+}
+
+std::optional<int> RoundSteps::TakeLevelUp() {
+  int level = BoardTables::LevelForScore(PlayerProfile::CurScore());
+  if (!_levelBeforeSlide || *_levelBeforeSlide >= level) return {};
+  return _levelBeforeSlide = level;
 }
 
 void RoundSteps::CountDanger() {

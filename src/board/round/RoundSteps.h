@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "base/Task.h"
 #include "board/rules/Board.h"
 
@@ -39,11 +41,11 @@ class RoundSteps {
   void RecordFromHere();
   void BeginNextRecord();  // as a further part of it
 
-  // How often the player has slid; the score before that, and the level it had reached.
+  // How often the player has slid, and the score before that.
   int Slides() const { return _slides; }
   int ScoreBeforeSlide() const { return _scoreBeforeSlide; }
-  int UserMoveLevel() const { return _userMoveLevel; }
-  void UserMoveLevel(int level) { _userMoveLevel = level; }
+  // The level to which the slide has led; none when it is still the same.
+  std::optional<int> TakeLevelUp();
 
  private:
   Board& _board;
@@ -52,7 +54,7 @@ class RoundSteps {
   Demonstration& _demonstration;
   int _slides = 0;
   int _scoreBeforeSlide = 0;
-  int _userMoveLevel = 100;
+  std::optional<int> _levelBeforeSlide;  // none before the first one
   bool _isInDanger = false;
 
   void ContinueGame(const Board& board, bool isReplaying);

@@ -58,12 +58,12 @@ bool SecondChanceController::DecideOffer(const PlayedRound& round) {
 bool SecondChanceController::DecideSwitch() const {
   const std::vector<SecondChanceRules::Taker>& takers = _rules.takers.list;
   if (takers.empty()) return _rules.isOn;
-  double ratio = PlayerProfile::ReviveClickRatio();
-  if (ratio < 0) ratio = PlayerProfile::LikeAdRvCtr();
+  double ratio = PlayerProfile::ShareForSecondChance();
+  if (ratio < 0) ratio = PlayerProfile::TakenVideoShare();
   LogHelper::LogFormat("rv_ctr_strategy likeAdRvCtr = {}", ratio);
   for (const SecondChanceRules::Taker& taker : takers) {
     if (taker.share.size() != 2 || ratio <= taker.share[0] || ratio > taker.share[1]) continue;
-    PlayerProfile::SetReviveClickRatio(static_cast<float>(ratio));
+    PlayerProfile::SetShareForSecondChance(static_cast<float>(ratio));
     return taker.isOn;
   }
   return _rules.isOn;
@@ -89,7 +89,7 @@ Task<> SecondChanceController::Offer() {
 }
 
 void SecondChanceController::TakeOffer() {
-  PlayerProfile::ResetNotClickRvTimes();
+  PlayerProfile::ForgetRefusedVideos();
   GameGlobals::Round.secondChance.isTaken = true;
   Reports& reports = Reports::Get();
   reports.ShouldShowRewardVideo(AdEntrance());
@@ -97,7 +97,7 @@ void SecondChanceController::TakeOffer() {
 }
 
 void SecondChanceController::RefuseOffer() {
-  PlayerProfile::AddNotClickRvTimes();
+  PlayerProfile::AddRefusedVideo();
   Reports::Get().VideoOfferShown(offerName, false);
 }
 

@@ -8,7 +8,7 @@ namespace game {
 
 using engine::Json;
 
-void VideoOffer::Shown(std::string_view entrance) { Shown(entrance, PlayerProfile::NotClickRvTimes()); }
+void VideoOffer::Shown(std::string_view entrance) { Shown(entrance, PlayerProfile::RefusedVideos()); }
 
 void VideoOffer::Shown(std::string_view entrance, int refusals) {
   Reports::Get().AdEvent("Reward_Video_Entrance",

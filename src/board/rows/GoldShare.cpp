@@ -23,13 +23,13 @@ float GoldShare::Factor(int bronzeWeight, int goldWeight) {
 
 // Videos pay better than on the player's last day, and the player watches them.
 bool GoldShare::ApplyGoodPrices(int bronzeWeight, int goldWeight, float& factor) {
-  if (!PlayerProfile::HasPreActiveDayMaxEcpm()) return true;
+  if (!PlayerProfile::HasPriceOfLastDay()) return true;
   bool maySpare = true;
   bool matches = false;
   double ecpm = Ads::Get().VideoEcpm();
   for (const auto& [when, action] : specialsPlan->goodPrices) {
-    if (when.above == -1 || ecpm <= PlayerProfile::PreActiveDayMaxEcpm() * when.above ||
-        PlayerProfile::RvDisplayFigure() < static_cast<float>(when.videos))
+    if (when.above == -1 || ecpm <= PlayerProfile::BestPriceOfLastDay() * when.above ||
+        PlayerProfile::VideosADay() < static_cast<float>(when.videos))
       continue;
     matches = true;
     factor = action.gold;
@@ -45,40 +45,39 @@ bool GoldShare::ApplyGoodPrices(int bronzeWeight, int goldWeight, float& factor)
 
 bool GoldShare::ApplyRefusals(int bronzeWeight, int goldWeight, float& factor) {
   const SpecialsPlan::Sparing& spare = specialsPlan->sparing;
-  if (PlayerProfile::GoldAdsNoClickNum() < spare.refusals) return false;
+  if (PlayerProfile::RefusedGold() < spare.refusals) return false;
   float best = static_cast<float>(PlayerProfile::CurBestScore());
   float ratio = static_cast<float>(PlayerProfile::CurScore()) / (best == 0 ? 1 : best);
   for (const SpecialsPlan::Sparing::Band& entry : spare.bands) {
     const std::vector<float>& band = entry.scores;
     if (band.size() != 2 || ratio < band[0] || ratio > band[1]) continue;
 
-    int cooled = spare.unit == "day" ? PlayerProfile::GoldStrategyActiveDay()
-                                     : PlayerProfile::SpecialBlockAfterGoldStrategyNum();
+    int cooled = spare.unit == "day" ? PlayerProfile::DaysSpared() : PlayerProfile::SpecialsWhileSpared();
     if (cooled >= spare.units) {
-      PlayerProfile::ResetGoldAdsNoClickNum();
-      PlayerProfile::ResetSpecialBlockAfterGoldStrategyNum();
+      PlayerProfile::ForgetRefusedGold();
+      PlayerProfile::ForgetSpecialsWhileSpared();
       _noClickStrategyActive = true;
       return false;
     }
     factor = entry.gold;
-    PlayerProfile::SetInGoldStrategy(true);
+    PlayerProfile::Spare(true);
     Reports::Get().GoldDisturbed(GoldDisturb::fewer_gold_ad_on, bronzeWeight, Weighted(factor, goldWeight),
                                  0);
-    PlayerProfile::MarkGoldStrategyActiveDay();
+    PlayerProfile::NoteFirstSparedDay();
     return true;
   }
   return false;
 }
 
 void GoldShare::EndRefusals(int bronzeWeight, int goldWeight, float factor) {
-  PlayerProfile::ResetSpecialBlockAfterGoldStrategyNum();
+  PlayerProfile::ForgetSpecialsWhileSpared();
   if (_noClickStrategyActive) {
     Reports::Get().GoldDisturbed(GoldDisturb::fewer_gold_ad_off, bronzeWeight, Weighted(factor, goldWeight),
                                  0);
     _noClickStrategyActive = false;
-    PlayerProfile::SetInGoldStrategy(false);
+    PlayerProfile::Spare(false);
   }
-  PlayerProfile::ClearGoldStrategyActiveDay();
+  PlayerProfile::ForgetSparedDays();
 }
 
 void GoldShare::Reset() { _highEcpmStrategyActive = _noClickStrategyActive = false; }

@@ -51,26 +51,26 @@ bool HelpingRows::TakeDue(const PlayedRound& round) {
   return isDue;
 }
 
-void HelpingRows::Clear() { _spComboNum = _continuousFitCount = 0; }
+void HelpingRows::Clear() { _owedToNewPlayer = _owedByStreak = 0; }
 
 bool HelpingRows::TakeAsNewPlayer(const PlayedRound& round) {
-  if (!round.player.isInGuide && _spComboNum <= 0) {
-    _spComboNum = DrawForNewPlayer(round, round.player.bestScore);
+  if (!round.player.isInGuide && _owedToNewPlayer <= 0) {
+    _owedToNewPlayer = DrawForNewPlayer(round, round.player.bestScore);
     // A low stack needs less help: one row, every other time.
-    if (_spComboNum > 0 && round.board.StackHeight() <= RowGeneration::WantedHeight(round.player) - 2)
-      _spComboNum = round.random.Int(0, 100) >= 50 ? 1 : 0;
-    LogHelper::Log("新手保护连消行数", _spComboNum);
+    if (_owedToNewPlayer > 0 && round.board.StackHeight() <= RowGeneration::WantedHeight(round.player) - 2)
+      _owedToNewPlayer = round.random.Int(0, 100) >= 50 ? 1 : 0;
+    LogHelper::Log("新手保护连消行数", _owedToNewPlayer);
   }
-  if (_spComboNum <= 0) return false;
-  --_spComboNum;
+  if (_owedToNewPlayer <= 0) return false;
+  --_owedToNewPlayer;
   ++round.counts.fits.chances;
   return true;
 }
 
 bool HelpingRows::TakeByConfig(const PlayedRound& round, const RowHardness& hardness) {
-  if (_continuousFitCount > 0) {
-    --_continuousFitCount;
-    LogHelper::Log("======== ContinuousFitStrategies 连续fit剩余次数: ", _continuousFitCount);
+  if (_owedByStreak > 0) {
+    --_owedByStreak;
+    LogHelper::Log("======== ContinuousFitStrategies 连续fit剩余次数: ", _owedByStreak);
     return true;
   }
   if (!Draw(round, hardness)) return false;
@@ -125,8 +125,8 @@ bool HelpingRows::Draw(const PlayedRound& round, const RowHardness& hardness) {
     ++rescues;
     LogHelper::Log("GameStrategyManager-------- 增加了使用解救fit的次数，当前次数为：", rescues);
   }
-  _continuousFitCount = DrawStreak(round, hardness);
-  LogHelper::Log("======== ContinuousFitStrategies 获取到的连续fit次数: ", _continuousFitCount);
+  _owedByStreak = DrawStreak(round, hardness);
+  LogHelper::Log("======== ContinuousFitStrategies 获取到的连续fit次数: ", _owedByStreak);
   return true;
 }
 

@@ -16,8 +16,7 @@ class HelpingRows {
   void Clear();
 
  private:
-  int _spComboNum = 0;          // still owed to a new player
-  int _continuousFitCount = 0;  // still owed by a streak
+  int _owedToNewPlayer = 0, _owedByStreak = 0;  // rows
 
   bool TakeAsNewPlayer(const PlayedRound& round);
   bool TakeByConfig(const PlayedRound& round, const RowHardness& hardness);

@@ -157,7 +157,7 @@ SpecialKind RowSpecials::GetSpecialBlockKind(RoundStatus& counts) {
   if (weights.size() < 3) return SpecialKind::Bronze;
   int bronze = std::max(0, weights[0]), gold = std::max(0, weights[1]);
   if (bronze + gold == 0) return SpecialKind::Plain;
-  PlayerProfile::AddSpecialBlockAfterGoldStrategyNum();
+  PlayerProfile::AddSpecialWhileSpared();
   if (counts.specials.goldShare == -2)
     counts.specials.goldShare =
         gold >= 1 ? std::nearbyint(static_cast<float>(bronze) / static_cast<float>(gold) * 100) / 100 : -1;

@@ -182,7 +182,7 @@ void CalendarDialog::Play() {
 }
 
 void CalendarDialog::PlayVideo() {
-  PlayerProfile::ResetNotClickRvTimes();
+  PlayerProfile::ForgetRefusedVideos();
   Reports::Get().ShouldShowRewardVideo(NameOf(VideoReward::EarlierDailyLevel));
   if (!VideoOffer::Accept(NameOf(VideoReward::EarlierDailyLevel))) return;
   Ads::Get().PlayVideo(
@@ -205,7 +205,7 @@ void CalendarDialog::Enter() {
 
 void CalendarDialog::Leave() {
   if (std::exchange(_isLeaving, true)) return;
-  PlayerProfile::AddNotClickRvTimes();
+  PlayerProfile::AddRefusedVideo();
   Announce(NewsChanged{});
   Close();
   if (Progress().IsPlaying()) engine::World::Load("GameScene3");

@@ -72,14 +72,14 @@ void GoldDialog::ShowWhatHappens(Vec2 from) {
 
 void GoldDialog::ReportFirst() const {
   ++GameGlobals::Round.goldOffers.dialogs;
-  PlayerProfile::AddGoldPopupCount();
+  PlayerProfile::AddGoldOffer();
   Reports& reports = Reports::Get();
   reports.GoldOffer("SpecialGold_Dialog_Show");
   ReportFirstGame("FirstGoldDialog");
   reports.TopicEvent(topic, "first_trigger_adpopup");
   reports.DailyGoldVideo("chance");
   CountOnJourney("open");
-  double liked = PlayerProfile::LikeAdRvCtr();
+  double liked = PlayerProfile::TakenVideoShare();
   if (liked >= 0) PlatformBridge::SetCustomUserPropertyDoubleImmediately("like_ad_rv_ctr", liked);
 }
 
@@ -89,10 +89,10 @@ bool GoldDialog::Operate(std::string_view operation, std::string_view) {
   if (operation == "play_on") {
     Take();
   } else {
-    PlayerProfile::AddNotClickRvTimes();
+    PlayerProfile::AddRefusedVideo();
     if (IsFirst()) {
       CountAnswer(false);
-      PlayerProfile::AddGoldAdsNoClickNum();
+      PlayerProfile::AddRefusedGold();
     }
     Close();
   }
@@ -112,13 +112,13 @@ void GoldDialog::CountAnswer(bool isTaken) const {
 void GoldDialog::Take() {
   RoundStatus& round = GameGlobals::Round;
   ++round.goldOffers.videosChosen;
-  PlayerProfile::ResetNotClickRvTimes();
+  PlayerProfile::ForgetRefusedVideos();
   Reports& reports = Reports::Get();
   if (IsFirst()) {
-    PlayerProfile::AddGoldPopupClickCount();
+    PlayerProfile::AddGoldOfferTaken();
     PlayerProfile::AddRewardShow();
-    PlayerProfile::AddTodayDisplayRvCount();
-    PlayerProfile::ResetGoldAdsNoClickNum();
+    PlayerProfile::AddVideoSeen();
+    PlayerProfile::ForgetRefusedGold();
     CountAnswer(true);
     reports.TopicEvent(topic, "first_adpopup_play_click");
     reports.GoldOffer("SpecialGold_Ad_Click");

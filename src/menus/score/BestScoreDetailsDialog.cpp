@@ -31,7 +31,7 @@ void BestScoreDetailsDialog::Created() {
   scores.EndOldPeriods();
   Label* texts[] = {dailyBest.Get(), weeklyBest.Get(), monthlyBest.Get(), yearlyBest.Get(),
                     allTimeBest.Get()};
-  for (auto [period, best] : scores.Bests().GetBestScoreList()) {
+  for (auto [period, best] : scores.Bests().All()) {
     Label& text = *texts[static_cast<size_t>(period)];
     int shown = std::max(best, PlayerProfile::CurScore());
     text.Say(countsUp ? "0" : Tools::NumToStandard(shown));

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "board/round/BestScores.h"
-#include "state/scores/ScoreModel.h"
+#include "state/scores/PeriodBests.h"
 
 namespace game {
 

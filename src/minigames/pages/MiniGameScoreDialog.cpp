@@ -113,7 +113,7 @@ void MiniGameScoreDialog::PlayAgain() {
     Hub().ReturnToPage();
   }
   Hub().OpenedFrom("from_popup_play_again");
-  AssetTools::UnloadSceneAsset(FactsOf(CurrentMiniGame()).scene, false);  // the next round loads it again
+  AssetTools::ReleaseScene(FactsOf(CurrentMiniGame()).scene, false);  // the next round loads it again
   Hub().Enter(CurrentMiniGame());
 }
 
@@ -122,7 +122,7 @@ void MiniGameScoreDialog::GoBack() {
   InsertedRound::Instance().IsOn() ? JourneyProgress::Instance().ShowMapNext() : Hub().ReturnToPage();
   std::string_view left = FactsOf(CurrentMiniGame()).scene;
   engine::World::Load("GameScene3");
-  AssetTools::UnloadSceneAsset(left, false);
+  AssetTools::ReleaseScene(left, false);
 }
 
 }  // namespace game

@@ -68,7 +68,7 @@ void MiniGameRound::GoBack(int secondsPlayed) const {
   hub.ReturnToPage();
   hub.ShowAd(AdPlace::MiniGameLeft, [scene = FactsOf(CurrentMiniGame()).scene] {
     engine::World::Load("GameScene3");
-    AssetTools::UnloadSceneAsset(scene, false);
+    AssetTools::ReleaseScene(scene, false);
   });
 }
 

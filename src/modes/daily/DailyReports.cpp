@@ -58,7 +58,7 @@ void DailyReports::Level(Event event, const PlayedLevel& level, const LevelFacts
                std::accumulate(figures.hardFragments.begin(), figures.hardFragments.end(), 0));
     values.Set("ContinueEntranceTimes", figures.secondChancesOffered);
     values.Set("ContinueTimes", figures.secondChancesTaken);
-    values.Set("ContinueRvCtr", PlayerProfile::ReviveClickRatio());
+    values.Set("ContinueRvCtr", PlayerProfile::ShareForSecondChance());
     if (event == Event::Pass) {
       values.Set("FuuuLineTarget", FreeRows());
       values.Set("PlayTimes", facts.tries);

@@ -60,7 +60,7 @@ bool InsertedRound::BeginBoard(bool isReplay) {
     return false;
   }
   GoalLevel::Choose("Journey");
-  RoundScore::Instance().InitUnitBlockScoreInJourney();
+  RoundScore::Instance().BeginLevel();
   _movesLeft = level->Moves;
   PlayedJourneyLevel& played = JourneyRound::Instance().played;
   played.Begin({.items = LevelGoal::ReadItems(level->Target)}, false, isReplay);
@@ -159,18 +159,18 @@ void InsertedRound::SkipOffered() {
   if (!SkipNeedsVideo()) return;
   Reports::Get().AdEvent("Reward_Video_Entrance",
                          Json::Object({{"Entrance", static_cast<int>(VideoReward::JourneySkip)},
-                                       {"NotClick", PlayerProfile::NotClickRvTimes()}}));
+                                       {"NotClick", PlayerProfile::RefusedVideos()}}));
 }
 
 void InsertedRound::SkipRefused() {
   if (SkipNeedsVideo()) Reports::Get().VideoOfferShown(skipOffer, false);
-  PlayerProfile::AddNotClickRvTimes();
+  PlayerProfile::AddRefusedVideo();
 }
 
 void InsertedRound::PayForSkip(std::function<void()> skip) {
   if (!SkipNeedsVideo()) return skip();
   std::string_view entrance = NameOf(VideoReward::JourneySkip);
-  PlayerProfile::ResetNotClickRvTimes();
+  PlayerProfile::ForgetRefusedVideos();
   Reports::Get().ShouldShowRewardVideo(entrance);
   Reports::Get().VideoOfferShown(skipOffer, true);
   if (VideoOffer::Accept(entrance)) Ads::Get().PlayVideo(VideoReward::JourneySkip, std::move(skip), {});

@@ -55,7 +55,7 @@ bool JourneyRound::Begin(int index, bool isReplay) {
   if (!goal) return false;
   InsertedRound::Instance().End();
   GoalLevel::Choose("Journey");
-  RoundScore::Instance().InitUnitBlockScoreInJourney();
+  RoundScore::Instance().BeginLevel();
   played.Begin(std::move(*goal), _entered != Way().CurLevel(), isReplay);
   _entered.Set(Way().CurLevel());
   if (level->mapDataAbove && level->mapDataBelow)

@@ -53,7 +53,7 @@ JourneyRules JourneyRules::Read(const Topic& topic) {
 
 bool JourneyRules::AreMet() const {
   return isOn && PlayerProfile::TotalRound() >= rounds && PlayerProfile::BestScore() >= bestScore &&
-         PlayerProfile::ActiveDay() >= days && PlayerProfile::LtSessionCount() >= starts;
+         PlayerProfile::ActiveDay() >= days && PlayerProfile::Sessions() >= starts;
 }
 
 }  // namespace game

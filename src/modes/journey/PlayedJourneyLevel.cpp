@@ -132,7 +132,7 @@ Json PlayedJourneyLevel::Figures(LevelEnd end) const {
                               {"FuuuTarget", _hardness},
                               {"ContinueEntranceTimes", figures.secondChancesOffered},
                               {"ContinueTimes", figures.secondChancesTaken},
-                              {"ContinueRvCtr", PlayerProfile::LikeAdRvCtr()},
+                              {"ContinueRvCtr", PlayerProfile::TakenVideoShare()},
                               {"LevelTargetType", TypeName()}});
   if (end == LevelEnd::Win) {
     values.Set("FuuuLineTarget", figures.freeRows);

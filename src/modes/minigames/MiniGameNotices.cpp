@@ -80,7 +80,7 @@ bool MiniGameNotices::MayCome() const {
 void MiniGameNotices::SlideIsOver() {
   const RoundStatus& round = GameGlobals::Round;
   if (round.slides == 1 && _isFirstDue == 1) ShowFirst();
-  bool isFirst = SettleFirst(PlayerProfile::AfterGuideSlideNumber(), round.level);
+  bool isFirst = SettleFirst(PlayerProfile::SlidesAfterGuide(), round.level);
   if (CurrentBoard::IsFull()) {
     _isDue = false;
   } else if (isFirst) {

@@ -62,7 +62,7 @@ bool DialogController::Open(const Kind& kind, const Tell& tell) {
   Object* dialog = ManagerDialog::Create(kind.name);
   if (dialog && IsDownloaded(kind.address)) {  // its memory is given back when it is gone
     ManagerDialog::ForgetTemplate(kind.name);
-    AssetTools::AddObjCreateByAbToUpdateRelease(dialog, kind.address, false);
+    AssetTools::ReleaseLater(dialog, kind.address, false);
   }
   if (!dialog) return false;
   if (tell(*dialog)) {

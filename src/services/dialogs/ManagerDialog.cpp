@@ -31,7 +31,7 @@ void ManagerDialog::Destroy(std::string_view name) { The().Destroy(name); }
 
 void ManagerDialog::DestroyWithTemplate(std::string_view name) {
   if (const engine::TemplateNode* from = The().Template(name); from && !StaysLoaded(name)) {
-    AssetTools::UnloadAddressablesAssets(from->file);
+    AssetTools::ReleaseInstalled(from->file);
     The().Forget(name);
   }
   Destroy(name);

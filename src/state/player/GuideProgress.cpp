@@ -72,17 +72,17 @@ void GuideProgress::BeginGuideAnew() {
 int GuideProgress::GuideRowIndex() { return My().rowIndex; }
 void GuideProgress::AdvanceGuideRowIndex() { ++My().rowIndex; }
 
-int GuideProgress::AfterGuideSlideNumber() { return slidesAfter.Get(); }
-void GuideProgress::AddAfterGuideSlide() {
+int GuideProgress::SlidesAfterGuide() { return slidesAfter.Get(); }
+void GuideProgress::AddSlideAfterGuide() {
   if (!IsInGuide()) slidesAfter.Add();
 }
-bool GuideProgress::HaveEliminateBlock() { return My().haveEliminated == 1; }
-void GuideProgress::MarkFirstElimination() {
-  if (HaveEliminateBlock()) return;
+bool GuideProgress::HasEverCleared() { return My().haveEliminated == 1; }
+void GuideProgress::NoteFirstClear() {
+  if (HasEverCleared()) return;
   My().haveEliminated.Set(1);
-  My().firstEliminateSlide = AfterGuideSlideNumber();
+  My().firstEliminateSlide = SlidesAfterGuide();
 }
-int GuideProgress::FirstEliminateSlideNumber() { return My().firstEliminateSlide; }
+int GuideProgress::SlidesToFirstClear() { return My().firstEliminateSlide; }
 
 bool GuideProgress::ShouldShowIceTip() { return My().iceTip != 1; }
 bool GuideProgress::ShouldShowStoneTip() { return My().stoneTip != 1; }

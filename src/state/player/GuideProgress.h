@@ -20,11 +20,11 @@ class GuideProgress {
   // The one slide of the demonstration: the block in the first cell goes to the column of the second.
   static std::array<int, 2> GuidePresetBlocks() { return {29, 20}; }
 
-  static int AfterGuideSlideNumber();
-  static void AddAfterGuideSlide();
-  static bool HaveEliminateBlock();
-  static void MarkFirstElimination();
-  static int FirstEliminateSlideNumber();  // how many slides the first cleared row took
+  static int SlidesAfterGuide();
+  static void AddSlideAfterGuide();
+  static bool HasEverCleared();
+  static void NoteFirstClear();
+  static int SlidesToFirstClear();  // how many slides the first cleared row took
 
   static bool ShouldShowIceTip();
   static bool ShouldShowStoneTip();

@@ -54,7 +54,7 @@ int64_t LoginDays::FirstLoginTime() { return Login()._firstDateTime; }
 DateTime LoginDays::LastLoginDay() { return DateTime::FromStamp(Login().dayTimeStamp).Date(); }
 
 int LoginDays::ActiveDay() { return My().activeDay; }
-int LoginDays::LtSessionCount() { return My().sessions; }
+int LoginDays::Sessions() { return My().sessions; }
 void LoginDays::AddSessionCount() { My().sessions.Add(1); }
 
 int LoginDays::LoginDayRound() { return Login().dayRound; }

@@ -15,7 +15,7 @@ class LoginDays {
   static engine::DateTime LastLoginDay();  // long ago for somebody new
 
   static int ActiveDay();  // days played
-  static int LtSessionCount();
+  static int Sessions();
   static void AddSessionCount();
 
   // --- today ---

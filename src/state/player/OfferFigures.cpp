@@ -57,43 +57,43 @@ void OfferFigures::AddAdRevenue(float revenue) {
 
 int OfferFigures::RewardShowCount() { return My().rewardShows; }
 void OfferFigures::AddRewardShow() { My().rewardShows.AddAndSave(1); }
-int OfferFigures::GoldPopupCount() { return My().goldPopups; }
-void OfferFigures::AddGoldPopupCount() { My().goldPopups.AddAndSave(1); }
-int OfferFigures::GoldPopupClickCount() { return My().goldPopupClicks; }
-void OfferFigures::AddGoldPopupClickCount() { My().goldPopupClicks.AddAndSave(1); }
+int OfferFigures::GoldOffers() { return My().goldPopups; }
+void OfferFigures::AddGoldOffer() { My().goldPopups.AddAndSave(1); }
+int OfferFigures::GoldOffersTaken() { return My().goldPopupClicks; }
+void OfferFigures::AddGoldOfferTaken() { My().goldPopupClicks.AddAndSave(1); }
 
-int OfferFigures::GoldAdsNoClickNum() {
+int OfferFigures::RefusedGold() {
   LogHelper::LogFormat("========= GoldNoDisturbStrategy 连续不看广告次数: {}", My().goldRefusals.Get());
   return My().goldRefusals;
 }
-void OfferFigures::AddGoldAdsNoClickNum() { My().goldRefusals.AddAndSave(1); }
-void OfferFigures::ResetGoldAdsNoClickNum() { My().goldRefusals.SetAndSave(0); }
-int OfferFigures::SpecialBlockAfterGoldStrategyNum() { return My().specialAfterGold; }
-void OfferFigures::AddSpecialBlockAfterGoldStrategyNum() { My().specialAfterGold.AddAndSave(1); }
-void OfferFigures::ResetSpecialBlockAfterGoldStrategyNum() { My().specialAfterGold.SetAndSave(0); }
-void OfferFigures::MarkGoldStrategyActiveDay() {
+void OfferFigures::AddRefusedGold() { My().goldRefusals.AddAndSave(1); }
+void OfferFigures::ForgetRefusedGold() { My().goldRefusals.SetAndSave(0); }
+int OfferFigures::SpecialsWhileSpared() { return My().specialAfterGold; }
+void OfferFigures::AddSpecialWhileSpared() { My().specialAfterGold.AddAndSave(1); }
+void OfferFigures::ForgetSpecialsWhileSpared() { My().specialAfterGold.SetAndSave(0); }
+void OfferFigures::NoteFirstSparedDay() {
   if (!My().goldStrategyDay.IsStored()) My().goldStrategyDay.SetAndSave(LoginDays::ActiveDay());
 }
-void OfferFigures::ClearGoldStrategyActiveDay() { My().goldStrategyDay.Forget(); }
-int OfferFigures::GoldStrategyActiveDay() {
+void OfferFigures::ForgetSparedDays() { My().goldStrategyDay.Forget(); }
+int OfferFigures::DaysSpared() {
   My().goldStrategyDay.Load();
   int today = LoginDays::ActiveDay();
   return My().goldStrategyDay == 0 ? 0 : today - My().goldStrategyDay;
 }
-bool OfferFigures::IsInGoldStrategy() { return My().inGoldStrategy == 1; }
-void OfferFigures::SetInGoldStrategy(bool isIn) { My().inGoldStrategy.SetAndSave(isIn ? 1 : 0); }
+bool OfferFigures::IsSpared() { return My().inGoldStrategy == 1; }
+void OfferFigures::Spare(bool isSpared) { My().inGoldStrategy.SetAndSave(isSpared ? 1 : 0); }
 
-void OfferFigures::UpdateMaxEcpmToday(double ecpm) {
+void OfferFigures::NoteVideoPrice(double ecpm) {
   if (ecpm > My().maxEcpmToday) My().maxEcpmToday.SetAndSave(static_cast<float>(ecpm));
 }
-bool OfferFigures::HasPreActiveDayMaxEcpm() { return My().maxEcpmBefore.IsStored(); }
-float OfferFigures::PreActiveDayMaxEcpm() {
+bool OfferFigures::HasPriceOfLastDay() { return My().maxEcpmBefore.IsStored(); }
+float OfferFigures::BestPriceOfLastDay() {
   LogHelper::LogFormat("========= GoldNoDisturbStrategy 前活跃日最高ecpm: {}", My().maxEcpmBefore.Get());
   return My().maxEcpmBefore;
 }
-int OfferFigures::DisplayRvCount() { return My().videos; }
-void OfferFigures::AddTodayDisplayRvCount() { My().videosToday.AddAndSave(1); }
-float OfferFigures::RvDisplayFigure() {
+int OfferFigures::VideosSeen() { return My().videos; }
+void OfferFigures::AddVideoSeen() { My().videosToday.AddAndSave(1); }
+float OfferFigures::VideosADay() {
   int days = LoginDays::ActiveDay();
   float aDay = days > 0 ? static_cast<float>(My().videos) / static_cast<float>(days) : 0;
   float figure = std::max(aDay, static_cast<float>(My().videosToday));
@@ -102,19 +102,19 @@ float OfferFigures::RvDisplayFigure() {
   return figure;
 }
 
-double OfferFigures::LikeAdRvCtr() {
+double OfferFigures::TakenVideoShare() {
   FixedSizeList ratios = takenVideos.Get();
   constexpr int enough = 6;
   return ratios.Size() >= enough ? ratios.GetAverageDouble() : -1;
 }
 
-int OfferFigures::NotClickRvTimes() { return refusedVideos.Get(); }
-void OfferFigures::AddNotClickRvTimes() { refusedVideos.Add(); }
-void OfferFigures::ResetNotClickRvTimes() { refusedVideos.Set(0); }
+int OfferFigures::RefusedVideos() { return refusedVideos.Get(); }
+void OfferFigures::AddRefusedVideo() { refusedVideos.Add(); }
+void OfferFigures::ForgetRefusedVideos() { refusedVideos.Set(0); }
 bool OfferFigures::IsAdOpen() { return adIsOver.Get(1) != 1; }
 void OfferFigures::SetAdOpen(bool isOpen) { adIsOver.Set(isOpen ? 0 : 1); }
-float OfferFigures::ReviveClickRatio() { return My().reviveClickRatio; }
-void OfferFigures::SetReviveClickRatio(float ratio) { My().reviveClickRatio.Set(ratio); }
+float OfferFigures::ShareForSecondChance() { return My().reviveClickRatio; }
+void OfferFigures::SetShareForSecondChance(float share) { My().reviveClickRatio.Set(share); }
 
 void OfferFigures::LoadAdRevenue() {
   My().adRevenue.Load();

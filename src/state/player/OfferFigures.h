@@ -9,42 +9,44 @@ class OfferFigures {
   static void AddAdRevenue(float revenue);
   static float AdRevenue();
 
-  static int RewardShowCount();
+  // --- gold blocks, which ask for a video ---
+  static int RewardShowCount();  // videos watched for them
   static void AddRewardShow();
-  static int GoldPopupCount();
-  static void AddGoldPopupCount();
-  static int GoldPopupClickCount();
-  static void AddGoldPopupClickCount();
+  static int GoldOffers();
+  static void AddGoldOffer();
+  static int GoldOffersTaken();
+  static void AddGoldOfferTaken();
+  static int RefusedGold();  // in a row
+  static void AddRefusedGold();
+  static void ForgetRefusedGold();
+  // Whoever keeps refusing them is spared for a while, which is measured in special blocks or in days.
+  static bool IsSpared();
+  static void Spare(bool isSpared);
+  static int SpecialsWhileSpared();
+  static void AddSpecialWhileSpared();
+  static void ForgetSpecialsWhileSpared();
+  static int DaysSpared();  // that he has played
+  static void NoteFirstSparedDay();
+  static void ForgetSparedDays();
 
-  static int GoldAdsNoClickNum();  // gold offers refused in a row
-  static void AddGoldAdsNoClickNum();
-  static void ResetGoldAdsNoClickNum();
-  static int SpecialBlockAfterGoldStrategyNum();
-  static void AddSpecialBlockAfterGoldStrategyNum();
-  static void ResetSpecialBlockAfterGoldStrategyNum();
-  static void MarkGoldStrategyActiveDay();
-  static void ClearGoldStrategyActiveDay();
-  static int GoldStrategyActiveDay();  // days played since the pause from gold offers began
-  static bool IsInGoldStrategy();
-  static void SetInGoldStrategy(bool isIn);
+  // --- videos ---
+  static void NoteVideoPrice(double ecpm);
+  static bool HasPriceOfLastDay();
+  static float BestPriceOfLastDay();  // on which he played
+  static int VideosSeen();            // without today's
+  static void AddVideoSeen();
+  static float VideosADay();        // or today's when there are more
+  static double TakenVideoShare();  // of all that were offered; -1: not known yet
+  static int RefusedVideos();       // in a row
+  static void AddRefusedVideo();
+  static void ForgetRefusedVideos();
+  // The share of taken videos that has once decided about second chances; -1: hasn't yet.
+  static float ShareForSecondChance();
+  static void SetShareForSecondChance(float share);
 
-  static void UpdateMaxEcpmToday(double ecpm);
-  static bool HasPreActiveDayMaxEcpm();
-  static float PreActiveDayMaxEcpm();
-  static int DisplayRvCount();
-  static void AddTodayDisplayRvCount();
-  static float RvDisplayFigure();  // videos a day, or today's when there are more
-  static double LikeAdRvCtr();     // how many video offers are taken; -1: not known yet
-
-  static int NotClickRvTimes();
-  static void AddNotClickRvTimes();
-  static void ResetNotClickRvTimes();
   // An ad between two screens covers the game. Still so at the next start: the player has left because of it.
   static bool IsAdOpen();
   static void SetAdOpen(bool isOpen);
-  // The ratio above that has once decided about second chances; -1: hasn't yet.
-  static float ReviveClickRatio();
-  static void SetReviveClickRatio(float ratio);
 
  protected:
   static void LoadAdRevenue();

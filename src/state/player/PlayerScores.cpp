@@ -71,8 +71,8 @@ int PlayerScores::NewBestRound() { return My().newBestRound; }
 void PlayerScores::AddNewBestRound() {
   if (IsNewBest()) My().newBestRound.Add(1);
 }
-float PlayerScores::LeftInningTime() { return My().playedSeconds; }
-void PlayerScores::AddLeftInningTime(float seconds) { My().playedSeconds.Add(seconds); }
+float PlayerScores::PlayedSeconds() { return My().playedSeconds; }
+void PlayerScores::AddPlayedSeconds(float seconds) { My().playedSeconds.Add(seconds); }
 
 void PlayerScores::AddHistoryScore() {
   History().Add(CurScore());

@@ -32,8 +32,8 @@ class PlayerScores {
   static void AddTotalRemoveLine(int rows);
   static int NewBestRound();
   static void AddNewBestRound();
-  static float LeftInningTime();  // seconds in all finished rounds
-  static void AddLeftInningTime(float seconds);
+  static float PlayedSeconds();  // seconds in all finished rounds
+  static void AddPlayedSeconds(float seconds);
 
   static void AddHistoryScore();
   static double HistoryScoreAverage();

@@ -1,6 +1,8 @@
 #include "state/scores/RoundScore.h"
 
+#include <algorithm>
 #include <string>
+#include <utility>
 
 #include "base/Clock.h"
 #include "buses/Announce.h"
@@ -15,6 +17,8 @@ namespace game {
 
 namespace {
 
+constexpr double pauseBeforePraise = 1;  // seconds after the clear that earned it
+
 std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
 
 }  // namespace
@@ -22,37 +26,35 @@ std::string Name(BestScoreType period) { return std::string(NameOf(period)); }
 RoundScore::RoundScore() : RoundScore(GameGlobals::Round) {}
 
 void RoundScore::EndOldPeriods() {
-  if (RoundRules::Get().BestScores().isOn) _scoreModel.EndOldPeriods();
+  if (RoundRules::Get().BestScores().isOn) _bests.EndOldPeriods();
 }
 
-void RoundScore::InitScore(bool isContinueGame) {
-  if (!isContinueGame) {
-    EndOldPeriods();  // a new day may have begun since the game was opened
-    PlayerScores::SetCurScore(0);
-    _curAchieveType = BestScoreType::None;
-    auto [period, best] = GoalOfNewRound();
-    if (period != BestScoreType::None) {
-      _curTargetType = period;
-      _curTargetBestScore = best;
-    }
-    Tell(ResetScore{{period, best}});
-  }
-  UpdateUnitBlockScore();
+void RoundScore::BeginRound() {
+  EndOldPeriods();  // a new day may have begun since the game was opened
+  PlayerScores::SetCurScore(0);
+  _beaten = BestScoreType::None;
+  BestGoal goal = GoalOfNewRound();
+  if (goal.period != BestScoreType::None) _goal = goal;
+  Tell(ResetScore{goal});
+  FollowScore();
 }
 
-ScoreModel::Goal RoundScore::GoalOfNewRound() const {
-  return _scoreModel.GetGameStartBestScoreAndType(RoundRules::Get().BestScores().maxGapToTarget);
+void RoundScore::GoOnWithRound() { FollowScore(); }
+
+BestGoal RoundScore::GoalOfNewRound() const {
+  return _bests.GoalOfNewRound(RoundRules::Get().BestScores().maxGapToTarget);
 }
 
 std::optional<ShowBestScoreGoal> RoundScore::TakeGoalToShow() {
-  auto [period, best] = GoalOfNewRound();
-  if (!RoundRules::Get().BestScores().isOn || period == BestScoreType::None || !TakeBannerTurn()) {
-    UpdateScore(false);
+  BestGoal goal = GoalOfNewRound();
+  if (!RoundRules::Get().BestScores().isOn || goal.period == BestScoreType::None || !TakeBannerTurn()) {
+    ShowAsItStands();
     return {};
   }
   Reports::Get().TopicEvent("topic-8oxtzugdc", "roundstart_banner_viewed");
-  Reports::Get().Event("Round_Start_Best_Score_Banner_Show", engine::Json::Object({{"type", Name(period)}}));
-  return ShowBestScoreGoal{{period, best}};
+  Reports::Get().Event("Round_Start_Best_Score_Banner_Show",
+                       engine::Json::Object({{"type", Name(goal.period)}}));
+  return ShowBestScoreGoal{goal};
 }
 
 bool RoundScore::TakeBannerTurn() {
@@ -67,9 +69,9 @@ bool RoundScore::TakeBannerTurn() {
   return place == "all";
 }
 
-void RoundScore::SaveTargetBestScore() {
-  _round.bests.target = _curTargetType;
-  _round.bests.targetScore = _curTargetBestScore;
+void RoundScore::KeepGoal() {
+  _round.bests.target = _goal.period;
+  _round.bests.targetScore = _goal.score;
 }
 
 void RoundScore::AddScore(int score) {
@@ -80,73 +82,78 @@ void RoundScore::AddScore(int score) {
   Announce(RoundProgressed{RoundProgressed::By::Score});
 }
 
-void RoundScore::UpdateScore(bool showEff) {
-  if (_curTargetType == BestScoreType::None) RestoreBestScoreInfo();
-  bool isNewBest = PlayerScores::CurScore() > PlayerScores::BestScore() && !PlayerScores::IsNewBest();
-  if (isNewBest) PlayerScores::MarkNewBest();
-  UpdateUnitBlockScore();
-  int score = PlayerScores::CurScore();
-  if (!showEff) return Tell(ShowScore{.score = score, .goal = {_curTargetType, _curTargetBestScore}});
+void RoundScore::ShowAsItStands() {
+  if (_goal.period == BestScoreType::None) RestoreGoal();
+  NoteNewBest();
+  FollowScore();
+  Tell(ShowScore{.score = PlayerScores::CurScore(), .goal = _goal});
+}
+
+void RoundScore::ShowGain() {
+  if (_goal.period == BestScoreType::None) RestoreGoal();
+  bool isNewBest = NoteNewBest();
+  FollowScore();
   // Also when the best was beaten before the game was closed and opened again.
   bool isFirstAboveBest = PlayerScores::IsNewBest() && std::exchange(_round.bests.isFirstLook, false);
-  Tell(ShowScore{
-      .score = score, .isCountedUp = true, .isNewBest = isNewBest, .isFirstAboveBest = isFirstAboveBest});
+  Tell(ShowScore{.score = PlayerScores::CurScore(),
+                 .isCountedUp = true,
+                 .isNewBest = isNewBest,
+                 .isFirstAboveBest = isFirstAboveBest});
 }
 
-// A round that goes on after a restart: what it had beaten already stands in its statistics.
-void RoundScore::RestoreBestScoreInfo() {
-  _curAchieveType = _round.bests.reached;
-  UpdateInGameBestScoreAndType();
-  if (_curTargetBestScore == 0) _curTargetBestScore = PlayerScores::CurScore();
-}
-
-void RoundScore::UpdateInGameBestScoreAndType() {
-  auto [period, best] = _scoreModel.GetInGameBestScoreAndType(PlayerScores::CurScore());
-  bool isAboveAll = period == BestScoreType::None;
-  _curTargetType = isAboveAll ? BestScoreType::all_time : period;
-  _curTargetBestScore = isAboveAll ? PlayerScores::CurScore() : best;
-  SaveTargetBestScore();
-  _round.bests.reached = _curAchieveType;
-  _round.Store();
-}
-
-void RoundScore::UpdateUnitBlockScore() {
-  _unitBlockScore = RoundRules::Get().UnitScoreFor(PlayerScores::CurScore());
-}
-void RoundScore::UpdateUnitScoreInJourney(int curScore) {
-  _unitBlockScore = RoundRules::Get().UnitScoreFor(curScore);
-}
-
-bool RoundScore::UpdateBestScoreStatus() {
-  if (PlayerScores::CurScore() == 0) return false;
-  BestScoreType beaten = _scoreModel.TakeBeaten(PlayerScores::CurScore(), _round.bests.beaten);
-  if (beaten == BestScoreType::None) return false;
-  _curAchieveType = beaten;
-  UpdateInGameBestScoreAndType();
+// True when the score has just passed the player's best.
+bool RoundScore::NoteNewBest() {
+  if (PlayerScores::CurScore() <= PlayerScores::BestScore() || PlayerScores::IsNewBest()) return false;
+  PlayerScores::MarkNewBest();
   return true;
 }
 
-engine::Task<> RoundScore::ShowBestScoreEffect() {
-  // Counted from the clear that did it: the player shouldn't wait longer than he has to.
-  double passed = engine::Clock::Game() - _scoredAt;
-  co_await engine::Seconds(std::max(0.0, BEST_SCORE_EFFECT_DELAY_TIME / 1000.0 - passed));
-  co_await Ask(ShowBeatenBest{_curAchieveType, {_curTargetType, _curTargetBestScore}});
+// A round that goes on after a restart: what it had beaten already stands in its statistics.
+void RoundScore::RestoreGoal() {
+  _beaten = _round.bests.reached;
+  ChaseNextBest();
 }
 
-void RoundScore::BeatBestScore() {
-  if (PlayerScores::CurScore() != 0)
-    _scoreModel.BeatBestScore(PlayerScores::CurScore(), PlayerScores::TotalRound());
+// Above all of them he chases nothing but his own score.
+void RoundScore::ChaseNextBest() {
+  _goal = _bests.NextAbove(PlayerScores::CurScore());
+  if (_goal.period == BestScoreType::None) _goal = {BestScoreType::all_time, PlayerScores::CurScore()};
+  KeepGoal();
+  _round.bests.reached = _beaten;
+  _round.Store();
+}
+
+void RoundScore::FollowScore() { _worthOfCell = RoundRules::Get().UnitScoreFor(PlayerScores::CurScore()); }
+void RoundScore::FollowLevel(int score) { _worthOfCell = RoundRules::Get().UnitScoreFor(score); }
+
+bool RoundScore::TakeBeatenBest() {
+  if (PlayerScores::CurScore() == 0) return false;
+  BestScoreType beaten = _bests.TakeBeaten(PlayerScores::CurScore(), _round.bests.beaten);
+  if (beaten == BestScoreType::None) return false;
+  _beaten = beaten;
+  ChaseNextBest();
+  return true;
+}
+
+engine::Task<> RoundScore::Celebrate() {
+  // Counted from the clear that did it: the player shouldn't wait longer than he has to.
+  double passed = engine::Clock::Game() - _scoredAt;
+  co_await engine::Seconds(std::max(0.0, pauseBeforePraise - passed));
+  co_await Ask(ShowBeatenBest{_beaten, _goal});
+}
+
+void RoundScore::CountRound() {
+  if (PlayerScores::CurScore() != 0) _bests.CountRound(PlayerScores::CurScore(), PlayerScores::TotalRound());
 }
 
 bool RoundScore::IsAllTimeBest() const {
   if (!RoundRules::Get().BestScores().isOn) return PlayerScores::IsNewBest();
-  return GetCurAchieveBestScoreType() == BestScoreType::all_time;
+  return BeatenPeriod() == BestScoreType::all_time;
 }
 
-BestScoreType RoundScore::GetCurAchieveBestScoreType() const {
+BestScoreType RoundScore::BeatenPeriod() const {
   // The last slide may have beaten it, too late for the board to notice.
-  return _scoreModel.IsCurScoreAllTimeBest(PlayerScores::CurScore()) ? BestScoreType::all_time
-                                                                     : _curAchieveType;
+  return _bests.IsAboveAll(PlayerScores::CurScore()) ? BestScoreType::all_time : _beaten;
 }
 
 }  // namespace game

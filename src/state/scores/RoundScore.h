@@ -4,7 +4,7 @@
 #include "app/Singleton.h"
 #include "base/Task.h"
 #include "state/records/RoundStatus.h"
-#include "state/scores/ScoreModel.h"
+#include "state/scores/PeriodBests.h"
 #include "state/scores/ScoreRequests.h"
 
 namespace game {
@@ -13,47 +13,47 @@ namespace game {
 // one the round has beaten. What the screen hears of it stands in ScoreRequests.h.
 class RoundScore : public Singleton<RoundScore> {
  public:
-  static constexpr int BEST_SCORE_EFFECT_DELAY_TIME = 1000;  // milliseconds
-
   RoundScore();  // of the round that the player plays
   explicit RoundScore(RoundStatus& round) : _round(round) {}
 
   void EndOldPeriods();  // yesterday's best isn't today's
-  void InitScore(bool isContinueGame);
+  void BeginRound();
+  void GoOnWithRound();  // it was saved
   // The goal of a new round, when it is time to show that.
   std::optional<ShowBestScoreGoal> TakeGoalToShow();
-  void SaveTargetBestScore();  // into the round's statistics, which a new round begins anew
+  void KeepGoal();  // in the round's statistics, which a new round begins anew
 
   void AddScore(int score);
-  void UpdateScore(bool showEff);
+  void ShowAsItStands();
+  void ShowGain();  // the player has just scored
 
-  int GetUnitBlockScore() const { return _unitBlockScore; }
-  void InitUnitBlockScoreInJourney() { _unitBlockScore = 1; }
-  void UpdateUnitScoreInJourney(int curScore);
+  int WorthOfCell() const { return _worthOfCell; }
+  void BeginLevel() { _worthOfCell = 1; }
+  void FollowLevel(int score);  // which has a score of its own
 
-  bool UpdateBestScoreStatus();  // true when the score has just passed a best
-  engine::Task<> ShowBestScoreEffect();
-  void BeatBestScore();  // the round is over
-  void RecoverAllTimeBestScore(int score) { _scoreModel.RecoverAllTimeBest(score); }
+  bool TakeBeatenBest();  // true when the score has just passed a best
+  engine::Task<> Celebrate();
+  void CountRound();  // it is over
+  void RaiseAllTimeBest(int score) { _bests.RaiseAllTimeBest(score); }
 
-  const ScoreModel& Bests() const { return _scoreModel; }
-  BestScoreType GetCurAchieveBestScoreType() const;
-  bool IsAllTimeBest() const;  // the round has beaten the player's best of all
+  const PeriodBests& Bests() const { return _bests; }
+  BestScoreType BeatenPeriod() const;  // the longest whose best the round has beaten
+  bool IsAllTimeBest() const;          // the round has beaten the player's best of all
 
  private:
   RoundStatus& _round;
-  ScoreModel _scoreModel;
+  PeriodBests _bests;
   double _scoredAt = 0;
-  BestScoreType _curAchieveType = BestScoreType::None;
-  BestScoreType _curTargetType = BestScoreType::None;
-  int _curTargetBestScore = 0;
-  int _unitBlockScore = 1;
+  BestScoreType _beaten = BestScoreType::None;
+  BestGoal _goal;
+  int _worthOfCell = 1;
   bool _isColdStart = true;
 
-  ScoreModel::Goal GoalOfNewRound() const;
-  void RestoreBestScoreInfo();
-  void UpdateInGameBestScoreAndType();
-  void UpdateUnitBlockScore();
+  BestGoal GoalOfNewRound() const;
+  void RestoreGoal();
+  void ChaseNextBest();
+  void FollowScore();  // the higher, the more a cell is worth
+  bool NoteNewBest();
   bool TakeBannerTurn();  // false when it isn't time for one
 };
 

@@ -5,6 +5,12 @@
 
 namespace game {
 
+// The best that the player is after; None while there is none.
+struct BestGoal {
+  BestScoreType period = BestScoreType::None;
+  int score = 0;
+};
+
 // The player's best within one period: today, this week, ... or ever.
 struct ScoreInfo {
   BestScoreType CurBestScoreType = BestScoreType::None;

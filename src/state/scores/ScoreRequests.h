@@ -1,6 +1,6 @@
 #pragma once
 #include "buses/Request.h"
-#include "state/records/BestScoreType.h"
+#include "state/scores/ScoreInfo.h"
 
 namespace game {
 
@@ -8,12 +8,6 @@ namespace game {
 constexpr Wire ScoreWire(std::string_view name, std::string_view answer = "") {
   return {name, name, GameCommand::Channel, answer, ""};
 }
-
-// The best that the player is after; None while there is none.
-struct BestGoal {
-  BestScoreType period = BestScoreType::None;
-  int score = 0;
-};
 
 struct ResetScore {  // a new round begins
   static constexpr Wire wire = ScoreWire("ResetScoreUi");

@@ -1,4 +1,4 @@
-#include "state/scores/ScoreModel.h"
+#include "state/scores/PeriodBests.h"
 
 #include <algorithm>
 #include <cmath>
@@ -39,16 +39,16 @@ std::string_view NameOf(BestScoreType period) {
   }
 }
 
-ScoreModel::ScoreModel() {
+PeriodBests::PeriodBests() {
   std::vector<ScoreInfo> stored = storedBests.Get();
-  for (size_t i = 0; i < _scoreInfoList.size(); ++i) {
-    _scoreInfoList[i] = i < stored.size() ? stored[i] : ScoreInfo{};
-    _scoreInfoList[i].CurBestScoreType = static_cast<BestScoreType>(i);
+  for (size_t i = 0; i < _periods.size(); ++i) {
+    _periods[i] = i < stored.size() ? stored[i] : ScoreInfo{};
+    _periods[i].CurBestScoreType = static_cast<BestScoreType>(i);
   }
   _lastRoundScore = storedLastRound.Get();
 }
 
-bool ScoreModel::IsOver(const ScoreInfo& info) {
+bool PeriodBests::IsOver(const ScoreInfo& info) {
   DateTime now = DateTime::Now();
   switch (info.CurBestScoreType) {
     case BestScoreType::daily:
@@ -64,9 +64,9 @@ bool ScoreModel::IsOver(const ScoreInfo& info) {
   }
 }
 
-void ScoreModel::EndOldPeriods() {
+void PeriodBests::EndOldPeriods() {
   bool hasChanged = false;
-  for (ScoreInfo& info : _scoreInfoList) {
+  for (ScoreInfo& info : _periods) {
     if (info.CurBestScore == 0 || !IsOver(info)) continue;
     Restart(info, 0);
     hasChanged = true;
@@ -74,9 +74,9 @@ void ScoreModel::EndOldPeriods() {
   if (hasChanged) Save();
 }
 
-void ScoreModel::BeatBestScore(int score, int rounds) {
+void PeriodBests::CountRound(int score, int rounds) {
   bool hasChanged = false;
-  for (ScoreInfo& info : _scoreInfoList) {
+  for (ScoreInfo& info : _periods) {
     if (IsOver(info)) {
       Restart(info, score);
       hasChanged = true;
@@ -88,7 +88,7 @@ void ScoreModel::BeatBestScore(int score, int rounds) {
   if (hasChanged) Save();
 }
 
-void ScoreModel::Restart(ScoreInfo& info, int score) {
+void PeriodBests::Restart(ScoreInfo& info, int score) {
   KeepLastRoundScore(0);
   info.PrevBestScore = 0;
   info.CurBestScore = score;
@@ -96,7 +96,7 @@ void ScoreModel::Restart(ScoreInfo& info, int score) {
   info.PrevBeatDate = initTime;
 }
 
-bool ScoreModel::Beat(ScoreInfo& info, int score, int rounds) {
+bool PeriodBests::Beat(ScoreInfo& info, int score, int rounds) {
   if (info.CurBestScore == 0) {
     info.CurBestScore = score;
     info.CurBeatDate = DateTime::Now();
@@ -112,7 +112,7 @@ bool ScoreModel::Beat(ScoreInfo& info, int score, int rounds) {
   return true;
 }
 
-void ScoreModel::Report(const ScoreInfo& info, int score, int rounds) {
+void PeriodBests::Report(const ScoreInfo& info, int score, int rounds) {
   std::string period(NameOf(info.CurBestScoreType));
   Reports::Get().RuleEvent("beat_" + period + "_best_score", std::to_string(score));
 
@@ -127,50 +127,48 @@ void ScoreModel::Report(const ScoreInfo& info, int score, int rounds) {
                                              {"sumRoundCount", rounds}}));
 }
 
-void ScoreModel::RecoverAllTimeBest(int score) {
-  int& best = _scoreInfoList.back().CurBestScore;
+void PeriodBests::RaiseAllTimeBest(int score) {
+  int& best = _periods.back().CurBestScore;
   best = std::max(best, score);
 }
 
-int ScoreModel::GetBestScoreByType(BestScoreType period) const {
-  return PlaceOf(period) < _scoreInfoList.size() ? _scoreInfoList[PlaceOf(period)].CurBestScore : 0;
+int PeriodBests::Of(BestScoreType period) const {
+  return PlaceOf(period) < _periods.size() ? _periods[PlaceOf(period)].CurBestScore : 0;
 }
-std::vector<ScoreModel::Goal> ScoreModel::GetBestScoreList() const {
-  std::vector<Goal> list;
-  for (const ScoreInfo& info : _scoreInfoList) list.emplace_back(info.CurBestScoreType, info.CurBestScore);
+std::vector<BestGoal> PeriodBests::All() const {
+  std::vector<BestGoal> list;
+  for (const ScoreInfo& info : _periods) list.push_back({info.CurBestScoreType, info.CurBestScore});
   return list;
 }
-bool ScoreModel::IsCurScoreAllTimeBest(int score) const {
-  return score > GetBestScoreByType(BestScoreType::all_time);
-}
+bool PeriodBests::IsAboveAll(int score) const { return score > Of(BestScoreType::all_time); }
 
-ScoreModel::Goal ScoreModel::GetGameStartBestScoreAndType(double maxGap) const {
-  Goal goal{BestScoreType::None, 0};
+BestGoal PeriodBests::GoalOfNewRound(double maxGap) const {
+  BestGoal goal;
   if (_lastRoundScore != 0) {
     double share = 1 - maxGap;
     double limit = share > 0 ? std::trunc(_lastRoundScore / share) : std::numeric_limits<double>::max();
-    for (const ScoreInfo& info : _scoreInfoList) {
+    for (const ScoreInfo& info : _periods) {
       if (info.CurBestScore > 0 && info.CurBestScore <= limit)
         goal = {info.CurBestScoreType, info.CurBestScore};
     }
   }
-  return goal.first == BestScoreType::None ? GetInGameBestScoreAndType(0) : goal;
+  return goal.period == BestScoreType::None ? NextAbove(0) : goal;
 }
 
-ScoreModel::Goal ScoreModel::GetInGameBestScoreAndType(int score) const {
-  Goal next{BestScoreType::None, 0};
-  for (const ScoreInfo& info : _scoreInfoList) {
+BestGoal PeriodBests::NextAbove(int score) const {
+  BestGoal next;
+  for (const ScoreInfo& info : _periods) {
     if (info.CurBestScore <= score) continue;
     // Of two equal bests the longer period's counts more.
-    if (next.first == BestScoreType::None || info.CurBestScore <= next.second)
+    if (next.period == BestScoreType::None || info.CurBestScore <= next.score)
       next = {info.CurBestScoreType, info.CurBestScore};
   }
   return next;
 }
 
-BestScoreType ScoreModel::TakeBeaten(int score, std::span<bool> beaten) const {
+BestScoreType PeriodBests::TakeBeaten(int score, std::span<bool> beaten) const {
   BestScoreType longest = BestScoreType::None;
-  for (const ScoreInfo& info : _scoreInfoList) {
+  for (const ScoreInfo& info : _periods) {
     bool& isKnown = beaten[PlaceOf(info.CurBestScoreType)];
     if (isKnown || info.CurBestScore == 0 || info.CurBestScore >= score) continue;
     isKnown = true;
@@ -179,10 +177,10 @@ BestScoreType ScoreModel::TakeBeaten(int score, std::span<bool> beaten) const {
   return longest;
 }
 
-void ScoreModel::KeepLastRoundScore(int score) {
+void PeriodBests::KeepLastRoundScore(int score) {
   _lastRoundScore = score;
   storedLastRound.Set(score);
 }
-void ScoreModel::Save() const { storedBests.Set({_scoreInfoList.begin(), _scoreInfoList.end()}); }
+void PeriodBests::Save() const { storedBests.Set({_periods.begin(), _periods.end()}); }
 
 }  // namespace game

@@ -2,7 +2,6 @@
 #include <array>
 #include <span>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 #include "state/scores/ScoreInfo.h"
@@ -13,28 +12,26 @@ std::string_view NameOf(BestScoreType period);
 
 // The player's bests of the day, week, month, year and of all time. When a period is over its best begins
 // anew, so that there is always something within reach to beat.
-class ScoreModel {
+class PeriodBests {
  public:
-  using Goal = std::pair<BestScoreType, int>;  // a period and its best score; None and 0 when there is none
-
-  ScoreModel();  // as the phone remembers them
+  PeriodBests();  // as the phone remembers them
   void EndOldPeriods();
   // A round is over; `rounds` of the player's life, without it.
-  void BeatBestScore(int score, int rounds);
-  void RecoverAllTimeBest(int score);
+  void CountRound(int score, int rounds);
+  void RaiseAllTimeBest(int score);
 
-  int GetBestScoreByType(BestScoreType period) const;
-  std::vector<Goal> GetBestScoreList() const;
-  bool IsCurScoreAllTimeBest(int score) const;
+  int Of(BestScoreType period) const;
+  std::vector<BestGoal> All() const;
+  bool IsAboveAll(int score) const;
   // What to chase: at a round's start something that the last round has nearly reached, then the next best
   // above the score. `maxGap` is how far above the last round's score the first may lie, as a share of it.
-  Goal GetGameStartBestScoreAndType(double maxGap) const;
-  Goal GetInGameBestScoreAndType(int score) const;
+  BestGoal GoalOfNewRound(double maxGap) const;
+  BestGoal NextAbove(int score) const;
   // The longest period whose best this score beats, and that the round hasn't `beaten` yet; now it has.
   BestScoreType TakeBeaten(int score, std::span<bool> beaten) const;
 
  private:
-  std::array<ScoreInfo, 5> _scoreInfoList;
+  std::array<ScoreInfo, 5> _periods;
   int _lastRoundScore = 0;
 
   static bool IsOver(const ScoreInfo& info);
