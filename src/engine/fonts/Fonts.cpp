@@ -89,11 +89,13 @@ bool Fonts::ChooseFrom(const std::vector<std::string>& names, std::string_view t
   return false;
 }
 
-// The one font that has all characters, else every font there is.
+// The one font that has all characters, else every font there is. A language's own comes first, but a family
+// of a single font looks the same everywhere.
 void Fonts::ChooseFonts(std::string_view text, const std::string& family) {
   _chosen.clear();
   auto ofFamily = _list.families.find(family), ofLanguage = _list.languages.find(_language);
-  bool hasOwnFonts = ofLanguage != _list.languages.end();
+  bool isSameEverywhere = ofFamily != _list.families.end() && ofFamily->second.size() == 1;
+  bool hasOwnFonts = ofLanguage != _list.languages.end() && !isSameEverywhere;
   if (hasOwnFonts && HasLetters(text) && ChooseFrom(ofLanguage->second, text)) return;
   if (ofFamily != _list.families.end() && ChooseFrom(ofFamily->second, text)) return;
   for (auto& [language, names] : _list.languages)

@@ -120,16 +120,18 @@ TEST_F(FontsTest, ALanguageWithLettersOfItsOwnHasOneFontForAllWords) {
   for (const char* name : {"Nunito-ExtraBold.ttf", "Fredoka-SemiBold.ttf"})
     std::filesystem::copy(std::filesystem::path("content/fonts") / name, folder / name);
   std::ofstream(folder / "fonts.json")
-      << R"({"families": {"title": ["Fredoka-SemiBold.ttf", "Nunito-ExtraBold.ttf"]},
+      << R"({"families": {"title": ["Fredoka-SemiBold.ttf", "Nunito-ExtraBold.ttf"],
+                          "logo": ["Fredoka-SemiBold.ttf"]},
              "languages": {"pl": ["Nunito-ExtraBold.ttf"]}})";
   Fonts mixed(folder);
-  auto sheetOf = [&](std::string_view text) {
-    return mixed.Layout(text, {.size = 100}, AnyBox).glyphs[0].uv;
+  auto sheetOf = [&](std::string_view text, std::string font = "title") {
+    return mixed.Layout(text, {.font = std::move(font), .size = 100}, AnyBox).glyphs[0].uv;
   };
-  Box word = sheetOf("Graj"), number = sheetOf("120");
+  Box word = sheetOf("Graj"), number = sheetOf("120"), name = sheetOf("Tideline", "logo");
   mixed.SetLanguage("pl");
   EXPECT_NE(sheetOf("Graj").min.x, word.min.x) << "as its neighbour with Polish letters";
   EXPECT_EQ(sheetOf("120").min.x, number.min.x) << "numbers look the same everywhere";
+  EXPECT_EQ(sheetOf("Tideline", "logo").min.x, name.min.x) << "and so does the game's name";
   std::filesystem::remove_all(folder);
 }
 
