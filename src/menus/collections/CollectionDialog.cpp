@@ -22,7 +22,7 @@ namespace {
 constexpr std::string_view miniGames = "130004";  // their badges come first
 constexpr double beforeHand = 0.5;
 constexpr int themesInRow = 3;
-constexpr engine::Vec2 firstTheme{-346, -290}, themeStep{346, -600};
+constexpr engine::Vec2 firstTheme{-316, -264}, themeStep{316, -502};
 constexpr float latestGap = 280, themeAsBadge = 0.42f;
 constexpr engine::Color unchosen{0.592f, 0.392f, 0.82f};
 
