@@ -4,6 +4,7 @@
 
 #include "assets/Files.h"
 #include "assets/Pictures.h"
+#include "base/Clock.h"
 #include "canvas/Stage.h"
 #include "controls/Button.h"
 #include "controls/TextField.h"
@@ -15,7 +16,8 @@ namespace engine {
 
 namespace {
 constexpr Color behindEverything{0.16f, 0.62f, 0.77f, 1};  // the lagoon, until a scene covers it
-}
+constexpr double sceneSeconds = 0.2;                       // from one scene to the next
+}  // namespace
 
 std::unique_ptr<Screen> Screen::Open(const std::string& title, int width, int height) {
   auto window = Window::Open(title, width, height);
@@ -40,7 +42,16 @@ Screen::Screen(std::unique_ptr<Window> window)
     : _window(std::move(window)),
       _painter(Pictures::Sheet(), Lettering::All().Glyphs(), Files::Folder() / "shaders") {
   Stage::Resize(_window->Pixels(), _window->Density());
+  // One that comes beside another, as the board does while the game loads, is led in by that one.
+  _sceneListener = World::OnLoaded([this](Scene&) {
+    constexpr size_t keptAndNew = 2;
+    if (World::Scenes().size() > keptAndNew) return;
+    _painter.KeepPicture();
+    _sceneBegan = Clock::Unscaled();
+  });
 }
+
+Screen::~Screen() { World::Unlisten(_sceneListener); }
 
 bool Screen::TakeEvents() {
   for (const DeviceEvent& event : _window->Events()) {
@@ -92,6 +103,7 @@ void Screen::Take(const DeviceEvent& event) {
 bool Screen::Draw() {
   _painter.Begin(_window->Pixels(), _window->Pixels(), behindEverything);
   Stage::Draw(_painter);
+  _painter.ShowKept(static_cast<float>(1 - (Clock::Unscaled() - _sceneBegan) / sceneSeconds));
   for (int page : Pictures::TakeWantedPages()) _painter.Prepare(page);
   bool hasChanged = _painter.End();
   if (hasChanged) _window->Show();

@@ -17,6 +17,7 @@ class Screen {
   static std::unique_ptr<Screen> Open(const std::string& title, int width, int height);
   // A window on somebody's desk, with a picture of its own beside the title.
   static std::unique_ptr<Screen> OpenOnDesk(const std::string& title, std::string_view icon);
+  ~Screen();
   void Raise() { _window->Raise(); }
 
   // Hands the window's events to the world. False when the player wants to leave.
@@ -32,6 +33,8 @@ class Screen {
   std::unique_ptr<Window> _window;
   GlPainter _painter;
   bool _isAway = false;
+  int _sceneListener;
+  double _sceneBegan = 0;       // the last scene's picture fades from then on
   std::set<int> _mouseButtons;  // held ones; together they are one finger
 };
 

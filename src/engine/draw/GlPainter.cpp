@@ -7,6 +7,7 @@
 
 #include "depth/SolidPainter.h"
 #include "draw/Digest.h"
+#include "draw/KeptPicture.h"
 #include "draw/Slices.h"
 #include "fonts/GlyphSheets.h"
 
@@ -14,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr int CommonTexture = -1, AnyTexture = -2, SpaceTexture = -3;
+constexpr int CommonTexture = -1, AnyTexture = -2, SpaceTexture = -3, KeptTexture = -4;
 
 // How far a lip shows at the sides of its letter, in shares of the font size.
 constexpr float LipOverhang = 0.02f;
@@ -77,6 +78,18 @@ GlPainter::~GlPainter() {
 void GlPainter::Forget() {
   _changes.Forget();
   if (_solids) _solids->Forget();
+}
+
+void GlPainter::KeepPicture() {
+  if (_pixels.x > 0) _kept = std::make_unique<KeptPicture>(_pixels);
+}
+
+void GlPainter::ShowKept(float alpha) {
+  if (alpha <= 0) _kept.reset();
+  if (!_kept) return;
+  constexpr Box TopRowFirst{{0, 1}, {1, -1}};
+  AddWholeScreen(KeptTexture, TopRowFirst, alpha);
+  EndPiece();
 }
 
 void GlPainter::Begin(Vec2 pixels, Vec2 canvas, Color background) {
@@ -337,15 +350,20 @@ void GlPainter::Solid(const Transform& at, const SolidPicture& solid) {
 // The finished picture lies on the canvas like any other, but only what has changed in it counts as changed.
 void GlPainter::EndSpace() {
   const Changes& changes = _solids->End();
+  AddWholeScreen(SpaceTexture, {{}, {1, 1}}, 1);
+  if (std::optional<Piece> piece = TakePiece()) _changes.Add(changes, piece->look);
+}
+
+void GlPainter::AddWholeScreen(int texture, Box uv, float alpha) {
   std::array<Corner, 4> corners;
   constexpr std::array<Vec2, 4> Places{{{0, 0}, {1, 0}, {0, 1}, {1, 1}}};
   for (size_t i = 0; i < corners.size(); ++i) {
     corners[i].at = Places[i] * _canvas;
-    corners[i].uv = corners[i].extra = Places[i];
-    corners[i].SetTint({}, false);
+    corners[i].uv = uv.min + Places[i] * uv.size;
+    corners[i].extra = Places[i];
+    corners[i].SetTint(Color{}.WithAlpha(alpha), false);
   }
-  Add(corners, OneBox, SpaceTexture, nullptr);
-  if (std::optional<Piece> piece = TakePiece()) _changes.Add(changes, piece->look);
+  Add(corners, OneBox, texture, nullptr);
 }
 
 // False when a mask has cut something off.
@@ -511,10 +529,14 @@ void GlPainter::Repair(const Changes::Patch& patch, size_t endPiece) {
   glDisable(GL_SCISSOR_TEST);
 }
 
+uint32_t GlPainter::TextureOf(const Batch& batch) const {
+  if (batch.texture == SpaceTexture) return _solids->Texture();
+  return batch.texture == KeptTexture ? _kept->Texture() : _pages.Texture(batch.texture);
+}
+
 void GlPainter::DrawBatch(const Batch& batch, const Looks::Look& look, size_t first, size_t count) {
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D_ARRAY,
-                batch.texture == SpaceTexture ? _solids->Texture() : _pages.Texture(batch.texture));
+  glBindTexture(GL_TEXTURE_2D_ARRAY, TextureOf(batch));
   glUseProgram(look.program);
   glUniform2f(look.canvas, _canvas.x, _canvas.y);
   SetMasks(look, batch.mask);

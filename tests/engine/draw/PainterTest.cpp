@@ -339,6 +339,26 @@ TEST_F(PainterTest, OnlyWhatHasChangedIsPaintedAnew) {
   EXPECT_LE(painter->DrawCalls(), 8);  // the bar in its places, and a shard
 }
 
+// The last picture of a scene lies over the next scene the right way up, until that one is seen alone.
+TEST_F(PainterTest, AKeptPictureFadesOverTheNextOnes) {
+  Open();
+  Frame([](Painter& to) { to.Rectangle({}, {{0, 50}, {100, 50}}, {1, 0, 0}); });
+  painter->KeepPicture();
+  auto next = [&](float alpha) {
+    Frame([&](Painter& to) {
+      to.Rectangle({}, {{}, {100, 100}}, {0, 0, 1});
+      painter->ShowKept(alpha);
+    });
+  };
+  next(1);
+  EXPECT_EQ(At(50, 80), Red);
+  EXPECT_EQ(At(50, 20), Black);
+  next(0.2f);
+  EXPECT_EQ(At(50, 80), 0x3300ccu);
+  next(0);
+  EXPECT_EQ(At(50, 80), Blue);
+}
+
 // What is nearer hides what lies behind it, in whatever order they come, and looks larger.
 TEST_F(PainterTest, SolidThingsStandBehindEachOther) {
   Open();
