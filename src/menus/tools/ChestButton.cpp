@@ -1,5 +1,7 @@
 #include "menus/tools/ChestButton.h"
 
+#include <utility>
+
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "board/Announcements.h"
@@ -9,6 +11,8 @@
 #include "board/tools/ToolChest.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
+#include "motion/Animator.h"
+#include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
 #include "state/neighbours/Reports.h"
 
@@ -21,6 +25,7 @@ namespace {
 constexpr double arriveSeconds = 0.6;
 constexpr float breatheSeconds = 3, hopSeconds = 2;
 constexpr double dialogDelay = 0.45, closeSeconds = 1.1, toastSeconds = 6;
+constexpr float fadeSeconds = 0.15f;
 constexpr int lastSeconds = 5;
 constexpr Color red{1, 0.55f, 0.48f};
 
@@ -31,14 +36,14 @@ ToolChest& Chest() { return ToolChest::Instance(); }
 void ChestButton::Created() {
   toast->Hide();
   On<ChestCalls>(Owner(), [this] { Call(); });
-  On<BlockSpeaks>(Owner(), [this] { toast->Hide(); });
+  On<BlockSpeaks>(Owner(), [this] { HideToast(); });
 }
 
 void ChestButton::Started() {
   ManagerAudio::PlaySound("box_appeared");
   Chest().Appeared();
-  _countDown = std::make_unique<CountDownTimer>(
-      Chest().SecondsLeft(), Action<>([this] { Owner().Destroy(); }), Action<int>(this, &ChestButton::Tick));
+  _countDown = std::make_unique<CountDownTimer>(Chest().SecondsLeft(), Action<>(this, &ChestButton::Leave),
+                                                Action<int>(this, &ChestButton::Tick));
   _motion = Run(Arrive());
 }
 
@@ -81,15 +86,24 @@ void ChestButton::Call() {
   toast->Show();
   Reports::Get().Event("Time_Limited_Box_Toast", Chest().Facts());
   Reports::Get().TopicEvent("topic-8wpy9xzq5", "time_limited_box_toast");
-  Run([](Ref<Object> shown) -> Task<> {
-    co_await Seconds(toastSeconds);
-    if (shown) shown->Hide();
-  }(toast));
+  Start(Tween::Row(toast.Get()).Wait(toastSeconds).Call([this] { HideToast(); }));
+}
+
+void ChestButton::HideToast() {
+  Start(Tween::Fade(*toast, 0, fadeSeconds).Then([this] { toast->Hide(); }));
+}
+
+// From now on there is none; the player sees it go.
+void ChestButton::Leave() {
+  if (!std::exchange(Owner().takesTouches, false)) return;
+  Owner().Rename("leaving");
+  Owner().Part<Animator>().Play("leave", [this] { Owner().Destroy(); });
 }
 
 // While it is being explained, a tap only goes on with that.
 bool ChestButton::Operate(std::string_view operation, std::string_view) {
-  if (operation != "open") return false;
+  if (operation == "leave") Leave();
+  if (operation != "open") return operation == "leave";
   if (!RoundNow::UserCanMove()) return true;
   if (Chest().StandsStill()) {
     MessageQueue::Post<EffectMessage>(EffectMessage::CloseToolsGuide);
@@ -105,7 +119,7 @@ bool ChestButton::Operate(std::string_view operation, std::string_view) {
 Task<> ChestButton::Open() {
   chest->Play("open", false);
   co_await Seconds(dialogDelay);
-  toast->Hide();
+  HideToast();
   co_await Until(&RoundNow::UserCanMove);
   Tell(OpenToolChest{"click"});
   co_await Seconds(closeSeconds);

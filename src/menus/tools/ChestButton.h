@@ -21,11 +21,13 @@ class ChestButton : public engine::Component, public engine::Operator {
   void Created() override;
   void Started() override;
   void Destroyed() override;
-  bool Operate(std::string_view operation, std::string_view argument) override;  // "open"
+  bool Operate(std::string_view operation, std::string_view argument) override;  // "open", "leave"
 
  private:
   void Tick(int seconds);
   void Call();
+  void HideToast();
+  void Leave();
   engine::Task<> Arrive();
   engine::Task<> Rest();
   engine::Task<> Open();

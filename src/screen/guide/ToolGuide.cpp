@@ -10,6 +10,7 @@
 #include "board/tools/ToolChestPlan.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
+#include "controls/Button.h"
 #include "scene/Template.h"
 #include "screen/effects/EffectStage.h"
 #include "screen/guide/AdventureGuideEff.h"
@@ -110,7 +111,8 @@ void ToolGuide::ShowToolsGuide(const Parameters& parameters) {
 void ToolGuide::ShowBox(bool isShown) {
   if (!ModeOfPlay::Current().CountsForPlayer() || !Board()) return;
   if (!isShown) {
-    if (Object* box = Box()) box->Destroy();
+    Object* box = Box();
+    if (auto chest = box ? box->Get<Operator>() : nullptr) chest->Operate("leave", {});
     return;
   }
   if (!Templates::Exists(boxName)) return;
