@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "base/Clock.h"
 #include "canvas/Graphic.h"
 #include "canvas/Mask.h"
 #include "draw/Painter.h"
@@ -16,6 +17,7 @@ struct Screen {
   Vec2 pixels{1080, 1920};
   float density = 0;
   std::optional<Box> safeArea;
+  double dissolvedAt = -1;
 };
 Screen screen;
 
@@ -88,6 +90,9 @@ void Stage::Draw(Painter& painter) {
   };
   WalkAll(enter, leave);
 }
+
+void Stage::Dissolve() { screen.dissolvedAt = Clock::Unscaled(); }
+double Stage::DissolvedAt() { return screen.dissolvedAt; }
 
 std::vector<Graphic*> Stage::Hits(Vec2 point) {
   std::vector<Graphic*> hits;

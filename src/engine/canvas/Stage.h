@@ -22,6 +22,9 @@ class Stage {
   static void SetSafeArea(Box area);
 
   static void Draw(Painter& painter);
+  // What the player sees now fades while he sees already what comes: for all that would vanish at once.
+  static void Dissolve();
+  static double DissolvedAt();  // the last time, of Clock::Unscaled
   // What takes touches at this point of the screen, the topmost first.
   static std::vector<Graphic*> Hits(Vec2 point);
   static void Reset();

@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 constexpr Color behindEverything{0.16f, 0.62f, 0.77f, 1};  // the lagoon, until a scene covers it
-constexpr double sceneSeconds = 0.2;                       // from one scene to the next
+constexpr double dissolveSeconds = 0.2;
 }  // namespace
 
 std::unique_ptr<Screen> Screen::Open(const std::string& title, int width, int height) {
@@ -43,11 +43,9 @@ Screen::Screen(std::unique_ptr<Window> window)
       _painter(Pictures::Sheet(), Lettering::All().Glyphs(), Files::Folder() / "shaders") {
   Stage::Resize(_window->Pixels(), _window->Density());
   // One that comes beside another, as the board does while the game loads, is led in by that one.
-  _sceneListener = World::OnLoaded([this](Scene&) {
+  _sceneListener = World::OnLoaded([](Scene&) {
     constexpr size_t keptAndNew = 2;
-    if (World::Scenes().size() > keptAndNew) return;
-    _painter.KeepPicture();
-    _sceneBegan = Clock::Unscaled();
+    if (World::Scenes().size() <= keptAndNew) Stage::Dissolve();
   });
 }
 
@@ -101,9 +99,11 @@ void Screen::Take(const DeviceEvent& event) {
 }
 
 bool Screen::Draw() {
+  if (_dissolvedAt != Stage::DissolvedAt()) _painter.KeepPicture();
+  _dissolvedAt = Stage::DissolvedAt();
   _painter.Begin(_window->Pixels(), _window->Pixels(), behindEverything);
   Stage::Draw(_painter);
-  _painter.ShowKept(static_cast<float>(1 - (Clock::Unscaled() - _sceneBegan) / sceneSeconds));
+  _painter.ShowKept(static_cast<float>(1 - (Clock::Unscaled() - _dissolvedAt) / dissolveSeconds));
   for (int page : Pictures::TakeWantedPages()) _painter.Prepare(page);
   bool hasChanged = _painter.End();
   if (hasChanged) _window->Show();

@@ -34,7 +34,7 @@ class Screen {
   GlPainter _painter;
   bool _isAway = false;
   int _sceneListener;
-  double _sceneBegan = 0;       // the last scene's picture fades from then on
+  double _dissolvedAt = -1;     // Stage::DissolvedAt
   std::set<int> _mouseButtons;  // held ones; together they are one finger
 };
 

@@ -55,7 +55,7 @@ void LevelHeader::Cover(bool isCovered) {
 void LevelHeader::Prepare() {
   StopRoutines();  // of a try that was given up
   Cover(true);
-  if (auto board = GameGlobals::PlayDialog<BlockViews>()) board->RemoveAllBlockItems();
+  if (auto board = GameGlobals::PlayDialog<BlockViews>()) board->FadeAllBlockItems();
   if (LevelHost* host = Host()) host->Watch();
   ShowGoal(Level());
 }

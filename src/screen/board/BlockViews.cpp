@@ -1,11 +1,13 @@
 #include "screen/board/BlockViews.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "assets/Mistakes.h"
 #include "base/Log.h"
 #include "board/model/CurrentBoard.h"
 #include "board/round/MoveHints.h"
+#include "canvas/Stage.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "screen/board/BlockItem.h"
@@ -96,6 +98,12 @@ void BlockViews::ClearBlockItem(BlockItem& item, float late, bool hasLanded) {
 void BlockViews::RemoveAllBlockItems() {
   MoveHints::Instance().WaitAnew();
   for (int cell = 0; cell < mostCells; ++cell) RemoveBlockItemAt(cell);
+}
+
+void BlockViews::FadeAllBlockItems() {
+  if (std::ranges::any_of(_items, [](auto& item) { return item && item->Owner().IsVisible(); }))
+    Stage::Dissolve();
+  RemoveAllBlockItems();
 }
 
 void BlockViews::ChangeBlockType(const Block& block) {

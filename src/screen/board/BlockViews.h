@@ -31,6 +31,7 @@ class BlockViews : public engine::Component {
   // It turns to light, `late` seconds from now.
   void ClearBlockItem(BlockItem& item, float late = 0, bool hasLanded = false);
   void RemoveAllBlockItems();
+  void FadeAllBlockItems();  // the round is over
   void ChangeBlockType(const Block& block);
   void ChangePlaces(const std::map<int, int>& cells);  // from each to its new one; the blocks don't move yet
   bool ShowChangedBlocks();                            // true when one was shown wrongly

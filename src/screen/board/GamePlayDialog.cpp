@@ -84,7 +84,7 @@ void GamePlayDialog::StartGame(const Board* continued) {
 }
 
 void GamePlayDialog::SplashAnimation(Answer answer) {
-  RemoveAllBlockItems();
+  FadeAllBlockItems();
   Effects().Get<DeadWarning>().Hide();
   Effects().Get<RescueEffects>().HideOffer();
   Effects().Get<ReadyRowEffects>().Melt();
