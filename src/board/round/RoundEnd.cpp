@@ -139,7 +139,7 @@ void RoundEnd::FinishRound(const RoundStatus& round) {
   RoundResult result = AsItStands();
   Finished() = result;
   ReportMiniGameList();
-  ClearBlocksData();
+  ForgetRound();
   PlayerProfile::AddHistoryScore();
   RecordResult();
   MiniGames::Get().ScoreReached(result.score);
@@ -162,7 +162,7 @@ void RoundEnd::GameRestart(const RoundStatus& round) {
   TellScreen(GameMessage::RefreshScoreType);
   ReportRoundOfSession();
   PlayerProfile::AddHistoryScore();
-  ClearBlocksData();
+  ForgetRound();
   if (PlayerProfile::IsFirstGame())
     PlatformBridge::SetCustomUserPropertyDouble("first_round_steps", round.slides);
   GradePlayer();
@@ -189,11 +189,11 @@ void RoundEnd::GameOverRestart() {
   TellScreen(GameMessage::RefreshScoreType);
   GameGlobals::IsReplaying = false;
   Finished().reset();
-  ClearBlocksData();
+  ForgetRound();
   TellScreen(GameMessage::GameOverRestartEnd);
 }
 
-void RoundEnd::ClearBlocksData() {
+void RoundEnd::ForgetRound() {
   PlayerProfile::RaiseBestScore(PlayerProfile::CurScore());
   isLost.Set(0);
   SavedRound::Clear();

@@ -11,7 +11,9 @@ struct RoundStatus;
 class RoundEnd {
  public:
   // --- the main game ---
-  static void GameOver(RoundStatus& round);  // the result, perhaps after an ad
+  static void SaveLostRound(const RoundStatus& round);  // whoever leaves now comes back to its result
+  static bool IsLostRoundLeft();                        // nothing new has begun since
+  static void GameOver(RoundStatus& round);             // the result, perhaps after an ad
   static void OpenResult(RoundStatus& round);
   static void GameRestart(const RoundStatus& round);  // from the menu; the round still has to be counted
   static void GameOverRestart();                      // from the result; it has been counted
@@ -23,10 +25,8 @@ class RoundEnd {
   static void JourneyGameOver(const Ads::Permission& ad);
   static void GameWin();
 
-  // --- what these have in common ---
-  static void SaveLostRound(const RoundStatus& round);  // whoever leaves now comes back to its result
-  static bool IsLostRoundLeft();                        // nothing new has begun since
-  static void ClearBlocksData();
+ private:
+  static void ForgetRound();   // nobody can go on with it
   static void RecordResult();  // among the player's bests, streaks and reports
   static void GradePlayer();   // how well they play, for the next rounds
 };

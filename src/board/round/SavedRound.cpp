@@ -74,7 +74,7 @@ void SavedRound::SaveSwept(const std::vector<int>& cells) {
   savedBoard.Set(swept.Blocks());
   SaveCounts();
   GameGlobals::Round.Store();
-  ManagerLocalData::SaveDataNow();
+  ManagerLocalData::SaveData();
 }
 
 void SavedRound::SaveCounts() {

@@ -17,7 +17,7 @@ class SavedRound {
   // With the record of how it was played. Nothing lasts before ManagerLocalData::SaveData.
   static void Save(bool isGameOver);
   static void SaveCounts();
-  // The same before these cells are swept away, as the board will be then: for good, at once.
+  // The same before these cells are swept away, as the board will be then. It lasts from now on.
   static void SaveSwept(const std::vector<int>& cells);
   // A board that this version can't have written is put aside, with a line in the log.
   static std::optional<Board> Load();

@@ -141,7 +141,7 @@ void SecondChanceController::CountUse(RoundStatus& counts) {
 // The highest rows, but none that holds something the level still asks for.
 SecondChanceController::Rows SecondChanceController::RowsToClear() const {
   Rows rows;
-  size_t count = static_cast<size_t>(std::max(0, GetEliminateLinesNumber()));
+  size_t count = static_cast<size_t>(std::max(0, _rules.reward.rows));
   GoalLevel* level = GameMode::Current().Goal();
   for (int row = CurrentBoard::Rows() - 1; row >= 0 && rows.size() < count; --row) {
     std::vector<int> cells;
@@ -161,10 +161,6 @@ Task<> SecondChanceController::Sweep(Rows rows, engine::Answer /*over*/) {
   if (rows.empty()) co_return;
   co_await engine::Seconds(1);
   for (const std::vector<int>& row : rows) co_await ClearStep::Instance().RemoveCells(row);
-}
-
-int SecondChanceController::GetEliminateLinesNumber() const {
-  return std::min(CurrentBoard::StackHeight(), _rules.reward.rows);
 }
 
 }  // namespace game

@@ -31,7 +31,6 @@ class SecondChanceController : public Singleton<SecondChanceController> {
 
   int GetCountDownSeconds() const { return _rules.countdown.seconds; }
   bool IsAutoClose() const { return _rules.countdown.closes; }
-  int GetEliminateLinesNumber() const;
 
  private:
   using Rows = std::vector<std::vector<int>>;  // the cells of each row, from the top

@@ -50,13 +50,13 @@ engine::Task<bool> RecordPlayer::LoadRecord() {
 void RecordPlayer::Play(std::vector<RecordBlocksData> records) {
   _records = std::move(records);
   _part = 0;
-  ResetIndex();
+  _at = {};
 }
 
 bool RecordPlayer::PlayNext() {
   if (_part + 1 >= _records.size()) return false;
   ++_part;
-  ResetIndex();
+  _at = {};
   return true;
 }
 

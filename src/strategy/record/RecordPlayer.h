@@ -21,7 +21,6 @@ class RecordPlayer : public Singleton<RecordPlayer>, public RoundReplay {
 
   // The next part of the round.
   bool PlayNext() override;
-  void ResetIndex() { _at = {}; }
 
   std::optional<Board> FirstBoard() override;
   int FirstScore() override;
