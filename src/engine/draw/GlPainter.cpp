@@ -259,7 +259,9 @@ void GlPainter::PaintGlyphs(const Transform& at, const TextLines& lines, const T
   float zoom = std::sqrt(std::abs(at.a * at.d - at.b * at.c)) * _pixelsPerUnit;
   float pixelsPerStep = lines.fontSize / GlyphPicture::LetterSize * zoom;
   float width = 1 + pass.softness * zoom;
-  float grow = std::min(pass.grow * zoom, (GlyphPicture::Spread - 1) * pixelsPerStep);
+  // Where the letter's picture ends nothing may be left of it, or small letters would stand in a pale box.
+  float margin = std::max(pixelsPerStep, width / 2);
+  float grow = std::min(pass.grow * zoom, GlyphPicture::Spread * pixelsPerStep - margin);
   float slope = 2 * GlyphPicture::Spread * pixelsPerStep / width;
 
   // Most of a letter's picture is a border for the widest outline: what this pass leaves empty isn't painted.

@@ -181,6 +181,15 @@ TEST_F(PainterTest, LettersStandOnTheirLipInsideTheirOutline) {
   EXPECT_EQ(At(20, 50), Black);
 }
 
+TEST_F(PainterTest, SmallOutlinedLettersStandInNoBox) {
+  Open();
+  TextStyle style{.size = 24, .outline = 4, .outlineColor = {1, 0, 0}};
+  TextLines letter = fonts.Layout("I", style, {});
+  Vec2 corner = letter.glyphs[0].at.min;  // far from the round letter
+  Frame([&](Painter& to) { to.Text(Transform::Of(Vec2{50, 50} - corner, 0, {1, 1}), letter, {}); });
+  EXPECT_EQ(At(50, 50), Black);
+}
+
 TEST_F(PainterTest, PicturesMaskByTheirOpacity) {
   AddPage("a", 4, 4, [](int, int) { return White; });
   AddPicture("white", 0, 4, 4);
