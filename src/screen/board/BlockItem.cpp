@@ -31,8 +31,8 @@ constexpr float returnSeconds = 0.2f;  // home, when the round refuses the slide
 constexpr float replaySeconds = 0.5f;
 constexpr float graySeconds = 0.3f;
 constexpr float mostGiven = 6,
-                softness = 80;  // how far a block gives way when it is pressed on against others
-constexpr float firmly = 14;    // from there on it is heard
+                softness = 80;             // how far a block gives way when it is pressed on against others
+constexpr float firmly = 14, lightly = 4;  // it is heard from there on; again when it was let off
 
 // Halves go away from zero.
 int ToWholeCells(float way) {
@@ -126,7 +126,7 @@ void BlockItem::PressAgainst(float beyond) {
   if (img)
     img->Owner().place.offset.x =
         std::copysign(mostGiven * (1 - std::exp(-std::abs(beyond) / softness)), beyond);
-  bool isPressed = std::abs(beyond) > firmly;
+  bool isPressed = std::abs(beyond) > (_isPressed ? lightly : firmly);
   if (isPressed && !_isPressed) ManagerAudio::PlaySound("knock");
   _isPressed = isPressed;
 }

@@ -73,6 +73,9 @@ class BronzeCuts : public BlockEffect {
       float home = CurrentBoard::CellPosition(cell).x;
       Start(Tween::Row(&half)
                 .Next(Tween::MoveX(half, home + way, springSeconds).With(Ease::OutBack))
+                .Call([item = Ref(item)] {
+                  if (item) Play(*item, "bob");
+                })
                 .Wait(apartSeconds)
                 .Next(Tween::MoveX(half, home, returnSeconds).With(Ease::InOutSine))
                 .Call([item = Ref(item)] {
