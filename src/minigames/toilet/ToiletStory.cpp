@@ -86,7 +86,10 @@ float ToiletStory::Way() const { return std::clamp((Otter().Position().x - _star
 
 void ToiletStory::Ticked(int secondsLeft) {
   constexpr float late = 0.4f;
-  if (secondsLeft <= lastSeconds && IsPlaying()) PlayLater(Owner(), late, "countDown");
+  if (secondsLeft > lastSeconds) return;
+  Start(Tween::Row(&Owner()).Wait(late).Call([this] {
+    if (IsPlaying()) ManagerAudio::PlaySound("countDown");
+  }));
 }
 
 void ToiletStory::Arrive() {
