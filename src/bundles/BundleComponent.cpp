@@ -80,16 +80,22 @@ Task<> BundleComponent::Begin() {
   if (!lists.installed) engine::Log::Error("资源清单检查失败");
   Manager().Register(lists);
   if (lists.installed && BundlePlaces::HasServer()) {
-    bool isNew = co_await Repeat([this] { return LoadVersionFile(); });
-    if (!isNew) co_return;
-    bool isChecked = false;
-    Tell("CheckoutBundles");
-    BundleUpdates::Instance().CheckoutBundles([&isChecked](int count, int64_t bytes) {
-      LogHelper::LogFormat("{} bundles to fetch, {} bytes", count, bytes);
-      isChecked = true;
-    });
-    co_await engine::Until([&isChecked] { return isChecked; });
+    _asking = Run(AskServer());
+  } else {
+    _versionChecked = true;
   }
+}
+
+Task<> BundleComponent::AskServer() {
+  bool isNewest = co_await Repeat([this] { return LoadVersionFile(); });
+  if (!isNewest) co_return;
+  bool isChecked = false;
+  Tell("CheckoutBundles");
+  BundleUpdates::Instance().CheckoutBundles([&isChecked](int count, int64_t bytes) {
+    LogHelper::LogFormat("{} bundles to fetch, {} bytes", count, bytes);
+    isChecked = true;
+  });
+  co_await engine::Until([&isChecked] { return isChecked; });
   _versionChecked = true;
 }
 
@@ -206,7 +212,7 @@ void BundleComponent::LoadAssetBundleByNGroup(const Groups& groups, Callback end
 void BundleComponent::LoadAssetBundle(const std::string& key, const std::string& group) {
   if (!_requests.contains(key)) return;  // another group has failed already
   if (HasNewest(group)) return Report(key, BundleResult::Local);
-  if (!_versionChecked) return Report(key, BundleResult::Timeout);
+  if (!_versionChecked) return NotChecked(key);
   Updater* updater = BundleUpdates::Instance().GetUpdater(group);
   if (!updater) return Report(key, BundleResult::Success);  // the server has nothing for it
   auto updated = [self = engine::Ref(this), key](const GroupProgress& progress) {
@@ -219,14 +225,24 @@ void BundleComponent::LoadAssetBundle(const std::string& key, const std::string&
   }
 }
 
+// The game opened without a connection, and has given up asking. By now the player may have one: what he
+// wants can't be had yet, but with his next try.
+void BundleComponent::NotChecked(const std::string& key) {
+  if (IsRunning(_asking)) return Report(key, BundleResult::Timeout);
+  _asking = Run(AskServer());
+  Fail(key, BundleResult::Timeout);
+}
+
+// What is missing now is missed by the player.
+void BundleComponent::Fail(const std::string& key, BundleResult how) {
+  bool isMissed = !std::ranges::all_of(_requests[key].groups, &BundleComponent::HasGroup);
+  Report(key, how);
+  if (isMissed) Screens::Get().ShowHover(engine::Words::Say("220001"), 2);
+}
+
 void BundleComponent::Updated(const std::string& key, const GroupProgress& progress) {
   if (!_requests.contains(key)) return;
-  if (!progress.isWell) {
-    bool isMissed = !std::ranges::all_of(_requests[key].groups, &BundleComponent::HasGroup);
-    Report(key, BundleResult::Fail);
-    if (isMissed) Screens::Get().ShowHover(engine::Words::Say("220001"), 2);
-    return;
-  }
+  if (!progress.isWell) return Fail(key, BundleResult::Fail);
   LogHelper::LogFormat("{}: {} of {} files, {} of {} bytes", progress.group, progress.filesDone,
                        progress.filesTotal, progress.bytesDone, progress.bytesTotal);
   if (progress.filesDone == progress.filesTotal) Report(key, BundleResult::Success);

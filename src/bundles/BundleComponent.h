@@ -44,16 +44,20 @@ class BundleComponent : public SingletonComponent<BundleComponent> {
   };
 
   engine::Task<> Begin();
+  engine::Task<> AskServer();  // what is new
   static BundleLists PrepareFolder();
   engine::Task<bool> LoadVersionFile();
   engine::Task<bool> DownloadManifest(const AssetBundlesVersion& version);
   engine::Task<bool> Repeat(std::function<engine::Task<bool>()> attempt);
 
   void LoadAssetBundle(const std::string& key, const std::string& group);
+  void NotChecked(const std::string& key);
   void Updated(const std::string& key, const GroupProgress& progress);
+  void Fail(const std::string& key, BundleResult how);
   void Report(const std::string& key, BundleResult result);
 
   bool _versionChecked = false;
+  int _asking = 0;                           // the server, since the game opened or once more
   std::map<std::string, Request> _requests;  // by the names of their groups
 };
 

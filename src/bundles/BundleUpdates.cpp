@@ -46,7 +46,7 @@ void Updater::UpdateAssets(OnUpdated updated) {
   State = Status::Running;
   _updated = {std::move(updated)};
   for (const BundleManifestInfo& bundle : UpdateBundles) {
-    if (IsDownloaded(bundle) || bundle.VersionName.empty()) continue;
+    if (IsDownloaded(bundle)) continue;
     auto task = std::make_shared<DownloadFileTask>(
         bundle,
         [weak = weak_from_this()] {
@@ -204,7 +204,11 @@ void BundleUpdates::Compare(const BundleLists& lists, const Checked& checked) {
     const BundleManifestInfo* cached = Find(lists.cached, offered.BundleName);
     if (isSame(installed)) {
       if (cached && Remove(*cached)) manager.Arrived(*installed, false);
-    } else if (!isSame(cached)) {
+    } else if (isSame(cached)) {
+      continue;
+    } else if (offered.VersionName.empty()) {  // whoever waited for it would wait for ever
+      Log::Error("{}: the server's list doesn't say where it lies", offered.BundleName);
+    } else {
       UpdaterOf(offered.Group).UpdateBundles.push_back(offered);
       ++count;
       bytes += offered.Length;

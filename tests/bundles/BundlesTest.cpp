@@ -63,6 +63,10 @@ struct BundlesTest : Network {
   }
   // The player closes the game and opens it again.
   void Start(std::string_view version = "1.0.0") {
+    BeginToStart(version);
+    EXPECT_TRUE(Eventually([] { return AssetBundles::Get().IsVersionChecked(); }));
+  }
+  void BeginToStart(std::string_view version = "1.0.0") {
     game::Resets::Run();
     engine::Preferences::SetFolder(folder);
     Files::Reset();
@@ -78,7 +82,6 @@ struct BundlesTest : Network {
     BundleGroups::Add("journey_1", {"assetbundlegroup_journey_journey1.bundle"});
     BundlesRoom::Open();
     AssetBundles::Get().TotalProgress();  // the first page asks at once
-    EXPECT_TRUE(Eventually([] { return AssetBundles::Get().IsVersionChecked(); }));
   }
   // What the server was asked for, without the folders.
   std::string Asked() {
@@ -282,6 +285,38 @@ TEST_F(BundlesTest, ABrokenListIsAskedForAgain) {
   AssetBundles::Get().UseNewest();
   EXPECT_EQ(Levels(), "[1,2]");
   EXPECT_NE(fmt::format("{}", errors).find("is no name of a bundle"), std::string::npos);
+}
+
+TEST_F(BundlesTest, NobodyWaitsForABundleWithoutAPlaceOnTheServer) {
+  Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
+  Pack(newer, 2);
+  fs::path list = Root() / "Android/1.0.0/1.0.0_2/AssetManifest.json";
+  std::string text = *Files::ReadFile(list);
+  for (size_t at = 0; (at = text.find("VersionName", at)) != text.npos; ++at)
+    text.replace(at, 11, "VersionNone");
+  Files::WriteFile(list, text);
+  Start();
+  EXPECT_EQ(Fetch({"journey_1"}), "local");
+  EXPECT_LT(AssetBundles::Get().TotalProgress(), 0) << "nothing is on its way";
+  EXPECT_EQ(Levels(), "[1]");
+}
+
+// Whoever opens the game without a connection needn't open it again once he has one.
+TEST_F(BundlesTest, APlayerWhoWasOfflineAtFirstGetsWhatIsNewWithHisNextTry) {
+  Files::WriteFile(table, *Files::ReadFile(table) + "cave\tcave\tcave/*\n");
+  Files::WriteFile(newer / "cave/Bats.xml", "<object/>");
+  Pack(newer, 2);
+  fs::path version = Root() / "Android/1.0.0/Version.txt", elsewhere = folder / "Version.txt";
+  fs::rename(version, elsewhere);
+  BeginToStart();
+  BundleGroups::Add("cave", {"cave.bundle"});
+  size_t answers = 0;
+  EXPECT_TRUE(Eventually([&] { return (answers += server->TakeLog().size()) >= 5; }, 0.5));
+  for (int i = 0; i < 100; ++i) Frame();
+  fs::rename(elsewhere, version);
+  EXPECT_EQ(Fetch({"cave"}), "timeout");
+  EXPECT_TRUE(Eventually([] { return AssetBundles::Get().IsVersionChecked(); }));
+  EXPECT_EQ(Fetch({"cave"}), "success");
 }
 
 TEST_F(BundlesTest, AGroupCountsEachFileOnce) {

@@ -111,9 +111,14 @@ void FirstScreen::IntroduceModes() {
   }
 }
 
+// It opens its map by itself. Whoever plays something else by now, or has played for a while, is left alone.
 engine::Task<> FirstScreen::OpenJourneySoon() {
-  co_await engine::Until([] { return AssetBundles::Get().IsVersionChecked(); });
-  Journey::Get().ShowAfterColdStart();
+  constexpr double patience = 30;
+  co_await engine::Until([end = engine::Clock::Unscaled() + patience] {
+    return AssetBundles::Get().IsVersionChecked() || engine::Clock::Unscaled() > end;
+  });
+  if (AssetBundles::Get().IsVersionChecked() && GameMode::Current().HasHomePage())
+    Journey::Get().ShowAfterColdStart();
 }
 
 void FirstScreen::ReopenWhatWasLeft() {

@@ -1,0 +1,54 @@
+#include "board/modes/MiniGame.h"
+#include "scene/World.h"
+#include "screen/start/FirstScreen.h"
+#include "services/FreshServices.h"
+#include "state/neighbours/AssetBundles.h"
+#include "state/neighbours/Journey.h"
+
+namespace game {
+
+namespace {
+
+struct FirstScreenTest : FreshServices {
+  struct Server : AssetBundles {
+    bool hasAnswered = false;
+    bool IsVersionChecked() override { return hasAnswered; }
+  } server;
+  struct Map : Journey {
+    int shown = 0;
+    void ShowAfterColdStart() override { ++shown; }
+  } map;
+  struct Elsewhere : MiniGame {
+    void AddLoop(engine::Object&) const override {}
+    MiniGameType WhichMiniGame() const override { return MiniGameType::Toilet; }
+  };
+
+  void SetUp() override {
+    FreshServices::SetUp();
+    AssetBundles::Register(&server);
+    Journey::Register(&map);
+    FirstScreen::Choose();
+  }
+  // How often the map opens by itself when it is known so late what is new.
+  int ShownWhenAnsweredAfter(double seconds) {
+    engine::World::Pass(seconds);
+    EXPECT_EQ(map.shown, 0);
+    server.hasAnswered = true;
+    engine::World::Pass(1);
+    return map.shown;
+  }
+};
+
+}  // namespace
+
+TEST_F(FirstScreenTest, TheJourneyOpensItsMapWhenTheGameOpens) { EXPECT_EQ(ShownWhenAnsweredAfter(5), 1); }
+
+TEST_F(FirstScreenTest, WhoeverHasPlayedForAWhileIsLeftAlone) { EXPECT_EQ(ShownWhenAnsweredAfter(40), 0); }
+
+TEST_F(FirstScreenTest, WhoeverPlaysSomethingElseByThenIsLeftAlone) {
+  Elsewhere game;
+  ModeOfPlay::Enter(game);
+  EXPECT_EQ(ShownWhenAnsweredAfter(5), 0);
+}
+
+}  // namespace game
