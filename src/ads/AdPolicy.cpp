@@ -8,6 +8,7 @@
 #include "app/Lasting.h"
 #include "base/DateTime.h"
 #include "base/Random.h"
+#include "host/ApplicationLifeCycleManager.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/store/DayCounter.h"
@@ -52,7 +53,7 @@ Shown Today() {
 bool IsNewPlayer(const InterAdsConfig& config) {
   const std::string& unit = config.start_time_unit;
   if (unit == "round") return PlayerProfile::TotalRound() < config.start_time_num;
-  if (unit == "session") return ManagerLocalData::GetIntData("session_count") < config.start_time_num;
+  if (unit == "session") return ApplicationLifeCycleManager::Sessions() < config.start_time_num;
   if (unit == "day") return PlayerProfile::LoginDayNum() + 1 < config.start_time_num;
   return true;
 }

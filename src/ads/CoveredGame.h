@@ -9,6 +9,9 @@ namespace game {
 // return which could bring the next one.
 class CoveredGame : public SingletonComponent<CoveredGame> {
  public:
+  // Of the game, which stands still behind an open ad. One that neither opens nor fails is given up then.
+  static constexpr double longestSilence = 10;
+
   void Cover();  // an ad has been asked for
   void Uncover(bool wasSeen);
 

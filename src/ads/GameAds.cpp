@@ -34,7 +34,6 @@ using engine::Json;
 
 namespace {
 
-constexpr double longestSilence = 10;       // seconds of the game, which stands still behind an open ad
 constexpr double noticeSeconds = 0.3;       // a video that opens sooner speaks for itself
 constexpr double lateRewardSeconds = 0.15;  // some networks tell of it after the video has closed
 constexpr std::string_view goldTopic = "topic-8ewa4vwjj";
@@ -131,8 +130,8 @@ void GameAds::Open(Show& show) {
   show.isOn = true;
   show.hasOpened = false;
   show.since = engine::Clock::LocalMillis();
-  show.patience =
-      _tasks.Start(RoutineUtil::DelayAction(longestSilence, [this, end = show.end] { (this->*end)(); }));
+  show.patience = _tasks.Start(
+      RoutineUtil::DelayAction(CoveredGame::longestSilence, [this, end = show.end] { (this->*end)(); }));
 }
 
 // One that comes so late that nobody waits for it any longer covers the game all the same.

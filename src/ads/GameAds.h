@@ -35,6 +35,7 @@ class GameAds : public Ads, private AdFlow {
   void ShowBanner() override;
   void HideBanner(std::string_view entrance) override;
   void BannerClicked(std::string_view record) override;
+  void RoundIsOver() override { Banner::RoundIsOver(); }
 
   void Begin() override;
   void BeginFirstAd(std::function<void()> isReady) override;

@@ -13,6 +13,7 @@
 #include "board/round/BestScores.h"
 #include "board/round/GuidePlan.h"
 #include "board/round/PlayerGrades.h"
+#include "board/round/RoundEnd.h"
 #include "board/rows/GoldShare.h"
 #include "board/rows/RowGeneration.h"
 #include "board/tools/ToolChest.h"
@@ -46,6 +47,7 @@ class Rules : public RoundRules {
   bool IsLastGuideStep(int step) override { return Tutorial::Get().IsLastStep(step); }
   bool HasScriptedRows() override { return RowGeneration::HasScriptedRows(); }
   int GuideStepOffset() override { return Tutorial::Get().StepOffset(); }
+  bool IsLostRoundLeft() override { return RoundEnd::IsLostRoundLeft(); }
   void RecordFromHere() override {
     if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Steps().RecordFromHere();
   }

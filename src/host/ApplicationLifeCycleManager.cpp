@@ -26,6 +26,7 @@ using engine::Json;
 namespace {
 
 constexpr std::string_view warmStartsKey = "WARM_START_TIMES", pauseKey = "ApplicationPauseTimeStamp";
+constexpr Stored<int> sessions{"session_count"};
 constexpr double delayWarmStartTime = 0.1;
 constexpr engine::TimeSpan sessionPause{122 * engine::TimeSpan::perSecond};  // between two that count
 
@@ -60,6 +61,8 @@ void ApplicationLifeCycleManager::LetReturnsBringAds() {
 int64_t ApplicationLifeCycleManager::LastPause() {
   return Tools::CastValueLong(Json(ManagerLocalData::GetStringData(pauseKey)));
 }
+
+int ApplicationLifeCycleManager::Sessions() { return sessions.Get(); }
 
 void ApplicationLifeCycleManager::OnBannerClick() {
   _bannerClick = true;
@@ -133,11 +136,10 @@ void ApplicationLifeCycleManager::WarmStart() {
 
 // The stored time is when the session began, not when the player was last here.
 void ApplicationLifeCycleManager::CountSession() {
-  constexpr std::string_view count = "session_count";
   DayCounter begun("session_update_timestamp", DayCounter::millis);
   if (!begun.IsAgainAfter(sessionPause)) return;
   begun.Add();
-  ManagerLocalData::SetInt(count, CountOn(ManagerLocalData::GetIntData(count)));
+  sessions.Add();
   ManagerLocalData::SaveData();
 }
 

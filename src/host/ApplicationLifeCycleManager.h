@@ -15,6 +15,7 @@ class ApplicationLifeCycleManager : public SingletonComponent<ApplicationLifeCyc
 
   void LetReturnsBringAds();  // from now on
 
+  static int Sessions();       // so far: a return after a while begins the next one
   static int64_t LastPause();  // when the player last left the game, on his own clock; 0: never
 
   void OnBannerClick();

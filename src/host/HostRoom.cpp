@@ -1,6 +1,5 @@
 #include "host/HostRoom.h"
 
-#include "device/Preferences.h"
 #include "host/ApplicationLifeCycleManager.h"
 #include "host/NativeCall.h"
 #include "host/PhoneReports.h"
@@ -9,10 +8,13 @@
 #include "host/ShortcutsManager.h"
 #include "scene/Kinds.h"
 #include "state/neighbours/HostFacts.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
 namespace {
+
+constexpr Stored<int> fakeClicks{"ivt_status"};
 
 class Facts : public HostFacts {
  public:
@@ -20,7 +22,11 @@ class Facts : public HostFacts {
   std::string AppIdentifier() override { return PlatformBridge::GetAppBundleID(); }
   bool LooksLikeFakeClicks() override {
     return PlatformBridge::getConfigBoolean("Application.AdConfig.IVT.Switch", false) &&
-           engine::Preferences::GetInt("ivt_status") != 0;
+           fakeClicks.Get() != 0;
+  }
+  void MarkFakeClicks(int status) override {
+    fakeClicks.Set(status);
+    ManagerLocalData::SaveData();
   }
   std::string CustomerUserIdAndType() override { return PlatformBridge::GetCustomerUserIdAndType(); }
   std::string NewCustomerUserIdAndType() override { return PlatformBridge::GetNewCustomerUserIdAndType(); }

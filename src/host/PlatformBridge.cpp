@@ -3,7 +3,6 @@
 #include <fmt/ranges.h>
 
 #include <array>
-#include <mutex>
 
 #include "app/Resets.h"
 #include "app/Tools.h"
@@ -20,8 +19,7 @@ using engine::Json;
 namespace {
 
 constexpr std::string_view TAG = "PlatformBridge-------";
-std::recursive_mutex line;  // the reports call from their own thread
-std::string consent;        // the first answer that wasn't empty
+std::string consent;  // the first answer that wasn't empty
 
 std::string Written(bool value) { return value ? "True" : "False"; }
 std::string Written(int value) { return fmt::to_string(value); }
@@ -31,7 +29,6 @@ std::string Written(const char* text) { return text; }
 template <class... T>
 std::string Ask(std::string_view method, const T&... arguments) {
   std::array<std::string, sizeof...(T)> texts{Written(arguments)...};
-  std::lock_guard guard(line);
   return Host::Current().Call(method, texts);
 }
 
@@ -156,9 +153,10 @@ void PlatformBridge::ShowPrivacy() {
   if (link.empty()) {
     LogHelper::LogFormat("未在config中配置Privacy字段");
   } else {
-    Ask("openLink", link);
+    OpenLink(link);
   }
 }
+void PlatformBridge::OpenLink(std::string_view link) { Ask("openLink", link); }
 
 // --- analytics ---
 

@@ -9,9 +9,9 @@
 
 namespace game {
 
-// Everything that the game says to the phone around it and asks of it. Nobody else talks to the Host. A call
-// that the host doesn't know fails with a HostError; an unusable answer of the configuration gives the
-// default.
+// Everything that the game says to the phone around it and asks of it. Beside it only the reports and the
+// trackers have a word with the Host (PhoneReports, TrackingServices). A call that the host doesn't know
+// fails with a HostError; an unusable answer of the configuration gives the default. Main thread only.
 class PlatformBridge {
  public:
   // --- remote configuration: topics, their events and the player's properties ---
@@ -54,6 +54,7 @@ class PlatformBridge {
   static bool IsLTVControlOpen();
   static bool WantsDeveloperEvents();
   static void ShowPrivacy();
+  static void OpenLink(std::string_view link);  // in the phone's browser
 
   // --- analytics ---
   static void SendFirebase(std::string_view name, const engine::Json& parameters);

@@ -1,5 +1,6 @@
 #include "services/ServicesRoom.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "controls/Button.h"

@@ -23,7 +23,6 @@ using engine::Json;
 
 namespace {
 
-constexpr double longestSilence = 10;  // seconds of the game, which stands still behind an open ad
 constexpr std::string_view network = "Google AdMob", format = "INTER";
 
 bool IsAtStart(AdPlace place) { return place == AdPlace::ColdStart || place == AdPlace::WarmStart; }
@@ -88,7 +87,7 @@ void DirectAd::Show(AdPlace place) {
   _isShowing = true;
   Reports::Get().AdEvent("Ready_Show_Interstitial_Ad", Json::Object({{"Entrance", NameOf(place)}}));
   _tasks.Stop(_patience);
-  _patience = _tasks.Start(RoutineUtil::DelayAction(longestSilence, [this] { Close(); }));
+  _patience = _tasks.Start(RoutineUtil::DelayAction(CoveredGame::longestSilence, [this] { Close(); }));
   _wasSeen = false;
   CoveredGame::Instance().Cover();
   _ad->Show();

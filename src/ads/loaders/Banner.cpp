@@ -13,9 +13,9 @@
 #include "host/ApplicationLifeCycleManager.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/Reports.h"
+#include "state/neighbours/RoundRules.h"
 #include "state/store/StoredValue.h"
 
 namespace game {
@@ -29,6 +29,7 @@ constexpr std::string_view defaultUnit = "3c00000000000001", markedUnit = "3c000
 constexpr int usualSeconds = 20;  // for which a banner stays
 constexpr int pauseSeconds = 10;  // after the first failure, and longer by as much after each other
 constexpr double returnSeconds = 0.1;
+constexpr Stored<int> isRefreshReported{"HAVE_LOG_BANNER_REFRESH"};
 
 adevents::FormatListener& Listener() { return adevents::AdEvents::Instance().banner; }
 std::string NewRequestId() { return adevents::WrapAd::GenerateRequestId(); }
@@ -66,7 +67,7 @@ void Banner::Load() {
     _list = engine::FromJson<std::vector<std::string>>(units);
   if (_list.empty()) _list = {std::string(defaultUnit)};
   UseMarkedUnit();
-  if (ManagerLocalData::GetIntData("GAME_OVER_NOT_COMPLETED") == 1) return;
+  if (RoundRules::Get().IsLostRoundLeft()) return;
   for (const std::string& unit : _list) {
     auto offered = [this, unit](bool isOffer, const std::string& answer) {
       _ads.SetExtra(unit, isOffer ? "amazon_ad_response" : "amazon_ad_error", answer);
@@ -181,14 +182,15 @@ void Banner::RefreshAfter(const std::string& unit, int seconds) {
 }
 
 void Banner::Refresh(const std::string& unit) {
-  constexpr std::string_view toldKey = "HAVE_LOG_BANNER_REFRESH";
   _loadStarted = Clock::UtcMillis();
   KeepFromCaching(unit);
   _ads.LoadAgain(unit);
-  if (ManagerLocalData::GetIntData(toldKey) != 0) return;
+  if (isRefreshReported.Get() != 0) return;
   Reports::Get().AdEvent("OV_Banner_Refresh",
                          Json::Object({{"Entrance", PaidAds::PlaceOfPlay("main_game")}}));
-  ManagerLocalData::SetInt(toldKey, 1);
+  isRefreshReported.Set(1);
 }
+
+void Banner::RoundIsOver() { isRefreshReported.Set(0); }
 
 }  // namespace game

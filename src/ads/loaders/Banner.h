@@ -19,6 +19,7 @@ class Banner {
   void Begin();  // the service is ready
   void Load();   // and show
   void Hide();
+  static void RoundIsOver();  // that it has changed is reported once in each
 
  private:
   struct Unit {

@@ -4,6 +4,7 @@
 
 #include "app/Lasting.h"
 #include "host/topics/Topic.h"
+#include "services/startup/LoadingScene.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
@@ -113,7 +114,7 @@ WaterfallUnits::First WaterfallUnits::BeginPeriod(AdKind format) {
       ManagerLocalData::SetInt(lastDayKey, day);
       return {isNew, item.Ids};
     }
-    int starts = item.Type == "session" ? ManagerLocalData::GetIntData("COLD_START_TIMES") - 1 : 0;
+    int starts = item.Type == "session" ? LoadingScene::ColdStarts() - 1 : 0;
     if (Covers(item.Range, starts)) return {true, item.Ids};
   }
   return {};

@@ -11,7 +11,6 @@
 #include "host/PlatformBridge.h"
 #include "network/HttpManager.h"
 #include "state/LogHelper.h"
-#include "state/ManagerLocalData.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/AdPlan.h"
@@ -23,11 +22,6 @@ using engine::Json;
 namespace {
 
 bool IsOn() { return PlatformBridge::getConfigBoolean("Application.AdConfig.IVT.Switch", false); }
-
-void Keep(int status) {
-  ManagerLocalData::SetInt("ivt_status", status);
-  ManagerLocalData::SaveData();
-}
 
 void NoteFailure(const std::string& text) { LogHelper::LogFormat("IVT Query User Fail: {}", text); }
 
@@ -60,7 +54,7 @@ void ClickGuard::Mark() {
   if (!IsOn()) return;
   LogHelper::LogFormat("IVT: 规定时间内超过限定次数，标记为 bad user");
   Ask("/f/user_ban", [](const std::string&) {});
-  Keep(1);
+  HostFacts::Get().MarkFakeClicks(1);
   Reports::Get().Event("mark_as_bad_user");
   AdPlan::Load();
 }
@@ -70,7 +64,7 @@ void ClickGuard::AskService() {
   Ask("/f/user_status", [](const std::string& text) {
     Json answer;
     Json::TryParse(text, answer);
-    Keep(Tools::ParseInt(answer["user_status"].Plain()));
+    HostFacts::Get().MarkFakeClicks(Tools::ParseInt(answer["user_status"].Plain()));
     if (HostFacts::Get().LooksLikeFakeClicks()) AdPlan::Load();
   });
 }

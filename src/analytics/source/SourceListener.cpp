@@ -3,7 +3,6 @@
 #include "analytics/ServerReports.h"
 #include "analytics/source/InstallAd.h"
 #include "analytics/source/Postbacks.h"
-#include "host/Host.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
@@ -34,7 +33,7 @@ void SourceListener::Hear(std::string_view message, const std::string& text) {
   } else if (message == "onAppOpenAttribution") {  // he followed a link into the game that he had already
     InstallAd::Instance().TakeFacts(RecordIn(text));
   } else if (message == "onOpenStoreLinkGenerated") {
-    Host::Current().Call("openLink", {&text, 1});
+    PlatformBridge::OpenLink(text);
   }
 }
 

@@ -4,7 +4,6 @@
 #include "board/clears/Obstacles.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/Tutorial.h"
-#include "board/round/RoundEnd.h"
 #include "state/neighbours/MiniGames.h"
 
 using engine::Task;
@@ -66,7 +65,6 @@ Task<> GlassLoop::LoseRound() {
 
 Task<> GlassLoop::WinRound() {
   if (std::exchange(_isOver, true)) co_return;
-  RoundEnd::GameWin();
   MiniGames::Get().Won();
   co_await Show(GamesStatus::GameWinStart, ShowWin{}, GamesStatus::GameWinEnd);
 }

@@ -17,7 +17,6 @@
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
-#include "state/MiniGameFacts.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -36,8 +35,6 @@ namespace {
 
 constexpr Stored<int> isLost{"GAME_OVER_NOT_COMPLETED", Belongs::ToMainGame};
 constexpr Stored<int> hasSeenMiniGames{"have_pop_mini_game_list", Belongs::ToMainGame};
-constexpr Stored<int> isBannerReported{"HAVE_LOG_BANNER_REFRESH", Belongs::ToMainGame};
-constexpr int passedMiniGame = 5;
 
 void TellScreen(std::string_view event) { MessageQueue::Post<GameMessage>(event); }
 
@@ -74,7 +71,7 @@ void ReportMiniGameList() {
     Reports::Get().RuleEvent("mg_quit_enter_main_roundover");
     hasSeenMiniGames.Set(0);
   }
-  isBannerReported.Set(0);
+  Ads::Get().RoundIsOver();
 }
 
 // Shows the dialog, after an ad when one may come and is there.
@@ -100,6 +97,8 @@ void RoundEnd::SaveLostRound(const RoundStatus& round) {
   isLost.Set(1);
   round.Store();
 }
+
+void RoundEnd::MiniGamesSeen() { hasSeenMiniGames.Set(1); }
 
 bool RoundEnd::IsLostRoundLeft() { return isLost.Get() == 1; }
 
@@ -154,8 +153,6 @@ void RoundEnd::JourneyGameOver(const Ads::Permission& ad) {
   ShowAfterAd(ad, "LevelEnd", AdPlace::JourneyLevelFailed, GameGlobals::Round,
               [] { Tell(ShowJourneyResult{}); });
 }
-
-void RoundEnd::GameWin() { Stored<int>(KeyOf("mini_game_status", CurrentMiniGame())).Set(passedMiniGame); }
 
 void RoundEnd::GameRestart(const RoundStatus& round) {
   bestScores.Refresh();

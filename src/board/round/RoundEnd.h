@@ -19,11 +19,11 @@ class RoundEnd {
   static void GameOverRestart();                      // from the result; it has been counted
   // Counted once, when the round is over and no ad is left to be seen.
   static void FinishRound(const RoundStatus& round);
+  static void MiniGamesSeen();  // their list lay over the board; the next round that is over reports it
   static RoundResult Result();  // of the round that is over; else how the running one stands
 
   // --- other boards ---
   static void JourneyGameOver(const Ads::Permission& ad);
-  static void GameWin();
 
  private:
   static void ForgetRound();   // nobody can go on with it

@@ -10,7 +10,6 @@
 #include "motion/Animator.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
-#include "state/store/DayCounter.h"
 
 namespace game {
 
@@ -63,7 +62,7 @@ bool HomeGuide::IsJourneyDue() {
   if (journey.CurJourneyId() != 1) return true;
   _texts = {firstJourney, newJourney};
   journey.ReportUnlockStep(JourneyUnlockStep::ShowUnlock);
-  DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
+  PlayerProfile::MarkUnlockDay();
   JourneyGuide::SetIntroduced(false);
   return true;
 }

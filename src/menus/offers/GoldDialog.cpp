@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "app/FixedSizeList.h"
 #include "base/Clock.h"
 #include "board/clears/GoldOffer.h"
 #include "board/modes/GameMode.h"
@@ -14,7 +13,6 @@
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
@@ -25,8 +23,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view topic = "topic-8ewa4vwjj", answersKey = "user_play_tag_like_ad_rv_ctr";
-constexpr int answersKept = 20;
+constexpr std::string_view topic = "topic-8ewa4vwjj";
 
 void ReportFirstGame(std::string_view event) {
   const RoundStatus& round = GameGlobals::Round;
@@ -100,12 +97,7 @@ bool GoldDialog::Operate(std::string_view operation, std::string_view) {
 }
 
 void GoldDialog::CountAnswer(bool isTaken) const {
-  auto answers =
-      ManagerLocalData::GetTableData<FixedSizeList>(answersKey).value_or(FixedSizeList(answersKept));
-  answers.ChangeMaxSize(answersKept);
-  answers.Add(isTaken ? 1 : 0);
-  ManagerLocalData::SetTable(answersKey, answers);
-  ManagerLocalData::SaveData();
+  PlayerProfile::CountGoldAnswer(isTaken);
   Reports::Get().VideoOfferShown("GoldBlock", isTaken);
 }
 

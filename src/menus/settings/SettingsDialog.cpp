@@ -30,6 +30,7 @@
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
+#include "state/store/StoredValue.h"
 #include "strategy/record/RecordPlayer.h"
 
 namespace game {
@@ -38,15 +39,16 @@ using engine::Json;
 
 namespace {
 
-using Data = ManagerLocalData;
-
+constexpr Stored<int> wasOpened{"HAVE_CLICKED_SETTINS_DIALOG", Belongs::ToMainGame};
 constexpr int tapsForVersion = 10;
 constexpr float headHeight = 194, footHeight = 70;
 
 }  // namespace
 
+bool SettingsDialog::WasOpened() { return wasOpened.Get() != 0; }
+
 void SettingsDialog::Created() {
-  Data::SetIntData("HAVE_CLICKED_SETTINS_DIALOG", 1);
+  wasOpened.Set(1);
   versionText->Owner().Hide();
 }
 
@@ -133,7 +135,7 @@ bool SettingsDialog::Press(std::string_view command) {
   } else if (!TakeWay(command)) {
     return false;
   }
-  Data::SaveData();
+  ManagerLocalData::SaveData();
   return true;
 }
 

@@ -28,6 +28,8 @@ class SettingsDialog : public NamedDialog {
 
   static constexpr bool staysWhenOpenedAgain = true;
 
+  static bool WasOpened();  // ever
+
   void Created() override;
   void Opened(std::string_view entrance);  // "main_menu": from outside of a round
   bool Operate(std::string_view operation, std::string_view argument) override;

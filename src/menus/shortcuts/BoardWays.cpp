@@ -6,6 +6,7 @@
 #include "board/round/OneVoice.h"
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
+#include "menus/settings/SettingsDialog.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
 #include "modes/minigames/MiniGameHub.h"
@@ -61,7 +62,7 @@ void BoardWays::Started() {
 void BoardWays::IntroduceHints() const {
   constexpr std::string_view introduced = "hint_introduction";
   if (!GameGlobals::RemoteHintSwitch || !GameGlobals::RemoteHintIntroductionSwitch ||
-      PlayerProfile::IsInGuide() || !IsFirstTime(introduced) || !IsFirstTime("HAVE_CLICKED_SETTINS_DIALOG") ||
+      PlayerProfile::IsInGuide() || !IsFirstTime(introduced) || SettingsDialog::WasOpened() ||
       !OneVoice::TakeTurn())
     return;
   DialogController::Open<HintIntroductionDialog>(engine::Ref(Owner().Child("settings")));

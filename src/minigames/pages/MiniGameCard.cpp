@@ -7,7 +7,6 @@
 #include "base/Clock.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
-#include "state/ManagerLocalData.h"
 #include "state/MiniGameFacts.h"
 
 using engine::Json;
@@ -68,7 +67,7 @@ void OpenMiniGame::Play() {
 }
 
 void OpenMiniGame::Explain() {
-  ManagerLocalData::SetInt(KeyOf("HOW_TO_PLAY_FLAG", Game()), 1);
+  MiniGameHub::MarkExplained(Game());
   DialogController::Open(KeyOf("MiniGameIntroDialog", Game()));
   Hub().ReportHowToPlay(Game(), where);
 }

@@ -69,7 +69,7 @@ void DailyLoop::SlideEnded() {
 void DailyLoop::CountWin() { Progress().IsLesson() ? Progress().EndLesson() : Progress().Won(); }
 
 Task<> DailyLoop::Won() {
-  ManagerLocalData::SetInt("HAVE_LOG_BANNER_REFRESH", 0);
+  Ads::Get().RoundIsOver();
   if (Progress().Level().IsFirstSteps()) {
     Progress().Took(DailyReports::Step::level_1_enter);
     EnterDaysLevel(false);
@@ -80,7 +80,7 @@ Task<> DailyLoop::Won() {
 }
 
 Task<> DailyLoop::Lost() {
-  ManagerLocalData::SetInt("HAVE_LOG_BANNER_REFRESH", 0);
+  Ads::Get().RoundIsOver();
   GameGlobals::HasRoundEnded = true;
   Progress().Lost();
   Screens::Get().Open("LevelSystemLimitOverDialog");

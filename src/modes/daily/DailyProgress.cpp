@@ -15,7 +15,6 @@
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
-#include "state/store/DayCounter.h"
 
 using engine::DateTime;
 
@@ -158,7 +157,7 @@ void DailyProgress::PlayChosen(std::string_view entrance) {
 void DailyProgress::OpenIntroduction(bool isFromHome) {
   _unlocked.Set(1);
   ManagerLocalData::SetInt("ACTIVE_DAY_ON_UNLOCK_DAILY", PlayerProfile::ActiveDay());
-  DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
+  PlayerProfile::MarkUnlockDay();
   ManagerLocalData::SaveData();
   Reports::Get().DailyChallengeUnlocked();
   _reports.Took(DailyReports::Step::unlock);

@@ -158,7 +158,7 @@ void JourneyProgress::ShowAfterColdStart() {
 void JourneyProgress::Introduce(JourneyGuideStep firstStep) {
   JourneyReports::Took(JourneyUnlockStep::ShowUnlock);
   guide = firstStep;
-  DayCounter("LastUnlockGameModeDate", "yyyyMMdd").Add();
+  PlayerProfile::MarkUnlockDay();
   JourneyReports::Took(JourneyReports::Step::Unlocked);
   Reports::Get().RuleEvent("journey_guide_show");
 }

@@ -10,7 +10,9 @@
 #include "base/Log.h"
 #include "board/rows/LevelMap.h"
 #include "board/rows/WaitingRows.h"
+#include "modes/minigames/MiniGameUnlocks.h"
 #include "state/GameGlobals.h"
+#include "state/MiniGameFacts.h"
 
 namespace game {
 
@@ -78,6 +80,7 @@ bool GlassRound::Rest() {
 }
 
 void GlassRound::Won() {
+  MiniGameUnlocks::SetStatus(CurrentMiniGame(), MiniGameStatus::Played);
   _rhythm.Won(glassPlan->rhythms);
   StopClock();
 }

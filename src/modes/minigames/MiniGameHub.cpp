@@ -30,7 +30,6 @@ namespace game {
 namespace {
 
 constexpr std::string_view listPage = "MiniGameCenter", lockedPage = "MiniGameLockDialog";
-constexpr std::string_view firstUnlockDayKey = "ACTIVE_DAY_ON_MINIGAME";
 constexpr double longestOpening = 10;  // seconds
 
 }  // namespace

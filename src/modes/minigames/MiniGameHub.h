@@ -106,8 +106,10 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   void ReportHowToPlay(MiniGameType game, std::string_view where);
   // The first round of a game begins with how it is played.
   static bool IsHowToPlayDue();
+  static void MarkExplained(MiniGameType game);  // the player has asked for it
 
  private:
+  static constexpr std::string_view firstUnlockDayKey = "ACTIVE_DAY_ON_MINIGAME";
   void PreferAdvertised();
   void Unlock(MiniGameType game);
   void OpenScene(MiniGameType game);

@@ -22,8 +22,8 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view startsKey = "total_start_times", shortcuts = "shortcuts",
-                           shortcutsTopic = "topic-8ib47ce3o";
+constexpr std::string_view startsKey = "total_start_times", isExplainedKey = "HOW_TO_PLAY_FLAG",
+                           shortcuts = "shortcuts", shortcutsTopic = "topic-8ib47ce3o";
 
 DayCounter StartsToday(MiniGameType game) {
   return {KeyOf("daily_start_times_time_stamp", game), DayCounter::millis, KeyOf("daily_start_times", game)};
@@ -160,8 +160,11 @@ void MiniGameHub::ReportResult(bool isWon, int secondsLeft) {
 
 bool MiniGameHub::IsHowToPlayDue() {
   MiniGameType game = CurrentMiniGame();
-  return ManagerLocalData::GetIntData(KeyOf("HOW_TO_PLAY_FLAG", game)) != 1 &&
+  return ManagerLocalData::GetIntData(KeyOf(isExplainedKey, game)) != 1 &&
          ManagerLocalData::GetIntData(KeyOf(startsKey, game)) == 0;
+}
+void MiniGameHub::MarkExplained(MiniGameType game) {
+  ManagerLocalData::SetInt(KeyOf(isExplainedKey, game), 1);
 }
 
 void MiniGameHub::ReportHowToPlay(MiniGameType game, std::string_view where) {
@@ -202,7 +205,7 @@ void MiniGameHub::ReportFavourite() {
   ManagerLocalData::SetStringData(lastDayKey, std::to_string(DateTime::UtcNow().UnixMillis()));
 
   FixedSizeList played = PlayedDays();
-  int day = PlayerProfile::ActiveDay() + 1 - ManagerLocalData::GetIntData("ACTIVE_DAY_ON_MINIGAME");
+  int day = PlayerProfile::ActiveDay() + 1 - ManagerLocalData::GetIntData(firstUnlockDayKey);
   if (day == 2 || day == 3 || (day > 3 && day % 3 == 1))
     PlatformBridge::SetCustomUserPropertyDouble("like_minigames", played.Sum());
   played.Add(0);

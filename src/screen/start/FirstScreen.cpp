@@ -10,7 +10,6 @@
 #include "screen/start/HomeVisit.h"
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
-#include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -122,16 +121,15 @@ engine::Task<> FirstScreen::OpenJourneySoon() {
 }
 
 void FirstScreen::ReopenWhatWasLeft() {
-  constexpr std::string_view listShown = "have_pop_mini_game_list";
   if (MiniGames::Get().TakeListRequest()) {
-    ManagerLocalData::SetIntData(listShown, 1);
+    RoundEnd::MiniGamesSeen();
     Reports::Get().RuleEvent("mg_list_mg_quit");
     HomeVisit::ComesBack = GameGlobals::IsHomeMainPageShowing;  // also after the next game
     MiniGames::Get().OpenedFrom("from_quit_minigames");
     MiniGames::Get().Open();
   }
   if (MiniGames::Get().TakeSettingsRequest()) {
-    ManagerLocalData::SetIntData(listShown, 1);
+    RoundEnd::MiniGamesSeen();
     DialogController::Open("SettingsDialog", "default");
   }
   if (Journey::Get().TakeMapRequest()) Journey::Get().OpenMap("from_event_level");

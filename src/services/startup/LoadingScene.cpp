@@ -87,6 +87,8 @@ void InitialAdMob() {
 
 }  // namespace
 
+int LoadingScene::ColdStarts() { return coldStarts.Get(); }
+
 void LoadingScene::Created() {
   Try("OldStore", [] { OldStore::Import(); });
   Try("IDs", [] { Reports::Get().Begin(); });

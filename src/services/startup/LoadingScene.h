@@ -19,6 +19,8 @@ class LoadingScene : public engine::Component {
   engine::Ref<engine::Object> tide;  // rises as the bar fills
   Fields(bar, tide)
 
+  static int ColdStarts();  // how often the game was opened, this time included
+
   void Created() override;
   void Started() override { Run(Open()); }
   void EachFrame(double seconds) override;

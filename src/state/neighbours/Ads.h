@@ -82,6 +82,7 @@ class Ads : public Neighbour<Ads> {
   virtual void ShowBanner() {}
   virtual void HideBanner(std::string_view /*entrance*/) {}
   virtual void BannerClicked(std::string_view /*record*/) {}
+  virtual void RoundIsOver() {}
 
   // What the latest one was opened for, as the reports write it: "dc_second_chance", "round_over".
   virtual std::string VideoEntrance() const { return ""; }

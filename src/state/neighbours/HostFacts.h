@@ -20,6 +20,7 @@ class HostFacts : public Neighbour<HostFacts> {
   virtual std::string AppIdentifier() { return ""; }
   // The guard against made-up ad clicks has marked the player.
   virtual bool LooksLikeFakeClicks() { return false; }
+  virtual void MarkFakeClicks(int /*status*/) {}  // 0 takes the mark away
 
   // Identities under which other services know the player: an id and its kind with "|" between them.
   virtual std::string CustomerUserIdAndType() { return ""; }

@@ -30,6 +30,7 @@ class RoundRules : public Neighbour<RoundRules> {
   virtual bool IsLastGuideStep(int /*step*/) { return false; }
   virtual int GuideStepOffset() { return 0; }       // steps that the guide counts apart
   virtual bool HasScriptedRows() { return false; }  // the guide decides what comes next
+  virtual bool IsLostRoundLeft() { return false; }  // its result waits, and no new one has begun
   virtual void RecordFromHere() {}  // the guide is over: the round's record begins with this board
 };
 

@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 constexpr Stored<int> refusedVideos{"NOT_CLICK_RV_BTN_TIMES"}, adIsOver{"InterstitialShowedFlag"};
-constexpr Stored<FixedSizeList> takenVideos{"user_play_tag_like_ad_rv_ctr"};
+constexpr Stored<FixedSizeList> goldAnswers{"user_play_tag_like_ad_rv_ctr"};
 
 struct Figures {
   StoredValue<float> adRevenue{"ADREVENUE"};
@@ -103,9 +103,17 @@ float OfferFigures::VideosADay() {
 }
 
 double OfferFigures::TakenVideoShare() {
-  FixedSizeList ratios = takenVideos.Get();
+  FixedSizeList answers = goldAnswers.Get();
   constexpr int enough = 6;
-  return ratios.Size() >= enough ? ratios.GetAverageDouble() : -1;
+  return answers.Size() >= enough ? answers.GetAverageDouble() : -1;
+}
+void OfferFigures::CountGoldAnswer(bool isTaken) {
+  constexpr int kept = 20;
+  FixedSizeList answers = goldAnswers.Get(FixedSizeList(kept));
+  answers.ChangeMaxSize(kept);
+  answers.Add(isTaken ? 1 : 0);
+  goldAnswers.Set(answers);
+  ManagerLocalData::SaveData();
 }
 
 int OfferFigures::RefusedVideos() { return refusedVideos.Get(); }

@@ -36,8 +36,9 @@ class OfferFigures {
   static int VideosSeen();            // without today's
   static void AddVideoSeen();
   static float VideosADay();        // or today's when there are more
-  static double TakenVideoShare();  // of all that were offered; -1: not known yet
-  static int RefusedVideos();       // in a row
+  static double TakenVideoShare();  // of the latest that gold blocks offered; -1: not known yet
+  static void CountGoldAnswer(bool isTaken);
+  static int RefusedVideos();  // in a row
   static void AddRefusedVideo();
   static void ForgetRefusedVideos();
   // The share of taken videos that has once decided about second chances; -1: hasn't yet.

@@ -22,6 +22,8 @@ struct Memory {
 };
 Memory& My() { return Lasting<Memory>(); }
 
+DayCounter UnlockDay() { return {"LastUnlockGameModeDate", "yyyyMMdd"}; }
+
 }  // namespace
 
 int ScreenMemory::BackgroundId() { return My().background; }
@@ -51,9 +53,9 @@ int ScreenMemory::JourneyLevelCount() { return My().journeyLevels; }
 void ScreenMemory::AddJourneyLevelCount() { My().journeyLevels.AddAndSave(1); }
 
 bool ScreenMemory::IsNewUnlockDay() {
-  return DayCounter("LastUnlockGameModeDate", "yyyyMMdd")
-      .IsAgainAfterDays(GameConfig::GameModeUnlockDayInterval);
+  return UnlockDay().IsAgainAfterDays(GameConfig::GameModeUnlockDayInterval);
 }
+void ScreenMemory::MarkUnlockDay() { UnlockDay().Add(); }
 
 void ScreenMemory::LoadIntroductions() {
   My().background.Load();

@@ -28,7 +28,8 @@ class ScreenMemory {
   static void SetFirstStartJourneyLevel(bool isFirst);
   static int JourneyLevelCount();
   static void AddJourneyLevelCount();
-  static bool IsNewUnlockDay();  // the next game mode may be opened today
+  static bool IsNewUnlockDay();  // the next game mode may be opened today ...
+  static void MarkUnlockDay();   // ... and has been: the one after it has to wait
 
  protected:
   static void LoadIntroductions();
