@@ -3,9 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <fstream>
-#include <stdexcept>
 
+#include "LevelFile.h"
 #include "Selection.h"
 #include "base/DateTime.h"
 #include "board/content/DailyLevels.h"
@@ -70,31 +69,18 @@ LevelDraft MakeLesson() {
   return best.second;
 }
 
-std::string Written(const LevelGoal::Items& items) {
-  std::string text;
-  for (auto& [kind, count] : items)
-    text += fmt::format("{}{},{}", text.empty() ? "" : ";", static_cast<int>(kind), count);
-  return text;
-}
-
-// One entry a line, so that a changed level is a changed line.
-template <class T>
-void Write(std::string_view path, std::string_view list, const std::vector<T>& entries) {
-  std::ofstream file(fmt::format("content/host/tables/Application.DailyChallenge.{}.json", path));
-  file << fmt::format("{{\"{}\": [", list);
-  for (size_t i = 0; i < entries.size(); ++i)
-    file << (i == 0 ? "\n" : ",\n") << engine::ToJson(entries[i]).Text();
-  file << "\n]}\n";
-  if (!file) throw std::runtime_error(fmt::format("{}: can't be written", path));
+std::string PathOf(std::string_view table) {
+  return fmt::format("content/host/tables/Application.DailyChallenge.{}.json", table);
 }
 
 }  // namespace
 
 void DailyBook::Make() {
-  std::vector<MapDataItemB> library;
+  std::vector<std::string> library;
   auto add = [&](int id, const LevelDraft& draft) {
-    library.push_back({static_cast<int>(library.size()), id, Written(draft.goal.items),
-                       LevelMap::Write(draft.picture), LevelMap::Write(draft.below)});
+    MapDataItemB level{static_cast<int>(library.size()), id, LevelFile::TextOf(draft.goal.items),
+                       LevelMap::Write(draft.picture), LevelMap::Write(draft.below)};
+    library.push_back(engine::ToJson(level).Text());
   };
   add(DailyLibrary::lesson, MakeLesson());
 
@@ -115,15 +101,17 @@ void DailyBook::Make() {
     add(firstId + i, next.back().draft);
     next.pop_back();
   }
-  Write("dc_level_lib", "data_level_config", library);
+  LevelFile::Write(PathOf("dc_level_lib"), "data_level_config", library);
 
   // When all have had their day, those of the spring come again; so the same one is months away.
-  std::vector<DataChallengeItemB> calendar;
+  std::vector<std::string> calendar;
   constexpr int again = 60;
-  for (int day = 0; day < days; ++day)
-    calendar.push_back({DayNumber(DateTime(2028, 1, 1).AddDays(day)),
-                        firstId + (day < levels ? day : day - levels + again)});
-  Write("dc_level_sequence", "data_challenge_level", calendar);
+  for (int day = 0; day < days; ++day) {
+    DataChallengeItemB entry{DayNumber(DateTime(2028, 1, 1).AddDays(day)),
+                             firstId + (day < levels ? day : day - levels + again)};
+    calendar.push_back(engine::ToJson(entry).Text());
+  }
+  LevelFile::Write(PathOf("dc_level_sequence"), "data_challenge_level", calendar);
 }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "JourneyBook.h"
 
-#include <fmt/ranges.h>
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <climits>
@@ -8,8 +8,8 @@
 #include <fstream>
 #include <map>
 #include <numeric>
-#include <stdexcept>
 
+#include "LevelFile.h"
 #include "LevelTrial.h"
 #include "MoveSearch.h"
 #include "Workers.h"
@@ -135,10 +135,7 @@ LevelDraft MakeLevel(uint64_t seed, const Plan& plan, int& size) {
 std::string TargetOf(const LevelGoal& goal) {
   if (goal.condition == WinCondition::Score) return std::to_string(goal.score);
   if (goal.condition == WinCondition::Line) return std::to_string(goal.rows);
-  std::string text;
-  for (auto& [kind, count] : goal.items)
-    text += fmt::format("{}{},{}", text.empty() ? "" : ";", static_cast<int>(kind), count);
-  return text;
+  return LevelFile::TextOf(goal.items);
 }
 
 JourneyMapDataItem RecordOf(int id, const LevelDraft& draft) {
@@ -149,13 +146,6 @@ JourneyMapDataItem RecordOf(int id, const LevelDraft& draft) {
           .targetType = std::string(NamesOf(draft.goal.type)[static_cast<size_t>(draft.goal.type)]),
           .mapDataAbove = LevelMap::Write(draft.picture),
           .mapDataBelow = LevelMap::Write(draft.below)};
-}
-
-// One entry a line, so that a changed level is a changed line.
-void Write(const std::string& path, std::string_view list, const std::vector<std::string>& entries) {
-  std::ofstream file(path);
-  file << fmt::format("{{\"{}\": [\n{}\n]}}\n", list, fmt::join(entries, ",\n"));
-  if (!file) throw std::runtime_error(fmt::format("{}: can't be written", path));
 }
 
 std::vector<std::string> Read(const std::string& path) {
@@ -220,7 +210,7 @@ void JourneyBook::Make(int only, const std::vector<int>& levels) {
       return engine::ToJson(RecordOf(firstId + level, draft)).Text();
     });
     for (size_t i = 0; i < made.size(); ++i) entries.at(static_cast<size_t>(chosen[i]) - 1) = made[i];
-    Write(path, "journey_level", entries);
+    LevelFile::Write(path, "journey_level", entries);
     fmt::print("journey {}: {} levels\n", journey, made.size());
   }
 }
@@ -262,7 +252,7 @@ void JourneyBook::MakeSlidle() {
                                      .MapAbove = LevelMap::Write(draft.picture)};
     levels.push_back(engine::ToJson(record).Text());
   }
-  Write("content/journeys/events_slidle_lv_data_1.json", "LevelDatas", levels);
+  LevelFile::Write("content/journeys/events_slidle_lv_data_1.json", "LevelDatas", levels);
 }
 
 }  // namespace game
