@@ -92,6 +92,17 @@ TEST_F(TaskTest, WhatATaskWasGivenGoesWithItsEnd) {
   EXPECT_EQ(said, Words{"answered"});
 }
 
+TEST_F(TaskTest, SoItDoesWhenATaskStopsItself) {
+  auto hold = [](TaskTest& t, Answer) -> Task<> {
+    co_await NextFrame();
+    t.tasks.StopAll();
+    co_await NextFrame();
+  };
+  tasks.Start(hold(*this, Answer([this] { said.push_back("answered"); })));
+  Frame();
+  EXPECT_EQ(said, Words{"answered"});
+}
+
 TEST_F(TaskTest, AFailureEndsOnlyItsOwnTask) {
   auto fails = []() -> Task<> {
     co_await NextFrame();

@@ -1,9 +1,9 @@
 #include "base/Task.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "base/Failure.h"
-#include "base/Log.h"
 
 namespace engine {
 
@@ -52,14 +52,15 @@ void WaitingLine::GoOn() {
     _waiting[kept++] = wait;
   }
   _waiting.resize(kept);
+  Tasks::FreeEnding();
 }
 
 namespace {
 Task<> Report(Task<> task) {
   try {
     co_await task;
-  } catch (const std::exception& e) {
-    TellFailure(std::string("A task failed: ") + e.what());
+  } catch (...) {
+    TellFailure("A task failed: " + FailureText());
   }
   // With it goes what it was given: somebody may wait for just that, as the round does for an Answer.
   task.Reset();
@@ -107,9 +108,17 @@ std::vector<std::unique_ptr<Tasks::Running>>& Tasks::Ending() {
 }
 
 void Tasks::End(std::unique_ptr<Running> running) {
-  std::erase_if(Ending(), [](auto& ending) { return ending->strand.running == 0; });
   running->strand.cancelled = true;
   if (running->strand.running > 0) Ending().push_back(std::move(running));
+}
+
+// Whatever they hold may end others as it goes, so it goes last.
+void Tasks::FreeEnding() {
+  auto& ending = Ending();
+  auto rest = std::ranges::partition(ending, [](auto& one) { return one->strand.running > 0; });
+  std::vector<std::unique_ptr<Running>> gone(std::move_iterator(rest.begin()),
+                                             std::move_iterator(rest.end()));
+  ending.erase(rest.begin(), rest.end());
 }
 
 namespace {

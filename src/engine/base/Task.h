@@ -173,7 +173,8 @@ class Wait {
 class WaitingLine {
  public:
   static WaitingLine& Of(Phase phase);
-  // Goes on with those whose wait is over. Who begins to wait meanwhile has to wait for the next frame.
+  // Goes on with those whose wait is over. Who begins to wait meanwhile has to wait for the next frame. Who
+  // has stopped himself is gone when this returns.
   void GoOn();
 
  private:
@@ -208,7 +209,9 @@ class Tasks {
   std::vector<std::unique_ptr<Running>> _running;
   void ForgetDone();
   static void End(std::unique_ptr<Running> running);
-  static std::vector<std::unique_ptr<Running>>& Ending();
+  friend class WaitingLine;
+  static std::vector<std::unique_ptr<Running>>& Ending();  // those who stopped themselves
+  static void FreeEnding();
 };
 
 // All of them side by side; goes on when the last has ended. The first failure is passed on.
