@@ -126,6 +126,12 @@ TEST_F(DateTimeTest, TheDayHasTwentyThreeHoursWhenTheClocksJump) {
   EXPECT_EQ(DateTime(2024, 7, 1, 2).UnixMillis(), 1719792000000);
 }
 
+TEST_F(DateTimeTest, FollowsAPlayerWhoTravelsWhileTheGameIsOpen) {
+  EXPECT_EQ(DateTime(2024, 7, 1, 22, 0, 0, DateTime::Kind::Utc).ToLocal(), DateTime(2024, 7, 2));
+  setenv("TZ", "Asia/Tokyo", 1);
+  EXPECT_EQ(DateTime(2024, 7, 1, 22, 0, 0, DateTime::Kind::Utc).ToLocal(), DateTime(2024, 7, 2, 7));
+}
+
 TEST_F(DateTimeTest, StaysInsideTheCalendar) {
   EXPECT_EQ(DateTime().AddDays(-1), DateTime());
   EXPECT_EQ(DateTime::Max().AddDays(1e18), DateTime::Max());

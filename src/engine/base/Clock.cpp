@@ -50,6 +50,7 @@ int64_t Clock::ToLocal(int64_t utcMillis) {
   int64_t millis = ((utcMillis % 1000) + 1000) % 1000;
   time_t seconds = static_cast<time_t>((utcMillis - millis) / 1000);
   tm parts{};
+  tzset();  // the player may have travelled since the game began; localtime_r alone wouldn't notice
   localtime_r(&seconds, &parts);
   return (static_cast<int64_t>(seconds) + parts.tm_gmtoff) * 1000 + millis;
 }
