@@ -80,6 +80,16 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerWithinItsEnds) {
   EXPECT_EQ(bar.Child("knob")->Position().x, 200);
 }
 
+TEST_F(ControlsTest, NoFingerIsLeftOverWhenThePlayerComesBack) {
+  Touches::Down(1, {500, 500});
+  World::Frame(0.01);
+  Touches::Down(2, {100, 100});  // no frame has seen it yet
+  World::Pause();
+  World::Resume();
+  World::Frame(0.01), World::Frame(0.01);
+  EXPECT_TRUE(Touches::Now().empty());
+}
+
 TEST_F(ControlsTest, EscapePressesOnlyWhatAFingerCould) {
   struct Screen : Component, Operator {
     std::vector<std::string> asked;
@@ -157,6 +167,26 @@ TEST_F(ControlsTest, ALongListHasOnlyTheCellsThatAreSeen) {
   EXPECT_EQ(rows.Child("5")->Position(), (Vec2{0, -500}));
   cells.Show(2, [](Object& cell, int row) { cell.Rename(std::to_string(row)); });
   EXPECT_EQ(std::ranges::count_if(rows.Children(), [](auto& cell) { return cell->IsShown(); }), 2);
+}
+
+TEST_F(ControlsTest, ASecondFingerDoesNotMakeAListJump) {
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <image name="list" size="400 900" catches="yes"><Scroll content="rows"/>
+          <object name="rows" anchor="top" pivot="0.5 1" size="400 5000"/>
+        </image>
+      </object>)");
+  Scroll& list = *root.Child("list")->Get<Scroll>();
+  list.ScrollTo({0, 2000});
+  Touches::Down(1, {540, 1300});
+  World::Frame(0.01);
+  Touches::Down(2, {540, 700});
+  World::Frame(0.01);
+  for (float y : {1310.f, 1320.f}) Touches::Move(1, {540, y}), World::Frame(0.01);
+  EXPECT_EQ(list.Position().y, 2000) << "the last finger holds it";
+  Touches::Move(2, {540, 720});
+  World::Frame(0.01);
+  EXPECT_EQ(list.Position().y, 2020);
 }
 
 TEST_F(ControlsTest, OnlyWhatAMaskLetsThroughCanBeTouched) {

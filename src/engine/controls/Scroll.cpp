@@ -47,14 +47,15 @@ void Scroll::ScrollToEnd() { ScrollTo(Farthest()); }
 void Scroll::Created() { Owner().GetOrAdd<Graphic>().catches = true; }
 
 void Scroll::Pressed(const Finger& finger) {
-  _finger = follows;
+  _finger.reset();
+  if (follows) _finger = finger.number;
   _speed = {};
   _last = Owner().FromScreen(finger.at);
   _lastAt = Clock::Unscaled();
 }
 
 void Scroll::Dragged(const Finger& finger) {
-  if (!_finger) return;
+  if (_finger != finger.number) return;
   Vec2 at = Owner().FromScreen(finger.at);
   Vec2 pull{_last.x - at.x, at.y - _last.y};
   bool beyond = Position() + pull != Within(Position() + pull, Farthest());
@@ -65,14 +66,16 @@ void Scroll::Dragged(const Finger& finger) {
   _lastAt = Clock::Unscaled();
 }
 
-void Scroll::Released(const Finger&, bool) {
-  _finger = false;
+void Scroll::Released(const Finger& finger, bool) {
+  if (_finger != finger.number) return;
+  _finger.reset();
   constexpr double held = 0.1;  // a finger that rested before it left throws nothing
   if (Clock::Unscaled() - _lastAt > held) _speed = {};
 }
 
-void Scroll::Cancelled(const Finger&) {
-  _finger = false;
+void Scroll::Cancelled(const Finger& finger) {
+  if (_finger != finger.number) return;
+  _finger.reset();
   _speed = {};
 }
 

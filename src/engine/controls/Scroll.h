@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "base/Fields.h"
 #include "input/Press.h"
 
@@ -29,8 +31,8 @@ class Scroll : public Pressable {
  private:
   Vec2 Farthest() const;
   Vec2 OnlyMine(Vec2 v) const { return {across ? v.x : 0, down ? v.y : 0}; }
-  bool _finger = false;
-  Vec2 _last, _speed;  // canvas units; speed in units a second
+  std::optional<int> _finger;  // that pulls it: of several the one that came last
+  Vec2 _last, _speed;          // canvas units; speed in units a second
   double _lastAt = 0;
 };
 

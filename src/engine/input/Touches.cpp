@@ -45,6 +45,7 @@ void Touches::Move(int64_t id, Vec2 at) { Push(id, Finger::Phase::Moves, at); }
 void Touches::Up(int64_t id, Vec2 at) { Push(id, Finger::Phase::Up, at); }
 
 void Touches::CancelAll() {
+  The().waiting.clear();  // nobody will tell when a finger leaves that is only just coming
   for (int64_t id : The().ids) Push(id, Finger::Phase::Cancelled, {});
 }
 
