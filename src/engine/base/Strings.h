@@ -1,5 +1,7 @@
 #pragma once
 #include <algorithm>
+#include <charconv>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,6 +24,14 @@ inline std::string_view Trimmed(std::string_view text) {
   constexpr std::string_view blanks = " \t\r\n";
   size_t first = std::min(text.find_first_not_of(blanks), text.size());
   return text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
+
+// The whole number that the text begins with, 0 when there is none.
+template <class T = int64_t>
+T LeadingNumber(std::string_view text) {
+  T number = 0;
+  std::from_chars(text.data(), text.data() + text.size(), number);
+  return number;
 }
 
 // The parts between the separators: one more than there are of those. They last as long as the text.

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <atomic>
-#include <charconv>
 #include <stdexcept>
 
 #include "base/Clock.h"
@@ -18,13 +17,6 @@ namespace engine {
 namespace {
 
 constexpr long mostAtOnce = 16;  // connections to one server
-
-int64_t Number(std::string_view text) {
-  int64_t number = 0;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  return number;
-}
-
 }  // namespace
 
 // One request on its way. Whoever calls the game's callbacks holds `telling`, so that none is called any more
@@ -119,7 +111,7 @@ void Http::Transfer::TakeHeader(std::string_view line) {
     response = {};
     size_t status = std::min(line.find(' '), line.size());
     size_t reason = std::min(line.find(' ', status + 1), line.size());
-    response.status = static_cast<int>(Number(Trimmed(line.substr(status, reason - status))));
+    response.status = LeadingNumber<int>(Trimmed(line.substr(status, reason - status)));
     response.reason = Trimmed(line.substr(reason));
   } else if (size_t colon = line.find(':'); colon != line.npos) {
     response.headers.emplace_back(line.substr(0, colon), Trimmed(line.substr(colon + 1)));
@@ -130,7 +122,7 @@ void Http::Transfer::TakeHeader(std::string_view line) {
 bool Http::Transfer::TakeBytes(std::string_view bytes) {
   std::lock_guard guard(telling);
   if (isOver) return false;
-  if (done == 0) all = Number(response.Header("Content-Length"));
+  if (done == 0) all = LeadingNumber(response.Header("Content-Length"));
   try {
     for (std::string_view rest = bytes; !rest.empty() && !isOver;) {
       std::string_view piece = rest.substr(0, std::max<size_t>(1, request.largestPiece));

@@ -1,21 +1,10 @@
 #include <algorithm>
-#include <charconv>
 
 #include "base/Log.h"
 #include "base/Strings.h"
 #include "device/Http.h"
 
 namespace engine {
-
-namespace {
-
-int64_t Number(std::string_view text) {
-  int64_t number = 0;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  return number;
-}
-
-}  // namespace
 
 std::string_view HttpResponse::Header(std::string_view name) const {
   auto found =
@@ -28,7 +17,8 @@ std::optional<HttpResponse::Range> HttpResponse::ContentRange() const {
   std::string_view text = Header("Content-Range");
   if (!text.starts_with("bytes ")) return {};
   text.remove_prefix(6);
-  return Range{Number(text), Number(text.substr(std::min(text.find('/'), text.size() - 1) + 1))};
+  return Range{LeadingNumber(text),
+               LeadingNumber(text.substr(std::min(text.find('/'), text.size() - 1) + 1))};
 }
 
 std::string HttpRequest::Form(const std::vector<std::pair<std::string, std::string>>& fields) {

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <cstring>
 #include <limits>
 #include <stdexcept>
@@ -10,6 +9,7 @@
 #include "app/Lasting.h"
 #include "base/Failure.h"
 #include "base/Random.h"
+#include "base/Strings.h"
 #include "network/http/CompressFactory.h"
 #include "network/http/HttpConfiguration.h"
 #include "network/socket/OVSocketManager.h"
@@ -87,12 +87,6 @@ class Reader {
  private:
   std::string_view _rest;
 };
-
-int AsNumber(std::string_view text) {
-  int number = 0;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  return number;
-}
 
 std::string Decompress(std::string_view packed, uint32_t expectedLength) {
   std::string data;
@@ -181,8 +175,8 @@ ResponsePtr InnerSerializer::ReadReply(std::string_view frame) {
   Reader reader(frame);
   auto kind = reader.Number<uint8_t>();
   int requestType = kind < INT16      ? kind
-                    : kind == STRING  ? AsNumber(reader.Bytes(reader.Number<uint8_t>()))
-                    : kind == LSTRING ? AsNumber(reader.Bytes(reader.Number<uint16_t>()))
+                    : kind == STRING  ? engine::LeadingNumber<int>(reader.Bytes(reader.Number<uint8_t>()))
+                    : kind == LSTRING ? engine::LeadingNumber<int>(reader.Bytes(reader.Number<uint16_t>()))
                                       : reader.Number<uint16_t>();
   int code = reader.Number<uint8_t>();
   if (code >= INT16) code = reader.Number<uint16_t>();
