@@ -1,5 +1,4 @@
 #include <fcntl.h>
-#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -7,7 +6,6 @@
 #include <atomic>
 #include <cerrno>
 #include <chrono>
-#include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -38,11 +36,8 @@ std::filesystem::path DataFolder(int count, char** arguments) {
 std::atomic_flag isCalled;
 void HearCall(int) { isCalled.test_and_set(); }
 
-// Calls the game whose number stands in the lock.
-void CallOther(int lock) {
-  char text[16] = {};
-  pid_t other = pread(lock, text, sizeof text - 1, 0) > 0 ? std::atoi(text) : 0;
-  if (other > 0) kill(other, SIGUSR1);
+void CallOwner(int file, flock lock) {
+  if (fcntl(file, F_GETLK, &lock) == 0 && lock.l_type != F_UNLCK && lock.l_pid > 0) kill(lock.l_pid, SIGUSR1);
 }
 
 // Two games at once would each overwrite what the other has saved. The lock goes with the process, however it
@@ -51,24 +46,15 @@ bool IsPlayedAlready(const std::filesystem::path& data) {
   std::signal(SIGUSR1, &HearCall);
   std::error_code ignored;
   std::filesystem::create_directories(data, ignored);
-  int lock = open((data / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  int file = open((data / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  flock lock{};
+  lock.l_type = F_WRLCK;
   for (int tries = 0; tries < 20; ++tries) {
-    if (lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
-      if (lock >= 0 && ftruncate(lock, 0) == 0) dprintf(lock, "%d", getpid());
-      return false;
-    }
-    if (tries == 0) CallOther(lock);
+    if (file < 0 || fcntl(file, F_SETLK, &lock) == 0 || (errno != EACCES && errno != EAGAIN)) return false;
+    if (tries == 0) CallOwner(file, lock);
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
   }
   return true;
-}
-
-// A screen's rhythm is never quite even, but what moves on it should be: nearly a whole number of frames is
-// one.
-double Evened(double seconds) {
-  constexpr double frame = engine::World::longestFrame, jitter = 0.1;
-  double frames = seconds / frame, whole = std::round(frames);
-  return whole > 0 && std::abs(frames - whole) < jitter ? whole * frame : seconds;
 }
 
 // Nobody tells the game that the machine sleeps: its own clock stands still, and only the calendar shows
@@ -102,6 +88,7 @@ int main(int count, char** arguments) {
     engine::Log::Warning("{}: Tideline is open already", data.string());
     return 0;
   }
+  std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // whoever closes the terminal leaves the game
   engine::Clock::FollowSystem();
   game::House house(
       {.content = game::House::BuiltContent(), .data = data, .openLink = &engine::Window::OpenLink});
@@ -111,7 +98,6 @@ int main(int count, char** arguments) {
   house.Open();
 
   using Clock = std::chrono::steady_clock;
-  constexpr double longestPause = 0.25;  // a window that was dragged about must not make time jump
   // Not every screen makes us wait for its next picture, and none does when there is nothing new to show;
   // without that the game would keep the whole machine busy.
   constexpr std::chrono::microseconds shortestFrame(10000), restingFrame(16667);
@@ -130,8 +116,7 @@ int main(int count, char** arguments) {
     }
     if (sleep.IsOver()) engine::World::Pause(), engine::World::Resume();
     auto now = Clock::now();
-    double passed = std::chrono::duration<double>(now - last).count();
-    engine::World::Pass(Evened(std::min(passed, longestPause)));
+    engine::World::PassMeasured(std::chrono::duration<double>(now - last).count());
     last = now;
     bool isNew = screen->Draw();
     auto frame = isNew ? shortestFrame : restingFrame;

@@ -174,6 +174,16 @@ TEST_F(SceneTest, ARoutineEndsWithItsObject) {
   EXPECT_EQ(told.back(), "shell is gone");
 }
 
+TEST_F(SceneTest, TimePassesEvenlyWhereTheScreensRhythmIsNot) {
+  constexpr double frame = World::longestFrame;
+  for (auto [measured, passes] :
+       {std::pair(0.0160, frame), {0.0174, frame}, {0.0345, 2 * frame}, {0.0100, 0.0100}, {7.0, 0.25}}) {
+    double before = Clock::Unscaled();
+    World::PassMeasured(measured);
+    EXPECT_NEAR(Clock::Unscaled() - before, passes, Clock::sameMoment) << measured;
+  }
+}
+
 TEST_F(SceneTest, DestroyingEverythingFromAFrameCallbackIsSafe) {
   struct Storm : Component {
     void EachFrame(double) override {

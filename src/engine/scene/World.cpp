@@ -67,6 +67,14 @@ void World::Pass(double seconds) {
   for (int i = 0; i < frames; ++i) Frame(seconds / frames);
 }
 
+void World::PassMeasured(double seconds) {
+  constexpr double longestPause = 0.25, jitter = 0.1;
+  seconds = std::min(seconds, longestPause);
+  double frames = seconds / longestFrame, whole = std::round(frames);
+  bool isNearlyWhole = whole > 0 && std::abs(frames - whole) < jitter;
+  Pass(isNearlyWhole ? whole * longestFrame : seconds);
+}
+
 void World::Frame(double seconds) {
   State& state = The();
   Clock::Advance(seconds);

@@ -37,6 +37,10 @@ class World {
  public:
   // Lets time pass: a long step is cut into even frames of at most 1/60 s.
   static void Pass(double seconds);
+  // The same for the time that was measured between two pictures. A screen's rhythm is never quite even, but
+  // what moves on it should be; and after a long pause, as while a window is dragged about, time doesn't
+  // jump.
+  static void PassMeasured(double seconds);
   static void Frame(double seconds);
   static constexpr double longestFrame = 1.0 / 60;
 
