@@ -75,14 +75,6 @@ std::vector<std::string> Split(std::string_view line) {
   return words;
 }
 
-Object* FindVisible(Object& in, std::string_view name) {
-  if (!in.IsVisible()) return nullptr;
-  if (in.Name() == name) return &in;
-  for (auto& child : in.Children())
-    if (Object* found = FindVisible(*child, name)) return found;
-  return nullptr;
-}
-
 void WriteTree(const Object& object, int depth, std::string& into) {
   if (!object.IsVisible()) return;
   into += fmt::format("\n{:{}}{}", "", depth * 2, object.Name());
@@ -323,14 +315,7 @@ Vec2 Puppet::PlaceOf(Words words, size_t& next) const {
     return at * (_pixels.x / 1080);
   }
   ++next;
-  for (auto& scene : World::Scenes()) {
-    for (auto& root : scene->Roots()) {
-      size_t slash = first.find('/');
-      Object* found = FindVisible(*root, first.substr(0, slash));
-      if (found && slash != first.npos) found = found->Child(first.substr(slash + 1));
-      if (found && found->IsVisible()) return found->ToScreen() * found->Rect().Center();
-    }
-  }
+  if (Object* found = Object::Find(first)) return found->ToScreen() * found->Rect().Center();
   throw std::runtime_error(fmt::format("{} is not to be seen", first));
 }
 
@@ -485,11 +470,11 @@ std::string Puppet::Get(Words words) {
 std::string Puppet::Tree(Words words) {
   NeedsStart();
   std::string lines;
-  for (auto& scene : World::Scenes()) {
-    for (auto& root : scene->Roots()) {
-      Object* from = words.empty() ? root.get() : FindVisible(*root, words[0]);
-      if (from) WriteTree(*from, 0, lines);
-    }
+  if (!words.empty()) {
+    if (Object* from = Object::Find(words[0])) WriteTree(*from, 0, lines);
+  } else {
+    for (auto& scene : World::Scenes())
+      for (auto& root : scene->Roots()) WriteTree(*root, 0, lines);
   }
   return lines.empty() ? "nothing" : lines.substr(1);
 }
