@@ -30,15 +30,16 @@ bool TryPack(std::vector<stbrp_rect>& boxes, int width, int height) {
   return stbrp_pack_rects(&context, boxes.data(), static_cast<int>(boxes.size())) != 0;
 }
 
-int UsedHeight(const std::vector<stbrp_rect>& boxes) {
+// As high as a page of these boxes must be.
+int NeededHeight(const std::vector<stbrp_rect>& boxes) {
   int used = 0;
   for (const stbrp_rect& box : boxes) {
     if (box.was_packed) used = std::max(used, box.y + box.h);
   }
-  return used;
+  return (used + 3) / 4 * 4;
 }
 
-// The smallest page that holds all boxes, or else the largest page with what fits.
+// The smallest page that holds all boxes, or else what fits onto the largest one.
 Page PackOnePage(std::vector<stbrp_rect>& boxes) {
   Page best;
   std::vector<stbrp_rect> bestBoxes;
@@ -47,16 +48,16 @@ Page PackOnePage(std::vector<stbrp_rect>& boxes) {
   for (int width = kStep; width < widest + kStep; width += kStep) {
     std::vector<stbrp_rect> tried = boxes;
     if (!TryPack(tried, width, tallest)) continue;
-    int height = (UsedHeight(tried) + 3) / 4 * 4;
+    int height = NeededHeight(tried);
     if (best.width && best.width * best.height <= width * height) continue;
     best.width = width, best.height = height;
     bestBoxes = std::move(tried);
   }
   if (best.width == 0) {
-    best.width = widest;
-    best.height = tallest;
     bestBoxes = boxes;
     TryPack(bestBoxes, widest, tallest);
+    best.width = widest;
+    best.height = NeededHeight(bestBoxes);
   }
   boxes = std::move(bestBoxes);
   return best;

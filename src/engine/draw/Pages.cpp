@@ -20,7 +20,7 @@ constexpr int Layers = 6;  // enough for a round and what usually lies over it
 constexpr int Gap = 1;     // a pixel between pages, so that neighbours don't shine through at the edges
 constexpr int64_t UnseenFrames = 60;   // after a second out of sight a page may go
 constexpr int FirstOther = 1'000'000;  // numbers from here on belong to pages that aren't on the sheet
-constexpr int ReadAtOnce = 4;          // strips of pages; more on their way would be felt in the memory
+constexpr size_t ReadAtOnce = 4;       // strips of pages; more on their way would be felt in the memory
 
 bool FitsLayer(int width, int height) { return width <= LayerWidth && height <= LayerHeight; }
 
@@ -79,11 +79,11 @@ void Pages::Prepare(int number) {
 const Pages::Place& Pages::Use(int number) {
   int index = IndexOf(number);
   Page& page = _pages[index];
+  page.seen = _frame;
   if (!page.isPlaced) {
     if (!FindPlace(index)) PlaceAlone(index);
     StartReading();
   }
-  page.seen = _frame;
   return page.place;
 }
 
@@ -96,17 +96,12 @@ void Pages::Complete() {
   if (_texture)
     for (int number : std::exchange(_later, {})) Prepare(number);
   MakeTextures();
-  // What is seen now has to be there: strip by strip from all its pages, while others are still being read.
-  // Of what will be seen soon a strip in each frame is enough.
-  for (bool isFirst = true, isWaiting = true; isWaiting; isFirst = false) {
-    isWaiting = false;
-    for (int index = 0; index < static_cast<int>(_pages.size()); ++index) {
-      const Page& page = _pages[index];
-      bool isWanted = page.seen == _frame;
-      if (!page.isPlaced || page.IsSent() || (!isWanted && !isFirst)) continue;
-      TakeStrip(index);
-      isWaiting = isWaiting || (isWanted && !page.IsSent());
-    }
+  // What is seen now has to be there. Of what will be seen soon a strip in each frame is enough.
+  for (int index = 0; index < static_cast<int>(_pages.size()); ++index) {
+    const Page& page = _pages[index];
+    if (!page.isPlaced || page.IsSent()) continue;
+    do TakeStrip(index);
+    while (page.seen == _frame && !page.IsSent());
   }
   StartReading();
   ++_frame;
@@ -119,32 +114,40 @@ void Pages::TakeStrip(int index) {
     page.sentRows = page.height;
     return Send(index, 0, page.height);
   }
-  if (!page.reading.valid() && isWanted) Read(index);
-  if (!page.reading.valid()) return;
-  if (!isWanted && page.reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
-  SpriteSheet::Pixels strip = page.reading.get();
+  if (page.reading.empty() && isWanted) Read(index);
+  if (page.reading.empty()) return;
+  std::future<SpriteSheet::Pixels>& next = page.reading.front();
+  if (!isWanted && next.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
+  SpriteSheet::Pixels strip = next.get();
+  page.reading.pop_front();
   int firstRow = std::exchange(page.sentRows, page.sentRows + strip.height);
+  if (page.IsSent()) page.reading.clear();  // a damaged page ends before its last strip
   StartReading();
   Send(page, strip.rgba.data(), firstRow, strip.height);
 }
 
-// First what somebody waits for.
+int Pages::Page::NextRow() const {
+  return sentRows + static_cast<int>(reading.size()) * SpriteSheet::StripRows;
+}
+
+// First what somebody waits for, in the order in which it will be taken.
 void Pages::StartReading() {
-  auto underWay = std::ranges::count_if(_pages, [](const Page& page) { return page.reading.valid(); });
+  size_t underWay = 0;
+  for (const Page& page : _pages) underWay += page.reading.size();
   for (bool isWanted : {true, false}) {
-    for (int index = 0; index < static_cast<int>(_pages.size()) && underWay < ReadAtOnce; ++index) {
+    size_t most = isWanted ? ReadAtOnce : 1;
+    for (int index = 0; index < static_cast<int>(_pages.size()); ++index) {
       const Page& page = _pages[index];
-      if (!page.isPlaced || page.IsSent() || page.kept || page.reading.valid()) continue;
-      if ((page.seen == _frame) != isWanted) continue;
-      Read(index);
-      ++underWay;
+      if (!page.isPlaced || page.kept || (page.seen == _frame) != isWanted) continue;
+      for (; underWay < ReadAtOnce && page.reading.size() < most && page.NextRow() < page.height; ++underWay)
+        Read(index);
     }
   }
 }
 
 void Pages::Read(int number) {
   Page& page = _pages[number];
-  page.reading = Ahead([file = page.file, row = page.sentRows] { return file.Strip(row); });
+  page.reading.push_back(Ahead([file = page.file, row = page.NextRow()] { return file.Strip(row); }));
 }
 
 void Pages::Change(int number, int firstRow, int rows) { Send(IndexOf(number), firstRow, rows); }
@@ -162,7 +165,7 @@ void Pages::Send(const Page& page, const uint8_t* pixels, int firstRow, int rows
 
 // It has to be sent anew, from its first row on.
 void Pages::Page::Forget() {
-  reading = {};
+  reading.clear();
   sentRows = 0;
 }
 
@@ -230,7 +233,7 @@ bool Pages::DropLongestUnseen() {
 void Pages::GrowTo(int layers) {
   glDeleteTextures(1, &_texture);
   for (Page& page : _pages)
-    if (page.isPlaced && page.place.ownTexture < 0) page.Forget();
+    if (page.isPlaced && page.place.ownTexture < 0 && page.sentRows > 0) page.Forget();
   _texture = MakeTexture(LayerWidth, LayerHeight, layers);
   _layers = layers;
 }

@@ -45,9 +45,9 @@ class Pages {
  private:
   struct Page {
     int width = 0, height = 0;
-    const SpriteSheet::Pixels* kept = nullptr;  // null for a page of the sheet
-    SpriteSheet::Page file;                     // of a page of the sheet
-    std::future<SpriteSheet::Pixels> reading;   // the next strip
+    const SpriteSheet::Pixels* kept = nullptr;             // null for a page of the sheet
+    SpriteSheet::Page file;                                // of a page of the sheet
+    std::deque<std::future<SpriteSheet::Pixels>> reading;  // the next strips
     bool isPlaced = false;
     int sentRows = 0;
     int x = 0, y = 0;
@@ -55,6 +55,7 @@ class Pages {
     uint32_t texture = 0;  // its own
     int64_t seen = 0;      // the frame in which it was last used
     bool IsSent() const { return sentRows == height; }
+    int NextRow() const;  // to be read
     void Forget();
   };
   int TakeIn(Page page);
