@@ -200,10 +200,6 @@ void KeepNames(const fs::path& folder) {
   ::close(names);
 }
 
-}  // namespace
-
-namespace {
-
 // Whoever can't write a file tries again and again. That it fails is told once, until it has worked again.
 bool IsNews(const fs::path& file, bool isRefused) {
   static std::mutex lock;

@@ -29,10 +29,6 @@ int ReadNumbers(std::string_view text, std::span<float> into) {
   }
 }
 
-}  // namespace
-
-namespace {
-
 Object* FindNearest(Object* owner, std::string_view path) {
   if (path == "." || path.empty()) return owner;
   size_t slash = path.find('/');
