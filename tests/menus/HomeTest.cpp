@@ -118,6 +118,11 @@ TEST_F(Home, EachCardTellsHowItsModeStands) {
   Open();
   EXPECT_FALSE(IsSeenIn("BtnDc", "Exclamation"));
   EXPECT_TRUE(IsSeenIn("BtnDc", "Done"));
+
+  SetTime("2026-06-26 07:00:00");  // the phone lay there all night
+  Pass(0.1);
+  EXPECT_TRUE(IsSeenIn("BtnDc", "Exclamation"));
+  EXPECT_FALSE(IsSeenIn("BtnDc", "Done"));
 }
 
 TEST_F(Home, AnEarlierDailyLevelWaitsForItsVideo) {

@@ -68,6 +68,7 @@ void HomePage::Shown() {
   BoardBanner::Hide("home_main_page");
   Count("menu_show");
   HomeVisit::MarkSeen();
+  _day = engine::DateTime::Today();
   JourneyProgress::Instance().CloseWhenOver();  // so that the next one can begin
   guide->Choose();
   Refresh();
@@ -80,6 +81,13 @@ void HomePage::Hidden() {
   MiniGameHub::Instance().WaitHere(false);
   Announce(NewsChanged{});
   BoardBanner::ShowSoon();
+}
+
+// Who has left the page open overnight finds a new puzzle on it in the morning.
+void HomePage::EachFrame(double) {
+  engine::DateTime today = engine::DateTime::Today();
+  if (std::exchange(_day, today) != today) Announce(NewsChanged{});
+  PlaceRaft();
 }
 
 // One frame later the page knows why it was opened.

@@ -2,6 +2,7 @@
 #include <optional>
 #include <string_view>
 
+#include "base/DateTime.h"
 #include "canvas/Label.h"
 #include "canvas/Line.h"
 #include "menus/home/HomeCard.h"
@@ -37,7 +38,7 @@ class HomePage : public NamedDialog {
   void Created() override;
   void Shown() override;
   void Started() override { Run(Welcome()); }
-  void EachFrame(double) override { PlaceRaft(); }
+  void EachFrame(double) override;
   void Hidden() override;
   bool Operate(std::string_view operation, std::string_view argument) override;
 
@@ -61,6 +62,7 @@ class HomePage : public NamedDialog {
 
   bool _isJourneyLarge = false;
   int _breaths = 0;  // of Kip
+  engine::DateTime _day;
   std::optional<HomeVisit::Reason> _reason;
 };
 
