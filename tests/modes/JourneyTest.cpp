@@ -333,6 +333,14 @@ TEST_F(JourneyTest, ARescueIsPlayedAsHardAsItsLevelSays) {
   EXPECT_FALSE(My().HasInsertedLevel());
 }
 
+TEST_F(JourneyTest, ALevelThatCannotBeReadKeepsNoMiniGameWaiting) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  My().JumpTo(99);  // there is none
+  EXPECT_THROW(HeadlessGame::Start<JourneyLevel>(), std::runtime_error) << "the player is back on the map";
+  EXPECT_TRUE(JourneyRound::Instance().IsGoalRead());
+}
+
 TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {
   BeReady();
   ASSERT_TRUE(My().OpenNext());

@@ -29,8 +29,9 @@ void JourneyLoop::EnterLevel(int level, bool isReplay) {
 }
 
 void JourneyLoop::Prepare(bool isReplay) {
-  JourneyRound::Instance().isGoalShown = false;
-  if (BeginLevel(_level, isReplay)) return;
+  bool isThere = BeginLevel(_level, isReplay);
+  JourneyRound::Instance().isGoalShown = !isThere;  // else a mini game from the map would wait for it
+  if (isThere) return;
   JourneyProgress::Instance().OpenMap("from_event_level");
   StopRoutines();
 }
