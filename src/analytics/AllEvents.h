@@ -160,13 +160,12 @@ inline constexpr EventsOfFile allEvents[] = {
      "mg_chapter_* mg_*_chapter_* chapter_level_diff_intro minigame_reward_popup mg_reward_claimed "
      "mg_*_reward_claimed"},
     {"modes/collection/CollectionRegistry", "Award_Claimed Collection_Bundle_Download"},
-    {"modes/daily/DailyProgress",
-     "DC_Has_Unlock dc_is_unlocked dc_unlock dc_1st_level_pass dc_tutorial_pass "
-     "dc_interstitial_revenue"},
+    {"modes/daily/DailyProgress", "DC_Has_Unlock dc_is_unlocked dc_unlock dc_interstitial_revenue"},
     {"modes/daily/DailyPuzzle", "dc_golden_block_fit_generate"},
     {"modes/daily/DailyReports",
      "DC_Tutorial DC_Level_* dc_level_start dc_level_* dc_pass_space_line_num dc_*_miss_target_num "
      "dc_level_*_time dc_level_*_step dc_level_over_duration dc_level_over"},
+    {"modes/daily/DailyRound", "dc_1st_level_pass dc_tutorial_pass"},
     {"modes/daily/DailyRules", "DC_Unlock_VT_State_Change"},
     {"modes/journey/InsertedRound",
      "Event_Level_Start journey_level_start_slidle journey_level_win_minigame journey_level_win_slidle "

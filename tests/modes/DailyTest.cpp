@@ -9,6 +9,7 @@
 #include "buses/Announce.h"
 #include "modes/Announcements.h"
 #include "modes/DailyFixture.h"
+#include "modes/daily/DailyRound.h"
 #include "state/GameGlobals.h"
 #include "state/neighbours/Ads.h"
 #include "state/records/SpecialKind.h"
@@ -53,7 +54,7 @@ TEST_F(Daily, ALevelBeginsAnewBehindItsAd) {
   Ads::Register(&ads);
   int begun = 0;
   On<ReplayDailyLevel>([&](const ReplayDailyLevel&) { ++begun; });
-  Progress().Restart();
+  DailyRound::Instance().Restart();
   EXPECT_EQ(ads.shown, (std::vector{AdPlace::DailyLevelReplay}));
   EXPECT_EQ(ads.questions, 1) << "each one may have another unit loaded";
   EXPECT_EQ(begun, 0);
@@ -188,9 +189,9 @@ TEST_F(Daily, ANewDayIsChosenByItselfAlsoWhileTheGameIsOpen) {
   EXPECT_EQ(Progress().Day(), engine::DateTime(2027, 1, 1));
 
   Start("2026-06-24 23:50:00");
-  Progress().Begin(1);
+  DailyRound::Instance().Begin(1);
   at("2026-06-25 00:01:00");
-  Progress().TryAgain();
+  DailyRound::Instance().TryAgain();
   EXPECT_EQ(Progress().Day(), Day(24)) << "he wants to solve the level that he has lost";
 }
 

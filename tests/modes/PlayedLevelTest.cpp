@@ -2,6 +2,7 @@
 
 #include "board/model/CurrentBoard.h"
 #include "modes/DailyFixture.h"
+#include "modes/level/PlayedLevel.h"
 #include "state/records/SpecialKind.h"
 
 namespace game {

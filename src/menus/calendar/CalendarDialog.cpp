@@ -9,6 +9,7 @@
 #include "board/round/VideoOffer.h"
 #include "buses/Announce.h"
 #include "modes/daily/DailyProgress.h"
+#include "modes/daily/DailyRound.h"
 #include "scene/Template.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
@@ -48,9 +49,10 @@ void LetTurn(engine::Object& arrow, bool isOn) {
 
 void CalendarDialog::Opened(std::string_view from) {
   bool isWon = from == "won";  // there is a new star, perhaps of a day that is over by now
-  if (isWon) Progress().Choose(Progress().PlayedDay());
-  ShowMonth(FirstOf(isWon ? Progress().PlayedDay() : Progress().Day()), !isWon);
-  if (isWon) _cells[static_cast<size_t>(Progress().PlayedDay().Day() - 1)]->ReceiveStar();
+  DateTime played = DailyRound::Instance().Day();
+  if (isWon) Progress().Choose(played);
+  ShowMonth(FirstOf(isWon ? played : Progress().Day()), !isWon);
+  if (isWon) _cells[static_cast<size_t>(played.Day() - 1)]->ReceiveStar();
   Run(CountDown());
 }
 

@@ -5,6 +5,7 @@
 #include "board/round/MoveHints.h"
 #include "menus/level/GoalEntry.h"
 #include "modes/daily/DailyProgress.h"
+#include "modes/daily/DailyRound.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "services/audio/ManagerAudio.h"
@@ -48,7 +49,7 @@ bool DailyIntroduction::Operate(std::string_view operation, std::string_view arg
 
 void DailyWonDialog::Created() {
   MoveHints::Instance().WaitAnew();
-  ShowDate(Progress().PlayedDay(), *month, *day);
+  ShowDate(DailyRound::Instance().Day(), *month, *day);
   ManagerAudio::PlaySound("newRecord");
   constexpr float tickAfter = 0.2f;
   Start(engine::Tween::Row(&Owner()).Wait(tickAfter).Call(
@@ -68,7 +69,7 @@ bool DailyWonDialog::Operate(std::string_view operation, std::string_view argume
 void DailyLostDialog::Created() {
   MoveHints::Instance().WaitAnew();
   const engine::TemplateNode* from = engine::Templates::Find("GoalEntry");
-  for (auto& [kind, missing] : Progress().Level().Missing())
+  for (auto& [kind, missing] : DailyRound::Instance().played.Missing())
     if (engine::Object* entry = engine::Object::Make(from, goals.Get()))
       entry->Part<GoalEntry>().Set(kind, missing);
 }
@@ -78,7 +79,7 @@ bool DailyLostDialog::Operate(std::string_view operation, std::string_view argum
   if (std::exchange(_isLeaving, true)) return true;
   ManagerAudio::ResumeBgm();
   Close();
-  operation == "again" ? Progress().TryAgain() : Leave();
+  operation == "again" ? DailyRound::Instance().TryAgain() : Leave();
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "base/Answered.h"
 #include "board/model/CurrentBoard.h"
 #include "modes/daily/DailyProgress.h"
+#include "modes/daily/DailyRound.h"
 #include "modes/level/PlayedLevel.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/BlockViews.h"
@@ -25,7 +26,7 @@ DailyProgress& Progress() { return DailyProgress::Instance(); }
 
 void DailyHeader::ShowGoal(const PlayedLevel& level) {
   LevelHeader::ShowGoal(level);
-  engine::DateTime date = Progress().Day();
+  engine::DateTime date = DailyRound::Instance().Day();
   month->Say(Tools::GetAbbreviationForMonth(date.Month()));
   day->Say(std::to_string(date.Day()));
 }
@@ -45,15 +46,15 @@ Task<> DailyHeader::Explain() {
   const BlockItem* block = board ? board->GetBlockItemByPosIndex(cells.back()) : nullptr;
   if (!block || !effects) co_return;
   bool isLesson = Progress().IsLesson();
-  if (isLesson) Progress().Took(DailyReports::Step::tutorial_open);
+  if (isLesson) Progress().reports.Took(DailyReports::Step::tutorial_open);
   std::string_view words = isLesson ? "collect-gems" : "stone-tip";
   co_await engine::Answered([&](engine::Answer closed) {
     effects->Get<BlockTips>().Explain(cells.back(), words, std::move(closed));
   });
 }
 
-void DailyHeader::Leave() { Progress().Leave(); }
-void DailyHeader::ReplayTapped() { Progress().RestartTapped(); }
-void DailyHeader::Replay() { Progress().Restart(); }
+void DailyHeader::Leave() { DailyRound::Instance().Leave(); }
+void DailyHeader::ReplayTapped() { DailyRound::Instance().RestartTapped(); }
+void DailyHeader::Replay() { DailyRound::Instance().Restart(); }
 
 }  // namespace game

@@ -14,7 +14,6 @@ class BoardWays : public engine::Component {
   void Started() override;
 
  private:
-  static void FollowSlide();
   void IntroduceHints() const;
   static void GameArrived(const std::map<std::string, std::string>& download);
   static void TellOfMiniGames();

@@ -7,6 +7,7 @@
 #include "host/neighbours/Screens.h"
 #include "modes/Announcements.h"
 #include "modes/daily/DailyProgress.h"
+#include "modes/daily/DailyRound.h"
 #include "modes/level/LevelRequests.h"
 #include "state/GameGlobals.h"
 
@@ -17,6 +18,7 @@ namespace game {
 namespace {
 
 DailyProgress& Progress() { return DailyProgress::Instance(); }
+DailyRound& Round() { return DailyRound::Instance(); }
 
 // The result, after an ad when one is due.
 void ShowResult(AdPlace place, std::string_view dialog) {
@@ -32,7 +34,7 @@ void DailyLoop::Created() {
   On<ReplayDailyLevel>(Owner(), [this] { EnterDaysLevel(true); });
 }
 
-PlayedLevel& DailyLoop::Level() { return Progress().Level(); }
+PlayedLevel& DailyLoop::Level() { return Round().played; }
 
 Task<> DailyLoop::GameStart(bool) {
   co_await ScreenReady();
@@ -49,7 +51,7 @@ void DailyLoop::EnterLevel(int place, bool isReplay) {
 
 void DailyLoop::Prepare(bool) {
   GoalLevel::Choose("LevelSystem");
-  Progress().Begin(_chosen);
+  Round().Begin(_chosen);
 }
 
 Task<> DailyLoop::LayFirstRows(bool isReplay) {
@@ -59,19 +61,19 @@ Task<> DailyLoop::LayFirstRows(bool isReplay) {
   co_await Settle();
 }
 
-void DailyLoop::Begun() { Progress().Begun(); }
+void DailyLoop::Begun() { Round().Begun(); }
 
 // The first stone may come with any row.
 void DailyLoop::SlideEnded() {
   if (!Progress().IsLesson() && CurrentBoard::FindTopStone() >= 0) Run(Ask(ExplainLevel{}));
 }
 
-void DailyLoop::CountWin() { Progress().IsLesson() ? Progress().EndLesson() : Progress().Won(); }
+void DailyLoop::CountWin() { Progress().IsLesson() ? Round().EndLesson() : Round().Won(); }
 
 Task<> DailyLoop::Won() {
   Ads::Get().RoundIsOver();
-  if (Progress().Level().IsFirstSteps()) {
-    Progress().Took(DailyReports::Step::level_1_enter);
+  if (Level().IsFirstSteps()) {
+    Progress().reports.Took(DailyReports::Step::level_1_enter);
     EnterDaysLevel(false);
     co_return;
   }
@@ -82,7 +84,7 @@ Task<> DailyLoop::Won() {
 Task<> DailyLoop::Lost() {
   Ads::Get().RoundIsOver();
   GameGlobals::HasRoundEnded = true;
-  Progress().Lost();
+  Round().Lost();
   Screens::Get().Open("LevelSystemLimitOverDialog");
   co_return;
 }

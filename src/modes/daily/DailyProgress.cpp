@@ -4,15 +4,13 @@
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "board/modes/GameMode.h"
-#include "board/round/AdBreak.h"
 #include "buses/Announce.h"
-#include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
 #include "modes/Announcements.h"
+#include "modes/daily/DailyRound.h"
 #include "modes/daily/DailyRules.h"
 #include "scene/World.h"
 #include "state/Announcements.h"
-#include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -22,7 +20,6 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view calendarDialog = "LevelSystemMainDialog";
 constexpr int noLevel = -1;
 
 // What an earlier version of the daily challenge had stored.
@@ -80,13 +77,12 @@ engine::Task<> DailyProgress::Load() {
 void DailyProgress::LoadValues() {
   _solved = _unlocked;
   for (StoredValue<int>* value :
-       {&_isLater, &_day, &_playedDay, &_countedDay, &_days, &_levelId, &_tries, &_levelsEntered,
-        &_hasPlayedToday, &_daysPlayed, &_isLessonDue, &_isStoneTipDue})
+       {&_isLater, &_day, &_countedDay, &_days, &_levelId, &_tries, &_isLessonDue, &_isStoneTipDue})
     value->Load();
   _lastStart.Load();
   _firstLevels.Load();
-  _rhythm.Load();
-  _reports.Load();
+  reports.Load();
+  DailyRound::Instance().Load();
 }
 
 void DailyProgress::BeginDay() {
@@ -95,11 +91,11 @@ void DailyProgress::BeginDay() {
   bool isNewDay = !last || last->Date() != DateTime::Today();
   if (isNewDay) {
     Choose(DateTime::Today());
-    _hasPlayedToday.Set(0);
+    DailyRound::Instance().DayBegins();
     _isLater.Set(0);
     if (IsOpen()) {
-      _reports.DayBegan();
-      Reports::Get().Event("DC_Has_Unlock", engine::Json::Object({{"PlayDaysTotal", _daysPlayed.Get()}}));
+      reports.DayBegan();
+      Reports::Get().Event("DC_Has_Unlock", engine::Json::Object({{"PlayDaysTotal", DaysPlayed()}}));
       Reports::Get().RuleEvent("dc_is_unlocked");
     }
   }
@@ -134,17 +130,17 @@ void DailyProgress::Open() {
 
 void DailyProgress::OpenCalendar(std::string_view entrance) {
   _entrance = entrance;
-  Screens::Get().Open(calendarDialog);
+  Screens::Get().Open(calendarPage);
 }
-bool DailyProgress::IsCalendarShown() { return Screens::Get().IsOpen(calendarDialog); }
+bool DailyProgress::IsCalendarShown() { return Screens::Get().IsOpen(calendarPage); }
 
 void DailyProgress::Play(std::string_view entrance) {
   if (!IsOpen()) return;
   _entrance = entrance;
   if (!HasLevel()) return Screens::Get().Open("UpgradeGameTipDialog");
-  _reports.Entered();
+  reports.Entered();
   bool isDue = Day() == DateTime::Today() && !_calendar.IsSolved(DateTime::Today());
-  isDue ? PlayChosen(entrance) : Screens::Get().Open(calendarDialog);
+  isDue ? PlayChosen(entrance) : Screens::Get().Open(calendarPage);
 }
 
 void DailyProgress::PlayChosen(std::string_view entrance) {
@@ -160,15 +156,15 @@ void DailyProgress::OpenIntroduction(bool isFromHome) {
   PlayerProfile::MarkUnlockDay();
   ManagerLocalData::SaveData();
   Reports::Get().DailyChallengeUnlocked();
-  _reports.Took(DailyReports::Step::unlock);
+  reports.Took(DailyReports::Step::unlock);
   Reports::Get().RuleEvent("dc_unlock");
   Screens::Get().Open("LevelSystemNewPeopleDialog", isFromHome ? "homeMainPage" : "");
   Announce(NewsChanged{});  // the mode is his from now on, whether he plays at once or not
 }
 
 void DailyProgress::PlayFirst(bool isFromHome) {
-  _reports.Took(DailyReports::Step::tutorial_enter);
-  Reports::Get().Event("DC_Has_Unlock", engine::Json::Object({{"PlayDaysTotal", _daysPlayed.Get()}}));
+  reports.Took(DailyReports::Step::tutorial_enter);
+  Reports::Get().Event("DC_Has_Unlock", engine::Json::Object({{"PlayDaysTotal", DaysPlayed()}}));
   PlayChosen(isFromHome ? "from_unlock_popup_menu" : "from_first_unlock");
 }
 
@@ -216,124 +212,17 @@ void DailyProgress::CountTry(int id) {
   _levelId.Set(id);
 }
 
-// --- a level ---
+// --- what DailyRound tells ---
 
-bool DailyProgress::IsPlaying() { return ModeOfPlay::Current().Section() == "dc"; }
-
-void DailyProgress::Begin(int place) {
-  _levelsEntered.Add(1);
-  if (_hasPlayedToday == 0) {
-    _hasPlayedToday.Set(1);
-    _daysPlayed.Add(1);
-    PlatformBridge::SetCustomUserPropertyLevel("dc_play_day_index", _daysPlayed);
-  }
-  _level.ForgetAttempt();
-  _level.isLesson = IsLesson();
-  _level.PlanRows();
-  _playedDay.Set(DayNumber(Day()));
-
-  const MapDataItemB* item = _library.At(place);
-  if (!item) engine::Log::Error("data_level 配置表为null");
-  LevelGoal goal;
-  if (item) goal.items = LevelGoal::ReadItems(item->win_condition_data);
-  float more = Tuning().moreToDo;
-  for (auto& [kind, count] : goal.items) count = LevelGoal::Adjusted(count, more);
-  _level.SetGoal(std::move(goal));
-  if (item) _level.QueueRows(item->map_data_above, item->map_data_below);
-  _level.BoardRests();
-
-  _reports.Played();
-  _rhythm.TryBegins();
-  ManagerLocalData::SaveData();
-}
-
-DailyTuning DailyProgress::Tuning() const { return DailyTuning::Of(_testerDifficulty); }
-
-int DailyProgress::Group() { return dailyRules.IfRead() ? dailyRules->group : 0; }
-
-int DailyProgress::ChooseScript() {
-  return _rhythm.ChooseScript({.day = Day(),
-                               .isNewDay = _playedDay != DayNumber(Day()),
-                               .isLesson = IsLesson(),
-                               .days = _days,
-                               .hadComeFar = _level.HowFar().IsOverHalf()});
-}
-
-void DailyProgress::Begun() { Report(DailyReports::Event::Start); }
-
-DailyReports::LevelFacts DailyProgress::Facts() const {
-  return {.date = _playedDay,
-          .id = _levelId,
-          .isToday = PlayedDay() == DateTime::Today(),
-          .days = _days,
-          .levels = _levelsEntered,
-          .tries = _tries,
-          .entrance = _entrance};
-}
-
-void DailyProgress::Report(DailyReports::Event event) {
-  DailyReports::Level(event, _level, Facts());
-  DailyReports::LevelForRules(event, _level);
-}
-
-// The star belongs to the day whose level was played, also when midnight has passed meanwhile.
-void DailyProgress::Won() {
-  Report(DailyReports::Event::Pass);
-  if (_solved == 0) {
-    _reports.Took(DailyReports::Step::level_1_pass);
-    Reports::Get().RuleEvent("dc_1st_level_pass", std::to_string(_level.Script()));
-  }
+void DailyProgress::Solved(DateTime day) {
   _unlocked.Set(++_solved);
   _tries.Set(1);
-  _calendar.Solve(PlayedDay());
-  _rhythm.Won();
-  DailyReports::RoundIsOver(_level.figures.seconds);
-  Announce(NewsChanged{});
+  _calendar.Solve(day);
 }
 
-void DailyProgress::EndLesson() {
+void DailyProgress::LessonIsOver() {
   _isLessonDue.Set(0);
-  _reports.Took(DailyReports::Step::tutorial_pass);
-  Reports::Get().RuleEvent("dc_tutorial_pass");
   _tries.Set(1);
-  _rhythm.FirstLevelFollows();
-  ManagerLocalData::SaveData();
-}
-
-void DailyProgress::Lost() {
-  Report(DailyReports::Event::Fail);
-  _rhythm.Lost();
-  DailyReports::RoundIsOver(_level.figures.seconds);
-}
-
-void DailyProgress::TryAgain() {
-  Choose(PlayedDay());
-  _entrance = "from_quit_replay";
-  _rhythm.TryAgain();
-  Announce(ReplayDailyLevel{});
-}
-
-void DailyProgress::RestartTapped() {
-  _entrance = "from_replay";
-  _rhythm.Restart();
-  DailyReports::Level(DailyReports::Event::Replay, _level, Facts());
-}
-
-void DailyProgress::Restart() {
-  Choose(PlayedDay());
-  DailyReports::RoundIsOver(_level.figures.seconds);
-  DailyReports::LevelForRules(DailyReports::Event::Replay, _level);
-  auto replay = [] { Announce(ReplayDailyLevel{}); };
-  if (IsLesson()) return replay();
-  AdBreak::Before(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), AdPlace::DailyLevelReplay,
-                  "daily_challenge", replay);
-}
-
-void DailyProgress::Leave() {
-  DailyReports::RoundIsOver(_level.figures.seconds);
-  _rhythm.Leave(_level.HowFar().IsOverHalf());
-  Report(DailyReports::Event::Quit);
-  Screens::Get().Open(calendarDialog);
 }
 
 bool DailyProgress::TakeStoneTip() {
@@ -341,6 +230,14 @@ bool DailyProgress::TakeStoneTip() {
   _isStoneTipDue.Set(0);
   return true;
 }
+
+// --- what others ask ---
+
+GoalLevel& DailyProgress::Level() { return DailyRound::Instance().played; }
+bool DailyProgress::IsPlaying() { return ModeOfPlay::Current().Section() == "dc"; }
+int DailyProgress::LevelsPlayed() { return DailyRound::Instance().LevelsEntered(); }
+int DailyProgress::DaysPlayed() { return DailyRound::Instance().DaysPlayed(); }
+int DailyProgress::Group() { return dailyRules.IfRead() ? dailyRules->group : 0; }
 
 void DailyProgress::AdPaid(double revenue) {
   Reports::Get().RuleEvent("dc_interstitial_revenue", Tools::ToString(revenue));

@@ -1,28 +1,32 @@
 #pragma once
 #include <map>
 #include <string>
+#include <string_view>
 
 #include "app/Singleton.h"
 #include "modes/daily/DailyCalendar.h"
 #include "modes/daily/DailyLibrary.h"
-#include "modes/daily/DailyPuzzle.h"
 #include "modes/daily/DailyReports.h"
-#include "modes/daily/DailyRhythm.h"
 #include "modes/daily/DailyRows.h"
 #include "state/neighbours/DailyChallenge.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
 // What the player finds there today. Later: new levels are still on their way.
 enum class DailyState { Locked, ToPlay, Done, Later };
 
-// Where the player stands in the daily challenge: whether it is open, which day is chosen, which level
-// belongs to that day, and what came of each try. Somebody's first days have levels of their own, easy ones,
-// whenever he begins; all other days have the same level for everybody.
-class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
+// Where the player stands in the daily challenge: whether it is open, which day is chosen, and which level
+// belongs to that day. Somebody's first days have levels of their own, easy ones, whenever he begins; all
+// other days have the same level for everybody. DailyRound plays it.
+class DailyProgress final : public Singleton<DailyProgress>, public DailyChallenge {
  public:
+  static constexpr std::string_view calendarPage = "LevelSystemMainDialog";
+
   DailyProgress() { Register(this); }
   ~DailyProgress() override { Register(nullptr); }
+
+  DailyReports reports;
 
   // --- the way there ---
   engine::Task<> Load() override;
@@ -50,31 +54,31 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   void Choose(engine::DateTime day);
   void PlayChosen(std::string_view entrance);  // over the board of the last level, or on a new one
 
-  // --- a level, from its beginning to its end ---
-  DailyPuzzle& Level() override { return _level; }
-  bool IsLesson() const { return _isLessonDue == 1; }
+  // --- which level ---
+  bool IsLesson() const { return _isLessonDue == 1; }  // the first of all shows how it is done
   int TakeLevel();  // the day's, counted as one more try; its place in the library, or -1
-  void Begin(int place);
-  void Begun();
-  int ChooseScript();
-  DailyTuning Tuning() const;  // how its rows are made for this player
-  engine::DateTime PlayedDay() const { return DayOf(_playedDay); }
-  void Won();
-  void EndLesson();
-  void Lost();
-  void TryAgain();       // after a loss
-  void RestartTapped();  // in the middle of a level, whether it is possible or not
-  void Restart();
-  void Leave();         // for the calendar
+  const MapDataItemB* LevelAt(int place) const { return _library.At(place); }
+  // How its rows are made for this player.
+  DailyTuning Tuning() const { return DailyTuning::Of(_testerDifficulty); }
+  int CurLevelId() override { return _levelId; }
+  int Tries() const { return _tries; }  // at this one
+  int Days() const { return _days; }    // different ones that were played, with this one
+  // The way by which the player came to it, for reports.
+  const std::string& Entrance() const { return _entrance; }
+  void CameBy(std::string_view entrance) { _entrance = entrance; }
+
+  // --- what DailyRound tells ---
+  bool HasSolvedAny() const { return _solved > 0; }
+  void Solved(engine::DateTime day);
+  void LessonIsOver();
   bool TakeStoneTip();  // once in a player's life: what a stone is
-  void Took(DailyReports::Step step) { _reports.Took(step); }
 
   // --- what others ask ---
+  GoalLevel& Level() override;
   bool IsPlaying();
-  int CurLevelId() override { return _levelId; }
-  void CollectedInGuide() override { _reports.Took(DailyReports::Step::tutorial_collect_1); }
-  int LevelsPlayed() override { return _levelsEntered; }
-  int DaysPlayed() override { return _daysPlayed; }
+  void CollectedInGuide() override { reports.Took(DailyReports::Step::tutorial_collect_1); }
+  int LevelsPlayed() override;
+  int DaysPlayed() override;
   int Group() override;
   void AdPaid(double revenue) override;
 
@@ -89,14 +93,9 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   int IdOf(engine::DateTime day);
   int FindLevel();
   void CountTry(int id);
-  DailyReports::LevelFacts Facts() const;
-  void Report(DailyReports::Event event);
 
   DailyLibrary _library;
   DailyCalendar _calendar;
-  DailyRhythm _rhythm;
-  DailyReports _reports;
-  DailyPuzzle _level{*this};
 
   // 0 until the player has seen the introduction; afterwards also how many levels he has solved.
   StoredValue<int> _unlocked{"from_first_unlock"};
@@ -105,13 +104,10 @@ class DailyProgress : public Singleton<DailyProgress>, public DailyChallenge {
   StoredValue<std::string> _lastStart{"lastOpenTimeLimit"};
   StoredValue<int> _day{"curLevelDate"};  // the chosen one; 0: today
   engine::DateTime _chosenOn;
-  StoredValue<int> _playedDay{"enterLevelDate"};  // the last one whose level was played
   StoredValue<int> _countedDay{"LAST_LEVEL_DATE"};
   StoredValue<int> _days{"curPlayNewLevelTimes"};                  // different ones that were played
   StoredTable<std::map<int, int>> _firstLevels{"DcNewUserLevel"};  // the levels of the first of them
   StoredValue<int> _levelId{"curLevelIDLimit"}, _tries{"Start_Time", 1};
-  StoredValue<int> _levelsEntered{"DAILY_TOTAL_ROUND"};
-  StoredValue<int> _hasPlayedToday{"hasPlayDailyChallenge"}, _daysPlayed{"PlayTimes"};
   StoredValue<int> _isLessonDue{"isNeedGuide", 1}, _isStoneTipDue{"isNeedStoneGuide", 1};
   std::string _entrance;
   int _testerDifficulty = 1;

@@ -3,13 +3,9 @@
 
 namespace game {
 
-class DailyProgress;
-
 // The daily level on the board: gems to collect, in the order of the day.
 class DailyPuzzle final : public PlayedLevel {
  public:
-  explicit DailyPuzzle(DailyProgress& progress) : _progress(progress) {}
-
   bool isLesson = false;  // it shows how such levels are played; also while its end is celebrated
 
   bool IsFirstSteps() override { return isLesson; }
@@ -20,9 +16,6 @@ class DailyPuzzle final : public PlayedLevel {
  protected:
   std::unique_ptr<GoalRows> MakeRows() override;
   int ChooseScript() override;
-
- private:
-  DailyProgress& _progress;
 };
 
 }  // namespace game
