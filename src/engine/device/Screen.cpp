@@ -17,6 +17,13 @@ namespace engine {
 namespace {
 constexpr Color behindEverything{0.16f, 0.62f, 0.77f, 1};  // the lagoon, until a scene covers it
 constexpr double dissolveSeconds = 0.2;
+
+// The player still sees the last scene's buttons: a second tap on one of them is not meant for this scene.
+bool IsLastPictureSeen() {
+  double since = Clock::Unscaled() - Stage::DissolvedAt();
+  return since >= 0 && since < dissolveSeconds;
+}
+
 }  // namespace
 
 std::unique_ptr<Screen> Screen::Open(const std::string& title, int width, int height) {
@@ -66,6 +73,7 @@ void Screen::Take(const DeviceEvent& event) {
   switch (event.kind) {
     case Kind::Down:
       if (isMouse) _mouseButtons.insert(event.button);
+      if (IsLastPictureSeen()) break;
       if (!isMouse || _mouseButtons.size() == 1) Touches::Down(event.finger, event.at);
       break;
     case Kind::Move:
@@ -79,7 +87,7 @@ void Screen::Take(const DeviceEvent& event) {
       TextField::Type(event.text);
       break;
     case Kind::KeyDown:
-      if (event.key == Key::Back) Button::PressBack();
+      if (event.key == Key::Back && !IsLastPictureSeen()) Button::PressBack();
       if (event.key == Key::Erase) TextField::Type("\b");
       if (event.key == Key::Enter) TextField::Type("\n");
       break;

@@ -1,0 +1,62 @@
+#include <SDL.h>
+
+#include <fstream>
+
+#include "FreshWorld.h"
+#include "assets/Files.h"
+#include "device/Screen.h"
+#include "input/Touches.h"
+
+using namespace engine;
+
+namespace {
+
+struct ScreenTest : FreshWorld {
+  std::filesystem::path folder = testing::TempDir() + "screen";
+  std::unique_ptr<Screen> screen;
+
+  void SetUp() override {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Files::SetFolder("build/content");
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "beach.xml") << R"(<scene><object name="beach"/></scene>)";
+    Files::AddRoot(folder);
+    screen = Screen::Open("test", 100, 100);
+    ASSERT_TRUE(screen);
+  }
+  void TearDown() override {
+    screen.reset();
+    Files::SetFolder({});
+    Files::Reset();
+    Templates::Reset();
+  }
+  void Frame() {
+    screen->TakeEvents();
+    World::Frame(World::longestFrame);
+    screen->Draw();
+  }
+  // True when the game feels it.
+  bool Tap() {
+    SDL_Event event{.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 7, .x = 0.5f, .y = 0.5f}};
+    SDL_PushEvent(&event);
+    Frame();
+    bool isFelt = !Touches::Now().empty();
+    event.type = SDL_FINGERUP;
+    SDL_PushEvent(&event);
+    Frame();
+    Frame();
+    return isFelt;
+  }
+};
+
+}  // namespace
+
+TEST_F(ScreenTest, ASecondTapIsNotMeantForTheNextScene) {
+  Frame();
+  EXPECT_TRUE(Tap());
+  World::Load("beach");
+  Frame();
+  EXPECT_FALSE(Tap()) << "he still sees the button that he has tapped";
+  for (int frame = 0; frame < 12; ++frame) Frame();
+  EXPECT_TRUE(Tap());
+}
