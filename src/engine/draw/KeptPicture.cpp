@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <initializer_list>
+
 namespace engine {
 
 KeptPicture::KeptPicture(Vec2 pixels) {
