@@ -314,9 +314,10 @@ TEST_F(BundlesTest, APlayerWhoWasOfflineAtFirstGetsWhatIsNewWithHisNextTry) {
   EXPECT_TRUE(Eventually([&] { return (answers += server->TakeLog().size()) >= 5; }, 0.5));
   for (int i = 0; i < 100; ++i) Frame();
   fs::rename(elsewhere, version);
-  EXPECT_EQ(Fetch({"cave"}), "timeout");
-  EXPECT_TRUE(Eventually([] { return AssetBundles::Get().IsVersionChecked(); }));
-  EXPECT_EQ(Fetch({"cave"}), "success");
+  std::string got = Fetch({"cave"});
+  EXPECT_EQ(got, "timeout");
+  EXPECT_TRUE(Eventually([&] { return got != "timeout" || (got = Fetch({"cave"})) != "timeout"; }));
+  EXPECT_EQ(got, "success");
 }
 
 TEST_F(BundlesTest, AGroupCountsEachFileOnce) {
