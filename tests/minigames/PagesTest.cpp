@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <set>
 
 #include "assets/Files.h"
@@ -5,6 +6,7 @@
 #include "board/BoardRoom.h"
 #include "board/modes/MiniGame.h"
 #include "canvas/Image.h"
+#include "device/Preferences.h"
 #include "menus/FreshMenus.h"
 #include "minigames/MiniGamesRoom.h"
 #include "minigames/pages/MiniGameEditor.h"
@@ -82,6 +84,21 @@ TEST_F(MiniGamePages, EachGameHasWhatItsFactsPromise) {
     EXPECT_TRUE(Object::Find(facts.screen)) << facts.screen;
     EXPECT_FALSE(World::All<MiniGameRound>().empty()) << "nothing happens in it";
   }
+}
+
+TEST_F(MiniGamePages, AGameThatWasUncoveredIsNoNewsAfterAKill) {
+  std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "tideline-uncovered";
+  std::filesystem::remove_all(folder);
+  Preferences::SetFolder(folder);
+  MiniGameProgress::AddClearedRows(10);
+  Hub().ScoreReached(0);
+  Hub().Open();
+  Pass(5);
+  Preferences::Reset();
+  EXPECT_EQ(Status(Toilet), MiniGameStatus::New);
+  EXPECT_NE(Hub().Button(), MiniGamesButton::CanUnlock) << "the home page would introduce it once more";
+  Preferences::SetFolder({});
+  std::filesystem::remove_all(folder);
 }
 
 TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {

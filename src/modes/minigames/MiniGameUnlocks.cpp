@@ -61,6 +61,7 @@ MiniGameStatus MiniGameUnlocks::StatusOf(MiniGameType game) {
 }
 void MiniGameUnlocks::SetStatus(MiniGameType game, MiniGameStatus status) {
   ManagerLocalData::SetInt(KeyOf(statusKey, game), static_cast<int>(status));
+  ManagerLocalData::SaveData();  // whoever has seen that a game is open isn't told it once more
 }
 
 int MiniGameUnlocks::UnlockedCount() {
