@@ -27,7 +27,7 @@ std::vector<Move> AllSlides(const Board& board) {
 
 bool CanAnyBlockSlide(const Board& board) {
   for (const Block& block : board.Blocks()) {
-    if (!block.IsThere() || block.special == SpecialKind::Stone) continue;
+    if (!block.IsThere() || block.IsStone()) continue;
     SlideRange range = GetSlideRange(board, block);
     if (range.left != range.right) return true;
   }
