@@ -46,7 +46,7 @@ TEST(HomePage, AJourneyWhoseDaysArePastMakesRoomForTheNext) {
     puppet.Do("start");
     puppet.Do("wait 8");
     for (int i = 0; i < taps; ++i) {
-      puppet.Do("tap 540 300");
+      puppet.Do("tap 540 1500");
       puppet.Do("wait 2");
     }
     return puppet.Do("tree CanvasDialogGroup");
