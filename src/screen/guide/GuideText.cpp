@@ -16,15 +16,6 @@ void GuideText::Created() {
   if (kip) kip->onComplete = [kip](const std::string&) { kip->Play("daiji2", false); };
 }
 
-// While Kip sits on his bubble he can't be in his place as well.
-void GuideText::Shown() { _kipsPlace = Object::Find("levelGroup/manBg"); }
-void GuideText::EachFrame(double) {
-  if (_kipsPlace) _kipsPlace->alpha = manPhoto->IsShown() ? 0 : 1;
-}
-void GuideText::Hidden() {
-  if (_kipsPlace) _kipsPlace->alpha = 1;
-}
-
 void GuideText::SetType(Type type) {
   bottomArrow->Show(type == Type::Bottom);
   topArrow->Show(type == Type::Above);

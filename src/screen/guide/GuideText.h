@@ -26,9 +26,6 @@ class GuideText : public engine::Component {
   bool CanClose = false;  // the player has had time to begin reading
 
   void Created() override;
-  void Shown() override;
-  void EachFrame(double seconds) override;
-  void Hidden() override;
   void SetType(Type type);
   void SetText(std::string_view id);
   void SetText(std::string_view id, std::span<const int> numbers);
@@ -38,7 +35,6 @@ class GuideText : public engine::Component {
 
  private:
   engine::Task<> AllowTap();
-  engine::Ref<engine::Object> _kipsPlace;  // beside the score
 };
 
 }  // namespace game
