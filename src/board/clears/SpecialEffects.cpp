@@ -15,8 +15,7 @@
 #include "buses/MessageQueue.h"
 #include "host/Vibrations.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
+#include "state/neighbours/GoalLevel.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
 #include "state/records/SpecialKind.h"
@@ -132,7 +131,6 @@ bool SpecialEffects::DrawSecondOffer() {
 }
 
 Task<> SpecialEffects::CollectBlocks(std::vector<Block> specials, std::vector<engine::Vec2> positions) {
-  if (!specials.empty()) DailyChallenge::Get().CollectedInGuide();
   Announce(SpecialsCleared{specials});
   double pause = GameMode::Current().CollectSeconds();
   for (size_t i = 0; i < specials.size(); ++i) {

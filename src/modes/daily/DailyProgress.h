@@ -76,7 +76,6 @@ class DailyProgress final : public Singleton<DailyProgress>, public DailyChallen
   // --- what others ask ---
   GoalLevel& Level() override;
   bool IsPlaying();
-  void CollectedInGuide() override { reports.Took(DailyReports::Step::tutorial_collect_1); }
   int LevelsPlayed() override;
   int DaysPlayed() override;
   int Group() override;

@@ -24,7 +24,6 @@ class DailyChallenge : public Neighbour<DailyChallenge> {
   // --- the level ---
   virtual GoalLevel& Level() { return GoalLevel::None(); }
   virtual int CurLevelId() { return 0; }
-  virtual void CollectedInGuide() {}
 
   // --- what it remembers ---
   virtual void DropOldData() {}
