@@ -9,7 +9,7 @@ namespace game {
 void StrategyRoom::Open() {
   MainGameStrategy::Instance();
   RecordPlayer::Instance();
-  RecordKeeper::Instance().InitRecordConfigData();
+  RecordKeeper::Instance();
 }
 
 }  // namespace game

@@ -41,7 +41,6 @@ class RecordTest : public FreshState {
   }
   void Rules(std::string_view rules) {
     phone.Set("Application.RecordStrategy", fmt::format(R"({{"record_switch":"on","strategy":{}}})", rules));
-    RecordKeeper::Instance().InitRecordConfigData();
   }
   static void Settle() {
     while (TaskQueue::Instance().IsTasking()) std::this_thread::yield();
@@ -108,7 +107,6 @@ TEST_F(RecordTest, SomeRoundsAreNotRecorded) {
     EXPECT_FALSE(isRecorded()) << "a mini game";
   }
   phone.Set("Application.RecordStrategy", "{}");
-  record.InitRecordConfigData();
   EXPECT_FALSE(isRecorded()) << "switched off from afar";
 }
 

@@ -72,14 +72,13 @@ RecordKeeper::RecordKeeper() {
   MainThreadTask::Initialize();
 }
 
-void RecordKeeper::InitRecordConfigData() { _rules.InitRecordConfigData(); }
-
 bool RecordKeeper::IsSkipRecord() const {
   return !_rules.GetRecordSwitch() || !ModeOfPlay::Current().CountsForPlayer() || GameGlobals::IsReplaying ||
          PlayerProfile::IsInGuide() || RecordPlace::IsCancelled();
 }
 
 void RecordKeeper::Init(const Board* board, int score) {
+  _rules.InitRecordConfigData();
   if (!board) ForgetAbandonedRound();
   if (!std::exchange(_isTidy, true)) ForgetLostRounds(board != nullptr);
   _record = {};
