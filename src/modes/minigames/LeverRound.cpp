@@ -35,7 +35,6 @@ std::vector<MiniGameSkillDescriptionData> ReadHints() {
 }  // namespace
 
 void LeverRound::Begin(MiniGameType game) {
-  figures = {};
   stack.Load(game, _rhythm.Begin(*rhythms));
   int level = levels.Level(game);
   if (level == 1 && MiniGameUnlocks::IsPassed(game)) levels.Set(game, level = 2);
