@@ -39,7 +39,6 @@ void LeverRound::Begin(MiniGameType game) {
   int level = levels.Level(game);
   if (level == 1 && MiniGameUnlocks::IsPassed(game)) levels.Set(game, level = 2);
   _difficulty = LeverDifficulty(game, _order.PlaceOf(game), level);
-  _shownLevel = levels.Shown(game);
   _hints = ReadHints();
   streak.Begin(NameOfMode(FactsOf(game)), levels.Level(game), levels.Count(game), _rhythm.LossesInARow());
 }
