@@ -113,9 +113,9 @@ TEST_F(TimerTest, ACountDownTellsEachSecond) {
   EXPECT_EQ(std::exchange(told, {}), (std::vector{3, 2, 1, 0}));
 
   timer->CountDown(2);
-  timer->Puase();
+  timer->Pause();
   RingsAfter(2.1);
-  timer->Countinues();
+  timer->GoOn();
   RingsAfter(1);
   EXPECT_EQ(std::exchange(told, {}), (std::vector{2, 2, 2, 1}));
   timer->Cancel();

@@ -69,7 +69,7 @@ Task<Object*> KeyedSceneObjectPool::CreateFromAddressable() {
 
 void KeyedSceneObjectPool::Release(Object& object) {
   object.GetOrAdd<InUse>().poolKey.clear();
-  _idle.DestoryObject(&object);
+  _idle.DestroyObject(&object);
 }
 
 void KeyedSceneObjectPool::Clear() {

@@ -54,9 +54,9 @@ class TellingTask : public BaseTask {
 
 // Does the work of the bundles a little in each frame. No more than a few tasks are busy at a time; who came
 // first has the first turn.
-class TaskExcutor {
+class TaskExecutor {
  public:
-  int MaxExcuteCount = 10;
+  int MaxExecuteCount = 10;
 
   void AddTask(std::shared_ptr<BaseTask> task);  // it joins with the next run
   bool HasTask(std::string_view name) const;
