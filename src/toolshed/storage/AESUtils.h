@@ -4,7 +4,7 @@
 
 #include "storage/preferences/Aes.h"
 
-namespace adevents {
+namespace game {
 
 // Texts as encrypted Base64 and back. Key and start value have 16 bytes: a longer text is cut off, a shorter
 // one filled up with zeros.
@@ -25,4 +25,4 @@ class AESUtils {
   static Result AESDecrypt(std::string_view base64, Cipher cipher);
 };
 
-}  // namespace adevents
+}  // namespace game

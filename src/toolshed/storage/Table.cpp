@@ -1,4 +1,4 @@
-#include "adevents/upload/Table.h"
+#include "storage/Table.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -6,8 +6,9 @@
 #include <stdexcept>
 #include <utility>
 
-namespace adevents {
+namespace game {
 
+using adevents::SQLite;
 using engine::Json;
 
 namespace {
@@ -110,4 +111,4 @@ std::vector<Json> Rows::Read(SQLite::Statement& statement) const {
   return rows;
 }
 
-}  // namespace adevents
+}  // namespace game

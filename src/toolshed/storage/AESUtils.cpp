@@ -1,10 +1,10 @@
-#include "adevents/upload/AESUtils.h"
+#include "storage/AESUtils.h"
 
 #include <optional>
 
 #include "base/Base64.h"
 
-namespace adevents {
+namespace game {
 
 namespace {
 
@@ -40,4 +40,4 @@ AESUtils::Result AESUtils::AESDecrypt(std::string_view base64, Cipher cipher) {
   return text ? Result{true, *text} : Result{false, "the text was encrypted with another key"};
 }
 
-}  // namespace adevents
+}  // namespace game
