@@ -99,9 +99,9 @@ TEST_F(Specials, EachFrozenBlockDoublesTheScore) {
             8);
   PlayerProfile::SetCurScore(0);
   EXPECT_EQ(Score("aa......"
-                  "FFFFcc..",
+                  "FFcFFF..",
                   {6, 0, 8}),
-            16);
+            32);
 }
 
 TEST(Obstacles, IceComesEveryFewSlidesAndNeverTooMuch) {
