@@ -195,13 +195,15 @@ TEST_F(JourneyTest, ABonusLevelWaitsUntilItIsWonOrSkipped) {
   ASSERT_TRUE(My().OpenNext());
   InsertedLevels& inserted = My().inserted;
   ASSERT_EQ(inserted.Places(), (std::vector{5, 10, 15})) << "none behind the last level";
-  inserted.Passed(4);
+  My().JumpTo(4);
+  My().LevelPassed();
   EXPECT_EQ(inserted.Waiting(), 0);
-  inserted.Passed(5);
+  My().LevelPassed();
   EXPECT_EQ(inserted.Waiting(), 1);
+  InsertedRound::Instance().Play(1);
   for (int attempt = 0; attempt < 3; ++attempt) {
     EXPECT_FALSE(InsertedRound::MaySkip(1)) << attempt;
-    inserted.CountFailure();
+    InsertedRound::Lost();
   }
   EXPECT_TRUE(InsertedRound::MaySkip(1));
   InsertedRound::Skip(1);
