@@ -232,6 +232,7 @@ bool HomePage::Operate(std::string_view operation, std::string_view argument) {
 }
 
 void HomePage::Play() {
+  guide->PlaysInstead();
   bool isLarge = journey->Status() == "lock";
   Count("menu_classic_click");
   Count(isLarge ? "menu_classic_mode_big_button_click" : "menu_classic_mode_small_button_click");
@@ -275,6 +276,7 @@ void HomePage::OpenJourney() {
 }
 
 void HomePage::PlayJourney() {
+  guide->PlaysInstead();
   Count("menu_event_click");
   Count("menu_event_level_button_click");
   JourneyProgress& journeys = JourneyProgress::Instance();
