@@ -100,8 +100,12 @@ Task<> BaseGameLoop::Slide(game::Move move) {
 
 void BaseGameLoop::Enter(GamesStatus status) {
   gameStatus = status;
-  LogHelper::LogFormat("BaseGameLoop{}", NameOf(status));
+  std::string_view step = NameOf(status);
+  LogHelper::LogFormat("{}{}", baseName, step);
+  if (LogName() != baseName && step.ends_with("End")) TellStep(step);
 }
+
+void BaseGameLoop::TellStep(std::string_view step) const { LogHelper::LogFormat("{}{}", LogName(), step); }
 
 void BaseGameLoop::UseToolStart() { Run(WaitForTool()); }
 

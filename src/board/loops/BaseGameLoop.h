@@ -12,6 +12,8 @@ namespace game {
 // one; each kind of game has its own, which puts these steps in order.
 class BaseGameLoop : public engine::Component {
  public:
+  static constexpr std::string_view baseName = "BaseGameLoop";
+
   BaseGameLoop();
   static BaseGameLoop* Current();  // of the scene that is played; null between two scenes
   GamesStatus Status() const { return gameStatus; }
@@ -53,9 +55,11 @@ class BaseGameLoop : public engine::Component {
   virtual void GameOverEnd();
   virtual engine::Task<> BeforeFall() { co_return; }
   virtual engine::Task<> BeforeEliminate() { co_return; }
+  virtual std::string_view LogName() const { return baseName; }  // it stands before each step in the log
 
   // --- steps ---
   void Enter(GamesStatus status);
+  void TellStep(std::string_view step) const;  // to developers: one that has no status of its own
   engine::ConditionWait ScreenReady() {
     return engine::Until([this] { return isScreenReady; });
   }

@@ -17,6 +17,7 @@ class BonusGameLoop : public BaseGameLoop {
   engine::Task<> GameStart(bool isRestart) override;
   engine::Task<> MoveEndAction() override;
   engine::Task<> BeforeFall() override;
+  std::string_view LogName() const override { return "BonusGameLoop"; }
 
  private:
   bool _isRowDue = false;  // it has been asked for

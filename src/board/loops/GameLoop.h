@@ -16,6 +16,7 @@ class GameLoop : public BaseGameLoop {
   engine::Task<> MoveEndAction() override;
   engine::Task<> UseTool() override;
   engine::Task<> BeforeEliminate() override;
+  std::string_view LogName() const override { return "GameLoop"; }
 
  private:
   Demonstration& _demonstration = Demonstration::Current();

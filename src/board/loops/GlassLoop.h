@@ -14,6 +14,7 @@ class GlassLoop : public BaseGameLoop {
   engine::Task<> GameStart(bool isRestart) override;
   engine::Task<> MoveEndAction() override;
   engine::Task<> LoseRound() override;
+  std::string_view LogName() const override { return "GameLoop"; }
 
  private:
   bool _isOver = false;

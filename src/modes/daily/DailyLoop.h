@@ -19,6 +19,7 @@ class DailyLoop final : public LevelLoop {
   void CountWin() override;
   engine::Task<> Won() override;
   engine::Task<> Lost() override;
+  std::string_view LogName() const override { return "LevelSystemGameLoopAB"; }
 
  private:
   void EnterLevel(int place, bool isReplay);

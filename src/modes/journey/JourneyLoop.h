@@ -29,6 +29,7 @@ class JourneyLoop : public LevelLoop {
   engine::Task<> Won() override;
   engine::Task<> Lost() override;
   void GameOverEnd() override;
+  std::string_view LogName() const override { return "JourneyGameLoop"; }
 
  private:
   void EnterLevel(int level, bool isReplay);
