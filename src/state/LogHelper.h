@@ -8,6 +8,16 @@
 #include "base/Fields.h"
 #include "base/Log.h"
 
+namespace engine {
+class Object;
+}
+
+// An object is told by its place in the scene: LogHelper::LogWarning("no picture", block).
+template <>
+struct fmt::formatter<engine::Object> : fmt::formatter<std::string> {
+  auto format(const engine::Object& object, fmt::format_context& context) const -> decltype(context.out());
+};
+
 namespace game {
 
 // What the game tells its developers while it runs. Only debug builds talk: elsewhere a call costs one
@@ -41,6 +51,10 @@ class LogHelper {
     if (WouldLog()) Write(engine::LogKind::Warning, Text(message));
   }
   template <class T>
+  static void LogWarning(std::string_view tag, const T& message) {
+    if (WouldLog()) Write(engine::LogKind::Warning, std::string(tag) + ": " + Text(message));
+  }
+  template <class T>
   static void LogError(const T& message) {
     if (WouldLog()) Write(engine::LogKind::Error, Text(message));
   }
@@ -49,7 +63,9 @@ class LogHelper {
     if (WouldLog()) Write(engine::LogKind::Error, std::string(tag) + ": " + Text(message));
   }
   // Reported from players' phones too.
-  static void LogException(const std::exception& problem) { engine::TellFailure(problem.what()); }
+  static void LogException(const std::exception& problem, const std::string& where = "") {
+    engine::TellFailure(problem.what(), where);
+  }
 
   template <class... T>
   static void LogFormat(fmt::format_string<T...> form, T&&... items) {
