@@ -9,10 +9,7 @@ namespace {
 
 constexpr int RemoveAssetDelay = 10;  // seconds
 
-void Release(std::string_view asset) {
-  LogHelper::LogFormat("UnloadAsset--{}", asset);
-  AssetBundlesManager::Instance().UnloadAsset(asset);
-}
+void Release(std::string_view asset) { AssetBundlesManager::Instance().UnloadAsset(asset); }
 
 }  // namespace
 
@@ -28,12 +25,15 @@ void UnloadAssetByUpdate::EachFrame(double seconds) {
   ++_tick;
   std::erase_if(_soon, [](const ReleaseInfo& info) {
     if (info.owner) return false;
+    LogHelper::LogFormat("UnloadAsset 每帧无延迟释放 UnloadAssetWithKey--{}", info.asset);
     Release(info.asset);
     return true;
   });
   std::erase_if(_later, [this](const ReleaseInfo& info) {
     if (info.due > _tick) return false;
-    if (!info.owner) Release(info.asset);
+    if (info.owner) return true;
+    LogHelper::LogFormat("UnloadAsset 每帧有延迟释放UpdateDelayRelease--{}", info.asset);
+    Release(info.asset);
     return true;
   });
 }
@@ -45,6 +45,7 @@ void UnloadAssetByDestroy::SetAssets(std::string_view asset) {
 
 void UnloadAssetByDestroy::Destroyed() {
   if (!_asset.empty()) Release(_asset);
+  LogHelper::LogFormat("{} has been destroyed", Owner().Name());
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +27,13 @@ struct GroupProgress {
   int filesDone = 0, filesTotal = 0;
   int64_t bytesDone = 0, bytesTotal = 0;
   std::string bundle, group;
+};
+
+// What a group has on the phone, and what the server has for it. Sizes are in bytes.
+struct GroupInfo {
+  std::string GroupName;
+  std::vector<std::string> LocalBundles, RemoteBundles;
+  int64_t LocalLength = 0, RemoteLength = 0;
 };
 
 // What a group still lacks, and the downloads that bring it.
@@ -67,6 +75,8 @@ class BundleUpdates : public Singleton<BundleUpdates> {
   void CheckoutBundles(Checked checked);
   Updater* GetUpdater(std::string_view group) const;  // null when the group lacks nothing
   std::vector<Updater*> GetAllUpdater() const;
+  std::vector<GroupInfo> GetAllGroup() const;
+  std::optional<GroupInfo> GetGroupInfo(std::string_view group) const;  // none: nobody knows this group
   float TotalProgress() const;  // of the groups that are on their way; below 0 when there is none
   void PauseUpdateAsset(std::string_view group) { SetState(group, Updater::Status::Paused); }
   void ResumeUpdateAsset(std::string_view group) { SetState(group, Updater::Status::Running); }

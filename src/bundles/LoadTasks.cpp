@@ -41,11 +41,13 @@ std::optional<ResourceToolsManifest> BundleLists::ReadManifest(const fs::path& f
 }
 
 BundleLists BundleLists::Read() {
-  BundleLists lists{
-      .installed = ReadManifest(BundlePlaces::Installed(BundleNames::ManifestFile)),
-      .downloaded = ReadManifest(BundlePlaces::Downloaded(BundleNames::ManifestFile)),
-      .cached =
-          ReadManifest(BundlePlaces::Downloaded(BundleNames::CacheFile)).value_or(ResourceToolsManifest())};
+  fs::path cache = BundlePlaces::Downloaded(BundleNames::CacheFile);
+  auto cached = ReadManifest(cache);
+  std::error_code error;
+  BundleLists lists{.installed = ReadManifest(BundlePlaces::Installed(BundleNames::ManifestFile)),
+                    .downloaded = ReadManifest(BundlePlaces::Downloaded(BundleNames::ManifestFile)),
+                    .cached = cached.value_or(ResourceToolsManifest()),
+                    .isCacheRead = cached || fs::file_size(cache, error) == 0 || error};
   std::erase_if(lists.cached.Bundles, [](const BundleManifestInfo& bundle) {
     return !fs::exists(BundlePlaces::Downloaded(bundle.BundleName));  // it will be fetched again
   });

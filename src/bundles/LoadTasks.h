@@ -12,6 +12,7 @@ namespace game {
 struct BundleLists {
   std::optional<ResourceToolsManifest> installed, downloaded;
   ResourceToolsManifest cached;  // the bundles that were downloaded and are still there
+  bool isCacheRead = true;       // false: its list is damaged, and all of them are fetched again
 
   static BundleLists Read();
   void TidyUp() const;  // what no list knows any more makes room; before anything is open

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,7 +60,8 @@ class TaskExecutor {
   int MaxExecuteCount = 10;
 
   void AddTask(std::shared_ptr<BaseTask> task);  // it joins with the next run
-  bool HasTask(std::string_view name) const;
+  bool HasTask(std::string_view name) const { return GetTaskState(name).has_value(); }
+  std::optional<TaskStatus> GetTaskState(std::string_view name) const;  // none: there is no such task
   void Update();
 
  private:

@@ -147,7 +147,9 @@ void MiniGameHub::OpenScene(MiniGameType game) {
   _lastPlayed = game;
   AssetBundles::Get().LoadScene(FactsOf(game).scene, [this](const std::function<void()>& enter) {
     _isOpeningUntil = 0;
-    if (_isPlayerWaiting || InsertedRound::Instance().IsOn()) enter();  // else he is somewhere else by now
+    bool isWaitedFor =
+        _isPlayerWaiting || InsertedRound::Instance().IsOn();  // else he is somewhere else by now
+    if (enter && isWaitedFor) enter();
   });
 }
 

@@ -45,7 +45,9 @@ void AssetBundles::LoadScene(std::string_view scene, std::function<void(std::fun
 }
 
 void AssetBundles::EnterScene(std::string_view scene) {
-  LoadScene(scene, [](const std::function<void()>& enter) { enter(); });
+  LoadScene(scene, [](const std::function<void()>& enter) {
+    if (enter) enter();
+  });
 }
 
 }  // namespace game

@@ -55,7 +55,8 @@ class AssetBundles : public Neighbour<AssetBundles> {
   virtual void UnloadWith(engine::Object& /*owner*/, std::string_view /*asset*/) {}  // when it is destroyed
   // Some time after the owner is gone, or after a fixed time.
   virtual void UnloadLater(engine::Object& /*owner*/, std::string_view /*asset*/, bool /*afterFixedTime*/) {}
-  // `ready` gets what opens the scene, in place of the present one. Nothing is called for an unknown scene.
+  // `ready` gets what opens the scene, in place of the present one, or nothing when it can't be had. Nothing
+  // is called for an unknown scene.
   virtual void LoadScene(std::string_view scene, std::function<void(std::function<void()> enter)> ready);
   void EnterScene(std::string_view scene);
 
