@@ -78,6 +78,34 @@ TEST_F(SocketTest, RepliesAreReadAndDamagedOnesAreGivenUp) {
   EXPECT_EQ(Read(reply.substr(9), false), "[10000 200 shell]");
 }
 
+namespace {
+
+struct Level {
+  int number = 0;
+  Fields(number)
+  static std::optional<Level> Parse(std::string_view bytes) {
+    return bytes.size() == 1 ? std::optional(Level{bytes[0]}) : std::nullopt;
+  }
+};
+
+}  // namespace
+
+// Whoever reads a kind of reply hears why there is none, and may bring a kind of message of his own.
+TEST_F(SocketTest, ARequestThatCannotGoOutIsAnswered) {
+  std::string told;
+  ResponseHandlerManager::RegisterDecoder(5, std::make_shared<MessageDecode<Level>>(), [&](auto& response) {
+    told += fmt::format("{} {} {};", response.Code(), response.Error(), response.Decoded()["number"].AsInt());
+  });
+  ResponseHandlerManager::InvalidData(5);
+  ResponseHandlerManager::PreConfig(5);
+  ResponseHandlerManager::PreOpen(5);
+  ResponseHandlerManager::HandleResponse(std::make_shared<Response>(5, 200, "\x07"));
+  EXPECT_EQ(told,
+            "10004 input data error, serialize result is null! 0;"
+            "10001 websock is not init or aborted by server yet! 0;"
+            "10002 websock is not open yet! 0;200  7;");
+}
+
 TEST_F(SocketTest, RequestsWaitForTheSignUpAndFindTheirReplies) {
   ASSERT_TRUE(Open());
   ResponseHandlerManager::RegisterDecoder(5, std::make_shared<JsonDecode>(), {});

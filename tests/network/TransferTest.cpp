@@ -194,13 +194,17 @@ TEST_F(TransferTest, ABundleIsOpenedOnceForEachVersion) {
   auto first = open();
   ASSERT_TRUE(first);
   EXPECT_EQ(first->LoadAsset("en.txt"), "ebb");
+  auto asset = first->LoadAssetAsync("en.txt");
+  EXPECT_TRUE(Eventually([&] { return asset->IsDone(); }));
+  EXPECT_EQ(asset->Result(), "ebb");
+  EXPECT_EQ(first->Progress(), 1);
   EXPECT_FALSE(first->Contains("../texts.bundle"));
   EXPECT_EQ(open(), first);
   pack("flood");
   EXPECT_EQ(open()->LoadAsset("en.txt"), "flood");
   EXPECT_FALSE(first->GetAssetBundle()) << "it has been given up";
   Serve("texts.bundle", "no bundle");
-  EXPECT_TRUE(open()->HasFailed());
+  EXPECT_NE(open()->Error().find(file.string() + "--is exist:,True"), std::string::npos);
 }
 
 TEST_F(TransferTest, AttemptsShareTheTime) {

@@ -1,6 +1,7 @@
 #include "Eventually.h"
 #include "content/ContentTasks.h"
 #include "network/Network.h"
+#include "utility/async/AwaitableFiles.h"
 
 namespace game {
 
@@ -27,6 +28,19 @@ TEST_F(ContentTasks, ATextAndAFileComeLikeBundles) {
   wait(23);
   EXPECT_EQ(told, "well high;well ;badly ;");
   EXPECT_EQ(engine::Files::ReadFile(file), "high");
+}
+
+TEST_F(ContentTasks, FilesAreReadBesideTheGame) {
+  engine::Files::WriteFile(folder / "tide", "high");
+  auto text = Utility::AwaitableFiles::ReadAllText(folder / "tide");
+  auto none = Utility::AwaitableFiles::ReadAllText(folder / "ebb");
+  auto length = Utility::AwaitableFiles::GetLength(folder / "tide");
+  auto noLength = Utility::AwaitableFiles::GetLength(folder / "ebb");
+  EXPECT_TRUE(Eventually([&] { return noLength->IsDone(); }));
+  EXPECT_EQ(text->Result(), "high");
+  EXPECT_TRUE(none->HasFailed());
+  EXPECT_EQ(length->Result(), 4);
+  EXPECT_EQ(noLength->Result(), 0);
 }
 
 TEST_F(ContentTasks, AnAssetIsThereAtOnce) {

@@ -149,6 +149,15 @@ void Http::Transfer::End(CURLcode result) {
     response.error = std::move(why);
   };
   curl_easy_getinfo(connection, CURLINFO_TOTAL_TIME, &response.seconds);
+  double before = 0;
+  for (auto [name, info] :
+       {std::pair("NameResolved", CURLINFO_NAMELOOKUP_TIME), std::pair("Connected", CURLINFO_CONNECT_TIME),
+        std::pair("Secured", CURLINFO_APPCONNECT_TIME), std::pair("Sent", CURLINFO_PRETRANSFER_TIME),
+        std::pair("Answering", CURLINFO_STARTTRANSFER_TIME)}) {
+    double since = 0;
+    curl_easy_getinfo(connection, info, &since);
+    if (since > before) response.steps.emplace_back(name, since - std::exchange(before, since));
+  }
   if (char* server = nullptr;
       curl_easy_getinfo(connection, CURLINFO_PRIMARY_IP, &server) == CURLE_OK && server)
     response.server = server;

@@ -27,7 +27,8 @@ struct HttpResponse {
   std::vector<std::pair<std::string, std::string>> headers;
   std::string body;  // empty when the request took the bytes itself
   double seconds = 0;
-  std::string server;  // its number
+  std::vector<std::pair<std::string, double>> steps;  // how long each took, where the device tells
+  std::string server;                                 // its number
 
   // Which part of a file this is: its first byte, and how long the whole file is (0 when nobody knows).
   struct Range {

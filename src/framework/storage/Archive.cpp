@@ -117,7 +117,8 @@ void Archive::Unpack(const std::vector<Entry>& entries, const fs::path& folder, 
   }
 }
 
-void Archive::Unpack(const fs::path& file, const fs::path& folder) {
+void Archive::Unpack(const fs::path& file, const fs::path& folder,
+                     const std::function<void(float)>& progress) {
   int reason = 0;
   Zip zip(zip_open(file.c_str(), ZIP_RDONLY, &reason), &zip_discard);
   if (!zip) {
@@ -127,7 +128,9 @@ void Archive::Unpack(const fs::path& file, const fs::path& folder) {
   }
   fs::create_directories(folder);
   size_t left = MostBytes("most_megabytes_on_disk", 1024);
-  for (zip_uint64_t i = 0; i < static_cast<zip_uint64_t>(zip_get_num_entries(zip.get(), 0)); ++i) {
+  auto count = static_cast<zip_uint64_t>(zip_get_num_entries(zip.get(), 0));
+  for (zip_uint64_t i = 0; i < count; ++i) {
+    if (progress) progress(static_cast<float>(i) / static_cast<float>(count));
     const char* name = zip_get_name(zip.get(), i, ZIP_FL_ENC_UTF_8);
     if (!name) throw Failure(file.string(), zip);
     fs::path into = folder / PathInside(name);

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,7 +24,8 @@ class Archive {
   static void Unpack(const std::vector<Entry>& entries, const std::filesystem::path& folder,
                      Existing existing);
   // The same for larger archives, one part after the other: what fails leaves half of it.
-  static void Unpack(const std::filesystem::path& file, const std::filesystem::path& folder);
+  static void Unpack(const std::filesystem::path& file, const std::filesystem::path& folder,
+                     const std::function<void(float done)>& progress = {});
   // What the folder holds, with everything below it, but not the folder itself.
   static void Pack(const std::filesystem::path& folder, const std::filesystem::path& file,
                    std::string_view password = "");

@@ -46,7 +46,7 @@ std::shared_ptr<OVAssetBundle> OVAssetBundle::LoadFromFileAsync(const fs::path& 
 
 void OVAssetBundle::Open() {
   try {
-    Done(OpenBundle::Open(_localPath));
+    Done(OpenBundle::Open(_localPath, [this](float done) { _progress = done; }));
   } catch (...) {
     SetError("assetBundle is null: " + engine::FailureText());
   }
@@ -64,6 +64,16 @@ bool OVAssetBundle::Contains(std::string_view name) const {
 std::optional<std::string> OVAssetBundle::LoadAsset(std::string_view name) const {
   auto open = GetAssetBundle();
   return open ? open->Read(name) : std::nullopt;
+}
+
+game::Utility::IAwaiterOf<std::optional<std::string>> OVAssetBundle::LoadAssetAsync(
+    std::string_view name) const {
+  auto asset = std::make_shared<game::Utility::AsyncCompletionSource<std::optional<std::string>>>();
+  asset->ContinueOnCapturedContext();
+  Opener::Instance().Do([asset, open = GetAssetBundle(), name = std::string(name)] {
+    asset->Done(open ? open->Read(name) : std::nullopt);
+  });
+  return asset;
 }
 
 void OVAssetBundle::Unload(bool unloadAllLoadedObjects) {

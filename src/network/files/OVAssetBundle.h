@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -26,7 +27,9 @@ class OVAssetBundle : public game::Utility::AsyncCompletionSource<std::shared_pt
   std::shared_ptr<const OpenBundle> GetAssetBundle() const;
   bool Contains(std::string_view name) const;
   std::optional<std::string> LoadAsset(std::string_view name) const;
-  void Unload(bool unloadAllLoadedObjects);  // what was read from it stays with its readers
+  game::Utility::IAwaiterOf<std::optional<std::string>> LoadAssetAsync(std::string_view name) const;
+  float Progress() const { return _progress; }  // of its opening, 0 to 1
+  void Unload(bool unloadAllLoadedObjects);     // what was read from it stays with its readers
   void ClearFromCache() const;
 
   std::function<void(bool unloadAllLoadedObjects)> OnUnload;
@@ -37,6 +40,7 @@ class OVAssetBundle : public game::Utility::AsyncCompletionSource<std::shared_pt
   void Open();
   const std::filesystem::path _localPath;
   bool _isUnloaded = false;
+  std::atomic<float> _progress = 0;
 };
 
 // The bundles that are open, by their files.

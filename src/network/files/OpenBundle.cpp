@@ -23,13 +23,13 @@ fs::path FolderOf(const fs::path& file, const fs::path& name) {
 fs::path FolderOf(const fs::path& file) { return FolderOf(file, file); }
 
 // All of it or nothing.
-void Unpack(const fs::path& file, const fs::path& folder) {
+void Unpack(const fs::path& file, const fs::path& folder, const std::function<void(float)>& progress = {}) {
   if (fs::exists(folder)) return;
   fs::path fresh = folder;
   fresh += ".new";
   fs::remove_all(fresh);
   try {
-    OVF::Archive::Unpack(file, fresh);
+    OVF::Archive::Unpack(file, fresh, progress);
     fs::rename(fresh, folder);
   } catch (...) {
     std::error_code error;
@@ -45,9 +45,11 @@ bool IsInside(std::string_view name) {
 
 }  // namespace
 
-std::shared_ptr<const OpenBundle> OpenBundle::Open(const fs::path& file) {
+std::shared_ptr<const OpenBundle> OpenBundle::Open(const fs::path& file,
+                                                   const std::function<void(float)>& progress) {
   fs::path folder = FolderOf(file);
-  Unpack(file, folder);
+  Unpack(file, folder, progress);
+  if (progress) progress(1);
   return std::shared_ptr<const OpenBundle>(new OpenBundle(std::move(folder)));
 }
 

@@ -133,7 +133,8 @@ void DataTransfer::Ended(const HttpResponse& response) {
       .Code = *_diskFailed ? ResponseCode::Failed : CodeOf(response),
       .Message = response.end == HttpResponse::End::Answered ? response.reason : response.error,
       .ContentLength = range ? range->all : 0,
-      .FinishedIn = response.seconds};
+      .FinishedIn = response.seconds,
+      .Timing = response.steps};
   if (result.IsSuccess() && !_isPost && _type == RequestType::Bundle)
     return CompleteWithBundle(std::move(result), response);
   if (result.IsSuccess()) {
@@ -180,7 +181,9 @@ void DataTransfer::Cancel() {
 ReceivedData DataTransfer::LoadData(const HttpResponse& response) {
   if (_isPost) return LoadPosted(response);
   auto bytes = [&] {
-    return _localStorage ? engine::Files::ReadFile(_fileName).value_or("") : response.body;
+    auto stored = _localStorage ? engine::Files::ReadFile(_fileName) : response.body;
+    if (!stored) NetLog().LogException(fmt::format("DecodeBytes: path is {}, it can't be read", _fileName));
+    return stored.value_or("");
   };
   switch (_type) {
     case RequestType::Default:
@@ -190,6 +193,7 @@ ReceivedData DataTransfer::LoadData(const HttpResponse& response) {
       return bytes();
     case RequestType::Picture:
       if (auto picture = ReadPicture(bytes())) return picture;
+      NetLog().LogException(fmt::format("DecodeTexture: path is {}, it is no picture", _fileName));
       return {};
     case RequestType::File: {
       auto file = std::make_shared<std::ifstream>(_fileName, std::ios::binary);
@@ -207,12 +211,20 @@ void DataTransfer::CompleteWithBundle(OVHttpResponse result, const HttpResponse&
   auto complete = [self = shared_from_this(), result, bundle, status = response.status,
                    reason = response.reason](game::Utility::AwaitAble&) mutable {
     if (bundle->HasFailed())
-      bundle->SetError(fmt::format("decodeData error:{}, response code:{}, response message:{}",
-                                   bundle->Error(), status, reason));
+      bundle->SetError(
+          fmt::format("decodeData error:{}, response code:{}, response message:{}, rename detail:{}",
+                      bundle->Error(), status, reason, self->RenameDetail()));
     result.Data = bundle;
     self->Complete(std::move(result));
   };
   if (!bundle->OnCompleted(complete)) complete(*bundle);
+}
+
+// What became of the file, for whoever looks for the fault.
+std::string DataTransfer::RenameDetail() const {
+  std::string_view isHere = std::filesystem::exists(_fileName) ? "True" : "False";
+  if (_file && _range >= 0) return fmt::format("{}--is exist:,{}", _fileName, isHere);
+  return fmt::format("old not find:{}, {} find: {}", _file ? _file->Part().string() : "", _fileName, isHere);
 }
 
 // Some answers are written like those on the socket, and are read by whoever reads those.

@@ -45,6 +45,7 @@ class DataTransfer : public std::enable_shared_from_this<DataTransfer> {
   ReceivedData LoadPosted(const engine::HttpResponse& response);
   void CompleteWithBundle(OVHttpResponse result, const engine::HttpResponse& response);
   std::string ForbiddenText(const engine::HttpResponse& response) const;
+  std::string RenameDetail() const;
 
   const engine::HttpRequest _request;
   const std::string _fileName;

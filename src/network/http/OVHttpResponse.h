@@ -4,7 +4,9 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <variant>
+#include <vector>
 
 #include "assets/SpriteSheet.h"
 #include "base/Json.h"
@@ -44,8 +46,9 @@ struct OVHttpResponse {
   int Code = 0;
   std::string Message;
   ReceivedData Data;
-  int64_t ContentLength = 0;         // of the whole file; 0 when the server doesn't say
-  std::optional<double> FinishedIn;  // seconds, when there was an exchange
+  int64_t ContentLength = 0;                           // of the whole file; 0 when the server doesn't say
+  std::optional<double> FinishedIn;                    // seconds, when there was an exchange
+  std::vector<std::pair<std::string, double>> Timing;  // its steps, where the device tells them
 
   bool IsSuccess() const { return Code == ResponseCode::OK; }
   const std::string& Text() const {  // "" when the data is something else

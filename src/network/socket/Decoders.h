@@ -1,5 +1,8 @@
 #pragma once
-#include "base/Json.h"
+#include <optional>
+
+#include "base/Fields.h"
+#include "network/NetLog.h"
 #include "network/socket/Response.h"
 
 namespace OVNetwork {
@@ -18,6 +21,18 @@ class JsonDecode : public IDecode {  // a table
 class StringDecode : public IDecode {
  public:
   engine::Json Decode(const Response& response) const override;
+};
+
+// A message of a kind of its own, which reads itself: T::Parse gives none when the bytes are damaged.
+template <class T>
+class MessageDecode : public IDecode {
+ public:
+  engine::Json Decode(const Response& response) const override {
+    if (!response.IsSuccess() || response.Data().empty()) return {};
+    std::optional<T> message = T::Parse(response.Data());
+    if (!message) NetLog().ErrorFormat("{} bytes are no such message", response.Data().size());
+    return message ? engine::ToJson(*message) : engine::Json();
+  }
 };
 
 }  // namespace OVNetwork

@@ -7,6 +7,7 @@
 #include "app/Lasting.h"
 #include "base/Failure.h"
 #include "network/NetLog.h"
+#include "network/http/OVHttpResponse.h"
 #include "network/socket/OVSocketManager.h"
 #include "utility/JsonValues.h"
 
@@ -125,6 +126,16 @@ Json ResponseHandlerManager::HandleResponse(const ResponsePtr& response) {
 
 void ResponseHandlerManager::ProcessError(int code, int requestType, std::string_view error) {
   HandleResponse(std::make_shared<Response>(requestType, code, std::string(error)));
+}
+void ResponseHandlerManager::InvalidData(int requestType) {
+  ProcessError(ResponseCode::ErrorInvalidData, requestType, "input data error, serialize result is null!");
+}
+void ResponseHandlerManager::PreConfig(int requestType) {
+  ProcessError(ResponseCode::ErrorNotConfigured, requestType,
+               "websock is not init or aborted by server yet!");
+}
+void ResponseHandlerManager::PreOpen(int requestType) {
+  ProcessError(ResponseCode::ErrorNotOpen, requestType, "websock is not open yet!");
 }
 
 }  // namespace OVNetwork
