@@ -135,9 +135,11 @@ std::string MainGameStrategy::Evaluate(const PlayerNumbers& player) {
 }
 
 void MainGameStrategy::RecordComplexity(const PlayerNumbers& player, std::string_view weaponName) {
-  _complexity.Add(fmt::format("{}-{}-{}", player.complexity, CurrentBoard::StackHeight(),
-                              static_cast<int>(GetEWeaponName(weaponName))));
+  std::string entry = fmt::format("{}-{}-{}", player.complexity, CurrentBoard::StackHeight(),
+                                  static_cast<int>(GetEWeaponName(weaponName)));
+  _complexity.Add(entry);
   StoreComplexity();
+  LogHelper::LogFormat("GameStrategyManager-------- 记录复杂度数据：{}", entry);
 }
 
 void MainGameStrategy::StoreComplexity() { ManagerLocalData::SetTableData(complexityKey, _complexity); }
@@ -147,6 +149,7 @@ void MainGameStrategy::ClearData() {
   _fragments.DropFragment();
   _complexity.Clear();
   StoreComplexity();
+  LogHelper::Log("GameStrategyManager-------- 清除数据");
 }
 
 double MainGameStrategy::GetFuuuReachPercentage() const {

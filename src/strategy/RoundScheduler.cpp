@@ -58,6 +58,7 @@ RoundScheduler::MacroRule RoundScheduler::ReadMacroRule(const Json& json) {
   auto ts = SpecialValue::CreateSpecialValue(Need(json, "ts"));
   if (!ts) throw engine::JsonError(fmt::format("当前Ts:{}不是字符串也不是数字", json["ts"].Text()));
   rule.ts = *ts;
+  rule.text = _tools.Log().RecodeConfig(json.Text());
   rule.fuuuTargetSeq = ReadList(FloatList, json["fuuu_target_seq"], "FuuuTargetSeq");
   rule.scriptCycle = ReadList(StringList, json["script_cycle"], "ScriptNameCycle");
   rule.userTsGrowth = ReadList(FloatList, json["user_ts_growth"], "UserTsGrowth");
@@ -67,7 +68,7 @@ RoundScheduler::MacroRule RoundScheduler::ReadMacroRule(const Json& json) {
 }
 
 RoundScheduler::MicroRule RoundScheduler::ReadMicroRule(const Json& json) {
-  MicroRule rule;
+  MicroRule rule{.text = _tools.Log().RecodeConfig(json.Text())};
   for (auto& [name, value] : json.All()) {
     if (name == "fuuu_target_adj_seq") {
       rule.fuuuTargetAdjSeq = ReadList(FloatList, value, "FuuuTargetAdjSeq");
@@ -84,6 +85,9 @@ const RoundPlanSetting& RoundScheduler::GetRoundPlanSetting(int roundId, const B
   auto& player = static_cast<const PlayerNumbers&>(data);
   const MacroRule& macro = SelectMacroRule(player);
   const MicroRule* micro = SelectMicroRule(player);
+  const StrategyLog& log = _tools.Log();
+  Log("局间策略：本局选择的剧本为：" + log.GetRecodeConfig(macro.text));
+  if (micro) Log("局间策略：本局选择的微观策略为：" + log.GetRecodeConfig(micro->text));
   RoundPlanSetting setting = _setting.Get();
   setting.Ts = TargetScore(macro, micro, player);
   if (!macro.scriptCycle.empty()) setting.SelectPlanName = NextScript(macro);
@@ -123,8 +127,11 @@ float RoundScheduler::TargetScore(const MacroRule& macro, const MicroRule* micro
   float base = _tools.Words().GetSpecialValue(macro.ts, player);
   auto& range = macro.userTsGrowth;
   float growth = range.size() == 2 ? _tools.Luck().Range(range[0], range[1]) : 0;
-  float ease = NextFuuuTarget(macro, player) + MicroAdjustment(micro);
-  float target = base * (1 - ease / 10) * (1 + growth / 10);
+  float ease = NextFuuuTarget(macro, player), adjustment = MicroAdjustment(micro);
+  float target = base * (1 - (ease + adjustment) / 10) * (1 + growth / 10);
+  Log(fmt::format("GameStrategyManager-------- macro_strategy user_ts_growth: {}", growth));
+  Log(fmt::format("GameStrategyManager-------- macro_strategy fuuu_target: {}", ease));
+  Log(fmt::format("GameStrategyManager-------- micro_strategy fuuu_target: {}", adjustment));
   Log(fmt::format("GameStrategyManager-------- 目标分数: {}", target));
   return target;
 }

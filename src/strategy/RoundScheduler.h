@@ -30,11 +30,13 @@ class RoundScheduler : public GameStrategyModule::Scheduler {
     std::vector<float> fuuuTargetSeq;
     std::vector<std::string> scriptCycle;
     std::vector<float> userTsGrowth;
+    int text = 0;  // in the log's memory
   };
   struct MicroRule {
     std::shared_ptr<GameStrategyModule::Condition> condition;
     std::string strategyName;
     std::vector<float> fuuuTargetAdjSeq;
+    int text = 0;
   };
   // A number that is known by heart and stored with every change.
   template <class T>

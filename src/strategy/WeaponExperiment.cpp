@@ -45,7 +45,13 @@ RemoteRecord<WeaponTrial> weaponTrial{"topic-903aqcwc4"};
 const TriedWeapon& Rules() { return weaponTrial->weapon; }
 bool IsOpen() { return !Rules().name.empty(); }
 
-bool IsIn(double probability) { return Tools::GetNumFromRange(0.0, 1.0) <= probability; }
+// Tells developers how a question was decided.
+template <class... T>
+bool Answer(bool answer, fmt::format_string<T...> why, T&&... items) {
+  if (LogHelper::WouldLog())
+    LogHelper::LogFormat("NewGameStrategyManager-------- {}", fmt::format(why, std::forward<T>(items)...));
+  return answer;
+}
 
 // These are made to look like help that nearly works: whether they did is known only when the round is over.
 bool IsNearMiss(EWeaponName weapon) {
@@ -57,6 +63,7 @@ bool IsNearMiss(EWeaponName weapon) {
 void WeaponExperiment::NewGame() {
   if (!IsOpen()) return;
   _uses.clear();
+  _moreRows.clear();
   _data.Get() = {.IsThisRoundCanUseWeapon = DrawRound()};
   _data.Store();
   Announce(WeaponTestBegan{});
@@ -65,15 +72,33 @@ void WeaponExperiment::NewGame() {
 // So many rounds a day take part at most.
 bool WeaponExperiment::DrawRound() {
   DayCounter rounds("UseWeaponDateKey", "MM/dd/yyyy 00:00:00", "UseWeaponRoundPreDayKey");
-  if (rounds.Today() >= Rules().roundsPerDay || !IsIn(Rules().roundChance)) return false;
-  rounds.Add();
-  return true;
+  constexpr std::string_view step = "JudgeThisRoundCanUseWeapon";
+  if (rounds.Today() >= Rules().roundsPerDay)
+    return Answer(false, "{} false UseWeaponRoundPreDay: {} _weaponUnlockStrategy.MaxRound: {}", step,
+                  rounds.Today(), Rules().roundsPerDay);
+  double luck = Tools::GetNumFromRange(0.0, 1.0);
+  bool takesPart = luck <= Rules().roundChance;
+  if (takesPart) rounds.Add();
+  return Answer(takesPart, "{} {} random: {} _weaponUnlockStrategy.RoundProbability: {}", step, takesPart,
+                luck, Rules().roundChance);
 }
 
 bool WeaponExperiment::MayTryWeapon() {
-  return IsOpen() && _data->IsThisRoundCanUseWeapon && _data->UseCount < Rules().usesPerRound &&
-         PlayerProfile::CurScore() > Rules().score && CurrentBoard::StackHeight() > Rules().height &&
-         _data->UseWeaponCd >= Rules().rowsBetween && IsIn(Rules().chance);
+  if (!IsOpen()) return false;
+  if (!IsWeaponEnd()) return true;
+  const TriedWeapon& rules = Rules();
+  constexpr std::string_view step = "IsCanUseWeapon";
+  if (!_data->IsThisRoundCanUseWeapon) return Answer(false, "{} false IsThisRoundCanUseWeapon: false", step);
+  if (_data->UseCount >= rules.usesPerRound)
+    return Answer(false, "{} false UseCount: {} _weaponUnlockStrategy.MaxPerRound: {}", step, _data->UseCount,
+                  rules.usesPerRound);
+  bool isScore = PlayerProfile::CurScore() > rules.score, isLine = CurrentBoard::StackHeight() > rules.height,
+       isCd = _data->UseWeaponCd >= rules.rowsBetween;
+  if (!isScore || !isLine || !isCd)
+    return Answer(false, "{} false isScore: {} isLine: {} isCd: {}", step, isScore, isLine, isCd);
+  double luck = Tools::GetNumFromRange(0.0, 1.0);
+  bool may = luck <= rules.chance;
+  return Answer(may, "{} {} random: {} _weaponUnlockStrategy.Probability: {}", step, may, luck, rules.chance);
 }
 
 void WeaponExperiment::RowCameByChance() {
@@ -82,6 +107,11 @@ void WeaponExperiment::RowCameByChance() {
 }
 
 Row WeaponExperiment::MakeRow(const Row& bottomRow, std::string_view weaponName) {
+  if (weaponName.empty() && !IsWeaponEnd()) {
+    Row next = std::move(_moreRows.front());
+    _moreRows.pop_front();
+    return next;
+  }
   EWeaponName weapon = GetEWeaponName(weaponName.empty() ? Rules().name : weaponName);
   PlayedRound round = PlayedRound::Current();
   std::optional<Row> row = MakeRowToFit(round, weapon, bottomRow);

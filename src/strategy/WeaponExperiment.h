@@ -1,5 +1,7 @@
 #pragma once
+#include <deque>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "board/rules/Block.h"
@@ -22,6 +24,9 @@ class WeaponExperiment {
   void RowCameByChance();
   // An empty name means the experiment's own weapon.
   Row MakeRow(const Row& bottomRow, std::string_view weaponName);
+  // A weapon may bring more rows than one: these come next, as long as there are any. Today's bring one.
+  void AddBlocks(Row row) { _moreRows.push_back(std::move(row)); }
+  bool IsWeaponEnd() const { return _moreRows.empty(); }
 
   void RowRose();
   void RowsCleared(const std::vector<int>& rows);
@@ -43,6 +48,7 @@ class WeaponExperiment {
 
   StoredTable<WeaponData> _data{"WeaponDataKey"};
   std::vector<WeaponUse> _uses;
+  std::deque<Row> _moreRows;
 
   bool DrawRound();
   void Follow(EWeaponName weapon);

@@ -168,6 +168,20 @@ TEST_F(GameStrategyTest, TheExperimentKeepsItsLimits) {
   EXPECT_TRUE(isPartOfExperiment());
 }
 
+TEST_F(GameStrategyTest, AWeaponMayBringSeveralRows) {
+  Open(off, Experiment("fit1", 9));
+  WeaponExperiment experiment;
+  experiment.NewGame();
+  Row second{{2, BlockColor::Red, 1}}, third{{4, BlockColor::Blue, 0}};
+  experiment.AddBlocks(second);
+  experiment.AddBlocks(third);
+  for (const Row& row : {second, third}) {
+    EXPECT_TRUE(experiment.MayTryWeapon());
+    EXPECT_EQ(experiment.MakeRow(bottom, ""), row);
+  }
+  EXPECT_FALSE(experiment.MayTryWeapon());
+}
+
 TEST_F(GameStrategyTest, EachUseIsReportedWhenItsRowIsClearedOrNoLongerCanBe) {
   MainGameStrategy& strategy = Open(off, Experiment("fit1"));
   strategy.NewGame();

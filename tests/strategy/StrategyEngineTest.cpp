@@ -134,3 +134,71 @@ TEST_F(StrategyEngine, BlocksComeFromTheFirstPoolThatFits) {
   draws = {0};
   EXPECT_EQ(strategy->GetBlockIds(1, Score(5)), std::vector{DefaultBlockId}) << "no pool fits";
 }
+
+// What a game's own conditions and a log with a memory are built on.
+TEST_F(StrategyEngine, BoundsAreNumbersOrKeywords) {
+  struct BelowBound : FloatSmallCondition {
+    using FloatSmallCondition::FloatSmallCondition;
+    bool IsMatch(const BaseConditionData& data) const override { return IsBelow(data.CurScore()); }
+  };
+  struct BelowBest : SpecialValueCondition {
+    using SpecialValueCondition::SpecialValueCondition;
+    bool IsMatch(const BaseConditionData& data) const override { return IsBelow(data.CurScore(), data); }
+  };
+  struct Words : Vocabulary {
+    using Vocabulary::Vocabulary;
+    float GetKeyWordValue(std::string_view keyword, const BaseConditionData&) override {
+      return keyword == "best" ? 40 : 0;
+    }
+  } words(*strategy);
+  BelowBound bound("20", strategy->Log()), none("best", strategy->Log());
+  BelowBest number("20", words), best("best", words);
+  struct {
+    Condition& condition;
+    float bound;
+  } cases[] = {{bound, 20}, {none, 0}, {number, 20}, {best, 40}};
+  for (auto& [condition, least] : cases)
+    for (float multiple : {1.f, 2.f}) {
+      condition.SetMultiple(multiple);
+      EXPECT_FALSE(condition.IsMatch(Score(least * multiple)));
+      EXPECT_TRUE(condition.IsMatch(Score(least * multiple - 1)));
+    }
+  EXPECT_EQ(errors, std::vector<std::string>{"当前传入类型不是floatbest"});
+}
+
+TEST_F(StrategyEngine, ALogMayShowTheRuleThatWasChosen) {
+  struct Memory : StrategyLog {
+    std::vector<std::string>& lines;
+    std::vector<std::string> texts;
+    Memory(std::vector<std::string>& lines) : lines(lines) {}
+    void Log(std::string_view text) override { lines.emplace_back(text); }
+    void LogWarning(std::string_view) override {}
+    void LogError(std::string_view) override {}
+    int RecodeConfig(std::string_view config) override {
+      texts.emplace_back(config);
+      return static_cast<int>(texts.size());
+    }
+    std::string GetRecodeConfig(int number) const override {
+      return texts.at(static_cast<size_t>(number) - 1);
+    }
+  };
+  strategy->Use(std::make_unique<Memory>(errors));
+  strategy->BuildBlockWeight(R"({"block_weight":[{"ts_range":[5],"weight_cfg":[[1,1]]},
+                                                 {"ts_range":[0,-1],"weight_cfg":[[3,1],[4,2]]}]})",
+                             "");
+  EXPECT_EQ(strategy->GetBlockWeights(Score(7)).size(), 2u);
+  EXPECT_EQ(errors.back(), "块权重模块：选择块池：[0,-1]");
+}
+
+TEST_F(StrategyEngine, RulesInTurnCanBeginAnew) {
+  RulesInTurn rules(*strategy);
+  rules.Init();
+  rules.ParseConfig(R"([{"script_name":"a","ts":1},{"script_name":"b","ts":1},{"script_name":"c","ts":1}])",
+                    "");
+  std::string names;
+  for (int round = 0; round < 4; ++round) {
+    if (round == 2) rules.Reset();
+    names += rules.GetRoundPlanSetting(round, Score(0)).SelectPlanName;
+  }
+  EXPECT_EQ(names, "abab");
+}

@@ -25,6 +25,12 @@ void WeaponFigures::Started() {
   Reset();
 }
 
+bool WeaponFigures::Operate(std::string_view operation, std::string_view weapon) {
+  if (operation != "weapon") return false;
+  WaitingRows::Instance().PutWeaponRow(weapon);
+  return true;
+}
+
 void WeaponFigures::Reset() {
   _board = {};
   _used = _solved = 0;

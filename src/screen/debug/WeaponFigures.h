@@ -6,10 +6,12 @@
 
 namespace game {
 
-// Tells testers on the screen how the weapons fare, a line for each figure.
-class WeaponFigures : public engine::Component {
+// Tells testers on the screen how the weapons fare, a line for each figure. A button on it can have the next
+// row made by one: tap="weapon" argument="fit1".
+class WeaponFigures : public engine::Component, public engine::Operator {
  public:
   void Started() override;
+  bool Operate(std::string_view operation, std::string_view weapon) override;
 
  private:
   void Reset();

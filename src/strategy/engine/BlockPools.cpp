@@ -25,6 +25,7 @@ BlockPools::BlockWeightConditions BlockPools::ReadPool(const Json& json) {
   for (auto& [name, value] : json.All()) {
     if (name != "weight_cfg") {
       pool.condition = _tools.Words().CreateCondition(name, value.Text());
+      pool.text = _tools.Log().RecodeConfig(value.Text());
       continue;
     }
     for (const Json& pair : NeedList(json, name)) {
@@ -50,19 +51,29 @@ std::optional<std::vector<BlockWeight>> BlockPools::GetBlocksWeight(const BaseCo
   if (auto special = FromSpecialRules(data)) return special;
   auto pool = std::ranges::find_if(
       _pools, [&](auto& pool) { return pool.condition && pool.condition->IsMatch(data); });
-  if (pool != _pools.end()) return pool->blocks;
-  _tools.Log().LogWarning("块权重模块：未找到相关规则");
-  return {};
+  StrategyLog& log = _tools.Log();
+  if (pool == _pools.end()) {
+    log.LogWarning("块权重模块：未找到相关规则");
+    return {};
+  }
+  log.Log("块权重模块：选择块池：" + log.GetRecodeConfig(pool->text));
+  return pool->blocks;
 }
 
 std::optional<std::vector<BlockWeight>> BlockPools::FromSpecialRules(const BaseConditionData& data) {
+  StrategyLog& log = _tools.Log();
   for (const SpecialBlockWeightRule& rule : _specialRules) {
     if (!rule.conditions.IsMatch(data)) continue;
-    _tools.Log().Log("块权重模块：匹配到特殊规则：" + rule.name);
+    log.Log("块权重模块：匹配到特殊规则：" + rule.name);
     for (const SpecialRuleAction& action : rule.actions) {
-      if (auto blocks = DoSpecialAction(action)) return blocks;
+      auto blocks = DoSpecialAction(action);
+      if (!blocks) continue;
+      log.Log(fmt::format("块权重模块：使用特殊规则：{}，块ID：{}，{}", rule.name,
+                          engine::ToJson(*blocks).Text(), action.name));
+      return blocks;
     }
   }
+  log.Log(_specialRules.empty() ? "块权重模块：无特殊规则" : "块权重模块：没有匹配到特殊规则");
   return {};
 }
 

@@ -14,6 +14,7 @@ class StageTools;
 struct BlockWeight {
   int id = 0;
   float weight = 0;
+  Fields(id, weight)
 };
 
 // What a special rule does when its conditions hold; a game decides what the name means.
@@ -42,6 +43,7 @@ class BlockPools {
   struct BlockWeightConditions {
     std::shared_ptr<Condition> condition;
     std::vector<BlockWeight> blocks;
+    int text = 0;  // in the log's memory
   };
   struct SpecialBlockWeightRule {
     std::string name;

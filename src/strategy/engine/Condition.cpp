@@ -1,8 +1,13 @@
 #include "strategy/engine/Condition.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <charconv>
 
 #include "strategy/engine/RuleReading.h"
+#include "strategy/engine/StageTools.h"
+#include "strategy/engine/Vocabulary.h"
 
 namespace game::GameStrategyModule {
 
@@ -24,6 +29,30 @@ FloatRangeCondition::FloatRangeCondition(std::string_view text)
 
 bool TsRangeCondition::IsMatch(const BaseConditionData& data) const {
   return CheckRange(data.CurScore() * 100, _range, _ts);
+}
+
+namespace {
+
+std::optional<float> ReadNumber(std::string_view text) {
+  float number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+}  // namespace
+
+FloatSmallCondition::FloatSmallCondition(std::string_view text, StrategyLog& log) {
+  auto bound = ReadNumber(text);
+  if (!bound) log.LogError(fmt::format("当前传入类型不是float{}", text));
+  _bound = bound.value_or(0);
+}
+
+bool SpecialValueCondition::IsBelow(float value, const BaseConditionData& data) const {
+  return IsSmall(value, _words.GetSpecialValue(_bound, data), _multiple);
+}
+
+SpecialValue SpecialValue::FromText(std::string_view text) {
+  return {std::string(text), ReadNumber(text) ? ValueType::FloatValue : ValueType::KeywordValue};
 }
 
 std::optional<SpecialValue> SpecialValue::CreateSpecialValue(const engine::Json& json) {

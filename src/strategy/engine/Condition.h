@@ -11,6 +11,9 @@
 
 namespace game::GameStrategyModule {
 
+class StrategyLog;
+class Vocabulary;
+
 // The player's numbers that conditions look at. A game adds its own.
 class BaseConditionData {
  public:
@@ -49,6 +52,23 @@ class FloatRangeCondition : public Condition {
   std::vector<float> _range;
 };
 
+// The same for a bound: below it, and at or above it.
+inline bool IsSmall(float value, float bound, float scale = 1) { return value < bound * scale; }
+inline bool IsBig(float value, float bound, float scale = 1) { return !IsSmall(value, bound, scale); }
+
+// The base of all conditions on a single bound, which is a number.
+class FloatSmallCondition : public Condition {
+ public:
+  FloatSmallCondition(std::string_view text, StrategyLog& log);
+  void SetMultiple(float multiple) override { _multiple = multiple; }
+
+ protected:
+  bool IsBelow(float value) const { return IsSmall(value, _bound, _multiple); }
+
+ private:
+  float _bound = 0, _multiple = 1;
+};
+
 // How far the score has come, in percent of the round's target score.
 class TsRangeCondition : public FloatRangeCondition {
  public:
@@ -67,6 +87,23 @@ struct SpecialValue {
   ValueType type = ValueType::FloatValue;
   // A text is always a keyword, even "100". None for anything but a text or a number.
   static std::optional<SpecialValue> CreateSpecialValue(const engine::Json& json);
+  static SpecialValue FromText(std::string_view text);  // a number when it is one
+};
+
+// The base of all conditions on a single bound that may be given by a keyword.
+class SpecialValueCondition : public Condition {
+ public:
+  SpecialValueCondition(std::string_view text, Vocabulary& words)
+      : _bound(SpecialValue::FromText(text)), _words(words) {}
+  void SetMultiple(float multiple) override { _multiple = multiple; }
+
+ protected:
+  bool IsBelow(float value, const BaseConditionData& data) const;
+
+ private:
+  const SpecialValue _bound;
+  Vocabulary& _words;
+  float _multiple = 1;
 };
 
 }  // namespace game::GameStrategyModule

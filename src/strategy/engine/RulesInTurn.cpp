@@ -43,6 +43,7 @@ RulesInTurn::SchedulerRule RulesInTurn::ReadRule(const Json& json) {
   auto ts = SpecialValue::CreateSpecialValue(Need(json, "ts"));
   if (!ts) throw engine::JsonError(fmt::format("当前Ts:{}不是字符串也不是数字", json["ts"].Text()));
   rule.ts = *ts;
+  rule.text = _tools.Log().RecodeConfig(json.Text());
   for (auto& [name, value] : json.All()) {
     std::string text = PlainText(value);
     if (name == "fuuu_target") {
@@ -83,18 +84,21 @@ const RoundPlanSetting& RulesInTurn::GetRoundPlanSetting(int roundId, const Base
   return _setting;
 }
 
+void RulesInTurn::KeepPlace(int index) {
+  _curSchedulerRuleIndex = index;
+  _tools.Store().SaveData(CurRuleIndexKey, index);
+}
+
 void RulesInTurn::StartRound(int roundId, const BaseConditionData& data) {
-  StrategyStore& stored = _tools.Store();
   if (TakeSpecialRule(data)) {
     _setting.RoundId = roundId;
   } else if (!_rules.empty()) {
-    _curSchedulerRuleIndex = Next(_curSchedulerRuleIndex, _rules.size());
-    stored.SaveData(CurRuleIndexKey, _curSchedulerRuleIndex);
+    KeepPlace(Next(_curSchedulerRuleIndex, _rules.size()));
     TakeRule(_rules[static_cast<size_t>(_curSchedulerRuleIndex)], data);
     _setting.RoundId = _curRoundId;
   }
   _curRoundId = roundId;
-  stored.SaveData(SchedulerRuleRoundID, _curRoundId);
+  _tools.Store().SaveData(SchedulerRuleRoundID, _curRoundId);
 }
 
 bool RulesInTurn::TakeSpecialRule(const BaseConditionData& data) {
@@ -111,7 +115,8 @@ bool RulesInTurn::TakeSpecialRule(const BaseConditionData& data) {
 
 // A rule with a special purpose keeps its target score and lowers the purpose's own bounds instead.
 void RulesInTurn::TakeRule(const SchedulerRule& rule, const BaseConditionData& data) {
-  _tools.Log().Log("局间策略：本局选择的剧本为：" + rule.scriptName);
+  StrategyLog& log = _tools.Log();
+  log.Log("局间策略：本局选择的剧本为：" + rule.scriptName + log.GetRecodeConfig(rule.text));
   _setting.SelectPlanName = rule.scriptName;
   _setting.Ts = _tools.Words().GetSpecialValue(rule.ts, data);
   float ease = 1 - rule.fuuTarget / 10;

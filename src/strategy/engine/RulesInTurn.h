@@ -23,6 +23,7 @@ class RulesInTurn : public Scheduler {
   void Init() override;
   void ParseConfig(std::string_view config, std::string_view specialConfig) override;
   const RoundPlanSetting& GetRoundPlanSetting(int roundId, const BaseConditionData& data) override;
+  void Reset() { KeepPlace(-1); }  // the next round begins with the first rule again
 
   virtual std::unique_ptr<BaseSpecialStrategy> CreateSpecialStrategy(const engine::Json&) { return nullptr; }
 
@@ -32,6 +33,7 @@ class RulesInTurn : public Scheduler {
     std::string scriptName;
     SpecialValue ts;
     std::shared_ptr<Condition> specialPurpose;
+    int text = 0;  // in the log's memory
   };
   struct SpecialSchedulerRule {
     std::unique_ptr<BaseSpecialStrategy> when;
@@ -47,6 +49,7 @@ class RulesInTurn : public Scheduler {
 
   SchedulerRule ReadRule(const engine::Json& json);
   void ReadSpecialRules(std::string_view specialConfig);
+  void KeepPlace(int index);
   void StartRound(int roundId, const BaseConditionData& data);
   bool TakeSpecialRule(const BaseConditionData& data);
   void TakeRule(const SchedulerRule& rule, const BaseConditionData& data);

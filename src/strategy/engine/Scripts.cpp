@@ -18,21 +18,21 @@ void Scripts::ParseConfig(std::string_view config) {
 }
 
 Scripts::PlanConfig Scripts::ReadPlan(const Json& json) {
-  PlanConfig plan;
-  plan.name = PlainText(Need(json, "script_name"));
+  PlanConfig plan{.name = PlainText(Need(json, "script_name")),
+                  .text = _tools.Log().RecodeConfig(json.Text())};
   for (const Json& selector : NeedList(json, "script_cfg")) plan.selectors.push_back(ReadSelector(selector));
   return plan;
 }
 
 Scripts::PickerSelector Scripts::ReadSelector(const Json& json) {
-  PickerSelector selector;
+  PickerSelector selector{.text = _tools.Log().RecodeConfig(json.Text())};
   std::vector<std::string> modules = StringList(Need(json, "module"));
   for (auto& [name, value] : json.All()) {
     if (name == "module") continue;
     if (name == "ts_range") {
       AddBands(value, modules, selector);
     } else if (!modules.empty()) {
-      selector.push_back({nullptr, true, modules[0]});
+      selector.pickers.push_back({nullptr, true, modules[0]});
     } else {
       throw engine::JsonError(fmt::format("\"{}\" needs a module", name));
     }
@@ -52,7 +52,7 @@ void Scripts::AddBands(const Json& tsRange, const std::vector<std::string>& modu
     std::string from = i == 0 ? "0" : bounds[i - 1].Text();
     std::string to = i == bounds.size() ? "-1" : bounds[i].Text();
     auto band = _tools.Words().CreateCondition("ts_range", fmt::format("[{},{}]", from, to));
-    into.push_back({band, false, modules[i]});
+    into.pickers.push_back({band, false, modules[i]});
   }
 }
 
@@ -63,12 +63,13 @@ std::string Scripts::GetWeaponPickerName(const RoundPlanSetting& setting, const 
     log.LogError("开始寻找武器库，未找到策略为：" + setting.SelectPlanName);
     return {};
   }
-  log.Log("选择的剧本为：" + plan->name);
-  for (const PickerSelector& selector : plan->selectors) {
-    auto picker = std::ranges::find_if(selector, [&](auto& picker) { return Fits(picker, setting, data); });
-    if (picker == selector.end()) continue;
+  log.Log("选择的剧本为：" + plan->name + log.GetRecodeConfig(plan->text));
+  for (const auto& [pickers, text] : plan->selectors) {
+    auto picker = std::ranges::find_if(pickers, [&](auto& picker) { return Fits(picker, setting, data); });
+    if (picker == pickers.end()) continue;
     if (picker->isMot) log.Log("当前满足MOT条件，使用MOT剧本");
-    log.Log((picker->isMot ? "选择的武器库为：" : "选择的片段为：") + picker->pickerName);
+    log.Log((picker->isMot ? "选择的武器库为：" : "选择的片段为：") + picker->pickerName +
+            log.GetRecodeConfig(text));
     return picker->pickerName;
   }
   log.LogError("未找到可用的武器库");

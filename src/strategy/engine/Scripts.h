@@ -28,10 +28,15 @@ class Scripts {
     bool isMot = false;  // goes by the round's special purpose, not by the score
     std::string pickerName;
   };
-  using PickerSelector = std::vector<PickerCondition>;
+  // `text`: in the log's memory.
+  struct PickerSelector {
+    std::vector<PickerCondition> pickers;
+    int text = 0;
+  };
   struct PlanConfig {
     std::string name;
     std::vector<PickerSelector> selectors;
+    int text = 0;
   };
   std::vector<PlanConfig> _plans;
 

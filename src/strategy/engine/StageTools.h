@@ -39,6 +39,7 @@ class StrategyLuck {
  public:
   virtual ~StrategyLuck() = default;
   virtual float Range(float min, float max) = 0;
+  int WholeRange(int min, int max);  // from min up to, but never, max
 };
 
 // Where the strategy tells what it chose, and what was wrong with its configuration.
@@ -48,6 +49,10 @@ class StrategyLog {
   virtual void Log(std::string_view text) = 0;
   virtual void LogWarning(std::string_view text) = 0;
   virtual void LogError(std::string_view text) = 0;
+  // A log may remember the text that a rule was made from, to show it beside what was chosen. It gives the
+  // number under which it does; 0 when it remembers nothing.
+  virtual int RecodeConfig(std::string_view /*config*/) { return 0; }
+  virtual std::string GetRecodeConfig(int /*number*/) const { return ""; }
 };
 
 // Among the game's stored values. It lasts from the game's next save on, which comes when the board is at

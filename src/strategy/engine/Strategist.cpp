@@ -72,8 +72,12 @@ std::string Strategist::WeaponOf(const std::string& module, const BaseConditionD
   return weapon;
 }
 
+std::vector<BlockWeight> Strategist::GetBlockWeights(const BaseConditionData& data) {
+  return _pools->GetBlocksWeight(data).value_or(std::vector<BlockWeight>());
+}
+
 std::vector<int> Strategist::GetBlockIds(int count, const BaseConditionData& data) {
-  return _pools->GetBlockIds(_pools->GetBlocksWeight(data).value_or(std::vector<BlockWeight>()), count);
+  return _pools->GetBlockIds(GetBlockWeights(data), count);
 }
 
 }  // namespace game::GameStrategyModule

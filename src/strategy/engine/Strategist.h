@@ -44,6 +44,7 @@ class Strategist : public StageTools {
                                std::unique_ptr<BlockPools> pools = nullptr);
 
   Strategy GetStrategy(int roundId, const BaseConditionData& data);
+  std::vector<BlockWeight> GetBlockWeights(const BaseConditionData& data);  // of the pool that holds now
   std::vector<int> GetBlockIds(int count, const BaseConditionData& data);
 
  private:

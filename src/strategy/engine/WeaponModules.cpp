@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "state/LogHelper.h"
 #include "strategy/engine/RuleReading.h"
 #include "strategy/engine/StageTools.h"
 #include "strategy/engine/Vocabulary.h"
@@ -43,8 +44,11 @@ WeaponModules::Module WeaponModules::ReadModule(const Json& json) {
   Module module;
   module.name = PlainText(Need(json, "module_name"));
   EachPair(Need(json, "module_cfg"), [&](const Json& conditions, const Json& arsenal) {
-    module.arsenals.push_back(
-        {_tools.Words().CreateMultiCondition(conditions), PlainText(arsenal[0]), ReadArsenal(arsenal)});
+    module.arsenals.push_back({.conditions = _tools.Words().CreateMultiCondition(conditions),
+                               .arsenalName = PlainText(arsenal[0]),
+                               .weapons = ReadArsenal(arsenal),
+                               .text = _tools.Log().RecodeConfig(conditions.Text() + arsenal.Text()),
+                               .conditionsText = _tools.Log().RecodeConfig(conditions.Text())});
   });
   return module;
 }
@@ -63,7 +67,10 @@ std::string WeaponModules::GetWeaponName(const std::string& moduleName, const Ba
     log.LogError("没有找到符合条件的武器");
     return DefaultWeaponName;
   }
-  log.Log("选择的武器库为：" + arsenal->arsenalName);
+  log.Log("选择的武器库为：" + arsenal->arsenalName + log.GetRecodeConfig(arsenal->text));
+  if (LogHelper::WouldLog())
+    log.Log("选择武器为：" + log.GetRecodeConfig(arsenal->conditionsText) +
+            engine::ToJson(arsenal->weapons).Text());
   return SelectWeapon(arsenal->weapons);
 }
 

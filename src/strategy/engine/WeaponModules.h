@@ -15,6 +15,7 @@ struct Weapon {
   float weight = 0;
   int usedLimit = -1;  // -1: as often as you like
   int timesUsed = 0;   // since the app started
+  Fields(As(weaponName, "WeaponName"), As(weight, "WeaponWeight"), As(usedLimit, "WeaponUsedLimit"))
 
   // A limit of n lets the weapon be used once more than n times; the configurations count on it.
   bool IsWeaponLimited() const { return usedLimit != -1 && timesUsed > usedLimit; }
@@ -40,6 +41,7 @@ class WeaponModules {
     MultiCondition conditions;
     std::string arsenalName;
     std::vector<Weapon> weapons;
+    int text = 0, conditionsText = 0;  // in the log's memory
   };
   struct Module {
     std::string name;

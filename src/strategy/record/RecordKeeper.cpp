@@ -13,6 +13,7 @@
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
+#include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
@@ -38,6 +39,7 @@ void Send(const std::filesystem::path& archive, const std::string& strategyId, c
   engine::DateTime now = engine::DateTime::Now();
   std::string name = fmt::format("{}_{}_{}_{}_{}.zip", strategyId, round.userId, now.ToString("yyyy_M_d"),
                                  round.bestScore, round.currentScore);
+  LogHelper::Log("GenerateS3FileName: " + name);
   engine::HttpRequest request{
       .address = PlatformBridge::getConfigString("Application.RecordService", "") + "/client/video/upload",
       .parts = {{"file_name", name},
