@@ -2,6 +2,7 @@
 #include <chrono>
 #include <thread>
 
+#include "Eventually.h"
 #include "assets/Files.h"
 #include "config/ConfigAddresses.h"
 #include "config/ConfigManager.h"
@@ -136,7 +137,10 @@ TEST_F(ConfigTest, RowsAreRecordsOfTheGame) {
   EXPECT_FALSE(tables.GetConfig<Chest>(4));
   EXPECT_FALSE(tables.GetConfig<Gift>(1));
   EXPECT_FALSE(tables.GetConfig<Ring>(1));
-  EXPECT_EQ(ConfigContainer(tables.Stored()).GetConfig<Chest>(3)->Name, "oak") << "without the archive";
+  SetTime("2026-06-25 08:00:00");
+  ConfigContainer stored(tables.Stored());
+  EXPECT_EQ(stored.GetConfig<Chest>(3)->Name, "oak") << "without the archive";
+  EXPECT_EQ(stored.Fetched(), tables.Fetched());
 }
 
 TEST_F(ConfigTest, WhatDoesntFitIsRefused) {
@@ -222,6 +226,49 @@ TEST_F(ConfigTest, TablesThatAreNotHereAreAskedForAgain) {
   EXPECT_TRUE(Fetch().first);
   EXPECT_TRUE(std::ranges::none_of(server.AllAsked(),
                                    [](auto& text) { return text.find("If-None-Match") != text.npos; }));
+}
+
+TEST_F(ConfigTest, WhoeverAsksTheServerHearsWhatCameOfIt) {
+  Install({{"ConfigApplication", Application(1)}});
+  Serve("/app", {{"ConfigApplication", Application(2)}}, "\"v2\"");
+  ConfigSet tables(
+      {ConfigType::ApplicationConfig, "remoteconfig", "ApplicationConfig.bytes", "ApplicationConfig"});
+  auto fetches = OVF::StructDataStore::Create("OVFConfig").Create<ConfigFetches>("ApplicationConfig");
+  fetches->BackOff(3, engine::DateTime::Max());
+  std::optional<ConfigNews> news;
+  int failure = 0;
+  auto fetch = [&](std::optional<int> freshSeconds) -> engine::Task<> {
+    try {
+      news = co_await tables.Fetch(tables, true, freshSeconds);
+    } catch (const ConfigServerFailure& problem) {
+      failure = problem.Code();
+    }
+  };
+  auto hear = [&](std::optional<int> freshSeconds = {}) {
+    news.reset();
+    failure = 0;
+    engine::Tasks tasks;
+    tasks.Start(fetch(freshSeconds));
+    Eventually([&] { return news || failure; });
+    return news;
+  };
+  auto speed = [&] { return tables.Get<ConfigApplication>(1)->Speed; };
+
+  EXPECT_EQ(hear(), ConfigNews::NewTables);
+  EXPECT_EQ(speed(), 2);
+  EXPECT_EQ(fetches->NumFailedFetches, 0) << "it has answered";
+  EXPECT_EQ(hear(), ConfigNews::StillFresh);
+  server.answers["/app"] = "HTTP/1.1 304 Not Modified\r\n\r\n";
+  EXPECT_EQ(hear(0), ConfigNews::NothingNew);
+  server.answers["/app"] = "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n";
+  EXPECT_FALSE(hear(0));
+  EXPECT_EQ(failure, -1);
+  server.answers["/app"] = "";
+  EXPECT_FALSE(hear(0));
+  EXPECT_EQ(failure, static_cast<int>(engine::HttpResponse::End::Failed));
+
+  tables.Forget();
+  EXPECT_EQ(speed(), 1) << "as it came with the game";
 }
 
 TEST_F(ConfigTest, WithoutItsOwnTablesThereIsNone) {

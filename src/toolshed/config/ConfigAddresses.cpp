@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "app/Resets.h"
+#include "utility/log/OVFLog.h"
 
 namespace game {
 
@@ -18,7 +19,13 @@ void ConfigAddresses::Set(Read reader) {
 std::string ConfigAddresses::Of(ConfigType type, ConfigContainer& application) {
   std::string_view member =
       type == ConfigType::ApplicationConfig ? "ServerApplicationConfigUrl" : "ServerNumericalConfigUrl";
-  return read ? read(application)[member].AsText() : "";
+  if (!read) return "";
+  try {
+    return read(application)[member].AsText();
+  } catch (const std::exception& failure) {
+    OVF::OVFLog::Error("InitConfig error {}", failure.what());
+    return "";
+  }
 }
 
 }  // namespace game

@@ -36,7 +36,15 @@ bool ConfigCache::IsThere() {
 
 void ConfigCache::Put(const Tables& tables, bool atOnce) {
   if (!_storage.Write(tables->Stored())) throw std::runtime_error("the disk refuses the new tables");
-  if (!atOnce) return;
+  if (atOnce) Hold(tables);
+}
+
+void ConfigCache::Clear() {
+  Hold(nullptr);
+  _storage.Clear();
+}
+
+void ConfigCache::Hold(const Tables& tables) {
   std::promise<Tables> ready;
   ready.set_value(tables);
   std::lock_guard guard(_lock);

@@ -22,10 +22,12 @@ class ConfigCache {
   bool IsThere();  // Get doesn't have to wait
   // For the next start; the game goes on with those that it has, unless it wants these.
   void Put(const Tables& tables, bool atOnce);
+  void Clear();  // in memory and on the disk
 
  private:
   std::shared_future<Tables> Reading();
   Tables Read();
+  void Hold(const Tables& tables);
   ConfigStorageClient& _storage;
   std::mutex _lock;
   std::shared_future<Tables> _tables;

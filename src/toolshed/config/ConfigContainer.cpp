@@ -9,10 +9,13 @@ namespace game {
 using engine::Json;
 
 ConfigContainer::ConfigContainer(const Json& stored)
-    : _type(static_cast<ConfigType>(stored["ConfigType"].AsInt())), _files(stored["ConfigParseHandler"]) {}
+    : _type(static_cast<ConfigType>(stored["ConfigType"].AsInt())),
+      _fetched(engine::FromJson<engine::DateTime>(stored["FetchTime"])),
+      _files(stored["ConfigParseHandler"]) {}
 
 Json ConfigContainer::Stored() const {
-  return Json::Object({{"ConfigType", static_cast<int>(_type)},
+  return Json::Object({{"FetchTime", engine::ToJson(_fetched)},
+                       {"ConfigType", static_cast<int>(_type)},
                        {"ConfigFilePath", _files.Path()},
                        {"ConfigParseHandler", _files.Stored()}});
 }

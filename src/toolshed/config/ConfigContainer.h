@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/DateTime.h"
 #include "base/TypeName.h"
 #include "config/ConfigReader.h"
 
@@ -17,9 +18,10 @@ enum class ConfigType { ApplicationConfig, NumericalConfig };
 // like its type. One thread at a time.
 class ConfigContainer {
  public:
-  ConfigContainer(ConfigType type, std::string path) : _type(type), _files(std::move(path)) {}
+  ConfigContainer(ConfigType type, std::string path) : _type(type), _files(std::move(path)) {}  // fetched now
   explicit ConfigContainer(const engine::Json& stored);
   engine::Json Stored() const;
+  engine::DateTime Fetched() const { return _fetched; }
 
   // Null when there is none. What doesn't fit the record throws.
   template <engine::HasFields T>
@@ -32,6 +34,7 @@ class ConfigContainer {
   ConfigList<T> ReadAll(const std::string& file);
 
   ConfigType _type;
+  engine::DateTime _fetched = engine::DateTime::Now();
   ConfigFiles _files;
   std::map<std::string, std::optional<ConfigTable>> _tables;  // as they are needed
   std::map<std::string, std::shared_ptr<void>> _lists;        // of the records made so far, by their type

@@ -63,7 +63,7 @@ engine::Task<> ConfigManager::Fetch(ConfigSet& tables, std::string_view name,
                                     const std::function<void(bool)>& complete) {
   bool isNew = false;
   try {
-    isNew = co_await tables.Fetch(_application, complete != nullptr);
+    isNew = co_await tables.Fetch(_application, complete != nullptr) == ConfigNews::NewTables;
     OVFLog::Debug("{} fetchTask.Status: {}", name, isNew ? "new tables" : "no new tables");
   } catch (...) {
     OVFLog::Debug("{} fetchTask.Status: {}", name, engine::FailureText());

@@ -12,6 +12,7 @@
 #include "base/Worker.h"
 #include "config/ConfigAddresses.h"
 #include "device/Preferences.h"
+#include "utility/log/OVFLog.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ namespace fs = std::filesystem;
 using engine::DateTime;
 using engine::HttpRequest;
 using engine::HttpResponse;
+using OVF::OVFLog;
 
 namespace {
 
@@ -31,9 +33,14 @@ fs::path Unfinished(const fs::path& archive) { return archive.string() + ".temp"
 
 }  // namespace
 
-bool ConfigFetches::AreFreshAt(DateTime now) const {
+bool ConfigFetches::AreFreshAt(DateTime now, int seconds) const {
   auto last = DateTime::Parse(LastSuccessfulFetchTime, timeForm);
-  return !DeveloperModeEnabled && last && now < last->AddSeconds(MinimumFetchIntervalInSeconds);
+  return !DeveloperModeEnabled && last && now < last->AddSeconds(seconds);
+}
+
+void ConfigFetches::BackOff(int failures, DateTime until) {
+  Set(NumFailedFetches, failures);
+  Set(BackoffEndTime, until.ToString(timeForm));
 }
 
 ConfigSet::ConfigSet(Names names)
@@ -51,42 +58,54 @@ ConfigCache::Tables ConfigSet::Tables() {
   return fetched ? fetched : _defaults;
 }
 
-engine::Task<bool> ConfigSet::Fetch(ConfigSet& application, bool atOnce) {
+engine::Task<ConfigNews> ConfigSet::Fetch(ConfigSet& application, bool atOnce,
+                                          std::optional<int> freshSeconds) {
   co_await engine::Until([this] { return _cache.IsThere(); });
   DateTime now = DateTime::Now();
-  if (_fetches->AreFreshAt(now)) co_return false;
+  if (_fetches->AreFreshAt(now, freshSeconds.value_or(_fetches->MinimumFetchIntervalInSeconds)))
+    co_return ConfigNews::StillFresh;
 
   try {
-    bool isNew = co_await Download(application, atOnce);
+    ConfigNews news = co_await Download(application, atOnce);
+    _fetches->ResetBackoff();
     _fetches->Set(_fetches->LastFetchStatus, ConfigFetches::Success);
     _fetches->Set(_fetches->LastSuccessfulFetchTime, now.ToString(timeForm));
-    co_return isNew;
-  } catch (...) {
+    co_return news;
+  } catch (const std::exception& failure) {
     _fetches->Set(_fetches->LastFetchStatus, ConfigFetches::Failure);
-    throw;
+    if (dynamic_cast<const ConfigServerFailure*>(&failure)) throw;
+    throw ConfigServerFailure(-1, failure.what());
   }
 }
 
-engine::Task<bool> ConfigSet::Download(ConfigSet& application, bool atOnce) {
+engine::Task<ConfigNews> ConfigSet::Download(ConfigSet& application, bool atOnce) {
   std::string address = ConfigAddresses::Of(_names.type, *application.Tables());
   if (address.empty()) throw std::runtime_error("nobody says where newer tables are");
+  OVFLog::Debug("url{}", address);
   fs::create_directories(_archive.parent_path());
   HttpResponse answer = co_await engine::Http::Fetch(Request(address));
-  if (answer.end != HttpResponse::End::Answered) throw std::runtime_error(answer.error);
+  if (answer.end != HttpResponse::End::Answered)
+    throw ConfigServerFailure(static_cast<int>(answer.end), answer.error);
   if (answer.status != ok && answer.status != notModified)
     throw std::runtime_error(fmt::format("responseCode:{}", answer.status));
 
-  if (answer.status == notModified) co_return false;
+  if (answer.status == notModified) {
+    OVFLog::Debug("response.StatusCode 304");
+    co_return ConfigNews::NothingNew;
+  }
 
+  OVFLog::Debug("fetchResponseModified{}", answer.Header("Last-Modified"));
   auto taking = engine::Ahead([this, atOnce] { TakeArchive(atOnce); });
   co_await engine::Until(
       [&] { return taking.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; });
   taking.get();
-  if (auto tag = answer.Header("ETag"); !tag.empty())
+  if (auto tag = answer.Header("ETag"); !tag.empty()) {
+    OVFLog::Debug("FetchFromBackend success");
     _fetches->Set(_fetches->LastFetchETag, std::string(tag));
+  }
   if (auto time = answer.Header("Last-Modified"); !time.empty())
     _fetches->Set(_fetches->LastModified, std::string(time));
-  co_return true;
+  co_return ConfigNews::NewTables;
 }
 
 // The archive goes to a file of its own until it is there whole.

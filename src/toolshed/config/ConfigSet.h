@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 
 #include "base/DateTime.h"
@@ -22,10 +23,28 @@ struct ConfigFetches : OVF::BaseObject {
   int LastFetchStatus = NoFetchYet;
   int MinimumFetchIntervalInSeconds = 600;
   std::string LastFetchETag, LastModified;
+  // For a game that leaves a server alone after some failures. Whenever it has answered they begin anew.
+  int NumFailedFetches = 0;
+  std::string BackoffEndTime;
   Fields(DeveloperModeEnabled, LastSuccessfulFetchTime, LastFetchStatus, MinimumFetchIntervalInSeconds,
-         LastFetchETag, LastModified)
+         LastFetchETag, LastModified, NumFailedFetches, BackoffEndTime)
 
-  bool AreFreshAt(engine::DateTime now) const;
+  bool AreFreshAt(engine::DateTime now, int seconds) const;  // after so many seconds they aren't any more
+  void BackOff(int failures, engine::DateTime until);
+  void ResetBackoff() { BackOff(0, {}); }
+};
+
+enum class ConfigNews { NewTables, NothingNew, StillFresh };  // the last: the server wasn't asked
+
+// There is no telling whether the server has newer tables.
+class ConfigServerFailure : public std::runtime_error {
+ public:
+  ConfigServerFailure(int code, const std::string& what) : std::runtime_error(what), _code(code) {}
+  // How the connection failed (HttpResponse::End); -1: the answer was of no use.
+  int Code() const { return _code; }
+
+ private:
+  int _code;
 };
 
 // One of the two sets of tables: as it was fetched last, or else as it came with the game.
@@ -45,12 +64,13 @@ class ConfigSet {
   }
   ConfigCache::Tables Tables();
 
-  // Asks the server for newer ones, unless the last answer is young. True when there were any: the game has
-  // them at once or from its next start on.
-  engine::Task<bool> Fetch(ConfigSet& application, bool atOnce);
+  // Asks the server for newer ones, unless its last answer is younger than so many seconds (as many as the
+  // record says). The game has them at once or from its next start on.
+  engine::Task<ConfigNews> Fetch(ConfigSet& application, bool atOnce, std::optional<int> freshSeconds = {});
+  void Forget() { _cache.Clear(); }  // what was fetched
 
  private:
-  engine::Task<bool> Download(ConfigSet& application, bool atOnce);
+  engine::Task<ConfigNews> Download(ConfigSet& application, bool atOnce);
   engine::HttpRequest Request(const std::string& address);
   void TakeArchive(bool atOnce);
 
