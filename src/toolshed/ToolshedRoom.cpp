@@ -9,6 +9,7 @@
 #include "layout/FPSShow.h"
 #include "layout/GridGroup.h"
 #include "layout/UIArea.h"
+#include "pictures/WordPictures.h"
 #include "pools/AssetGroups.h"
 #include "popups/PopupDialog.h"
 #include "popups/PopupInfo.h"
@@ -27,8 +28,8 @@ void ToolshedRoom::Open() {
   engine::ComponentKind::Add<OVF::AddressableAssetGroup, OVF::FPSShow, OVF::GridGroup, OVF::PopupDialog,
                              OVF::PopupInfo, OVF::PopupPanel, OVF::TemplateAssetGroup, OVF::TutorScreen,
                              OVF::UIArea>();
-  engine::ComponentKind::Add<ClipPlayer, LevelBackground, PictureTint, ResultStars, RunningShine,
-                             SkeletalAnimationPlayer>();
+  engine::ComponentKind::Add<ClipPlayer, LevelBackground, MultilingualScript, PictureTint, ResultStars,
+                             RunningShine, SkeletalAnimationPlayer>();
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "canvas/Image.h"
 #include "motion/Animator.h"
+#include "utility/OVGOExtensions.h"
 
 namespace OVF {
 
@@ -17,14 +18,10 @@ using engine::Task;
 Canvas& PopupBase::CreateCanvas(int order) {
   Object& object = Object::Make("PopupCanvas");
   object.order = order;
-  Canvas& canvas = object.Add<Canvas>();
   Object* model = Object::Find("Canvas");
-  if (auto like = model ? model->Get<Canvas>() : nullptr) {
-    canvas.reference = like->reference;
-    canvas.match = like->match;
-    canvas.fits = like->fits;
-    canvas.Fit();
-  }
+  auto like = model ? model->Get<Canvas>() : nullptr;
+  Canvas& canvas = like ? AddComponent(object, *like) : object.Add<Canvas>();
+  canvas.Fit();
   return canvas;
 }
 
