@@ -1,9 +1,8 @@
-#include "state/LogHelper.h"
-
 #include <string>
 #include <vector>
 
 #include "framework/FreshGame.h"
+#include "state/LogHelper.h"
 
 namespace game {
 
