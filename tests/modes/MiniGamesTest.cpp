@@ -369,6 +369,30 @@ TEST_F(MiniGamesTest, NumbersGrowWithTheGamesPlaceAndTheLevel) {
   EXPECT_FLOAT_EQ(round.SpecialShare(0.5f, 1), 0.2f) << "here the lower ends do";
 }
 
+TEST_F(MiniGamesTest, ReleasedNumbersOfAGameAreReadAnewAndThoseOfAllGamesStay) {
+  auto configure = [&](int seconds) {
+    phone->Set(
+        "topic-8vlyc9ymq/lv_difficulty",
+        fmt::format(R"({{"difficulty_factor_strategy_base":[{{"game_mode":"speed","countdown_time":{}}}]}})",
+                    seconds));
+    phone->Set("topic-8ujbo7629/lv_growth_base",
+               fmt::format(R"({{"time_factor_strategy_lv_adjust":{{"countdown_max":{}}}}})", seconds));
+    phone->Set("topic-8mptkc2oa/new_chapter_difficulty",
+               fmt::format(R"({{"chapter_difficulty":{{"total_time":{}}}}})", seconds));
+  };
+  auto read = [] { return std::pair(LeverDifficulty(Toilet, 0, 1).RoundSeconds(), GlassRound::Seconds()); };
+  configure(50);
+  Start();
+  EXPECT_EQ(read(), std::pair(50, 50));
+  configure(70);
+  EXPECT_EQ(read(), std::pair(50, 50));
+  LeverDifficulty::Release();
+  EXPECT_EQ(read(), std::pair(50, 70)) << "the limit of all games is still the old one";
+  configure(40);
+  LeverDifficulty::Release();
+  EXPECT_EQ(read(), std::pair(40, 40));
+}
+
 TEST_F(MiniGamesTest, AStreakPicksItsTable) {
   phone->Set("topic-8ujbo7629/lv_growth_adjust", R"({"lv_fuuu_target_5": [1, 2, 3, 4, 10]})");
   phone->Set("topic-8ukp3qchb/single_lv_control", R"({"base_fuuu_target_adjust_add": [0, 1, 2]})");

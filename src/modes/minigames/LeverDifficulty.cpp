@@ -8,6 +8,7 @@
 
 #include "app/tools/NumberText.h"
 #include "modes/journey/InsertedRound.h"
+#include "modes/minigames/GlassRound.h"
 #include "modes/minigames/LeverGrowth.h"
 #include "modes/minigames/LeverNumbers.h"
 #include "modes/minigames/MiniGameTrials.h"
@@ -33,7 +34,7 @@ LeverNumbers ReadOwn(const Topic& topic) {
   auto games = topic.Whole<LeverNumbersList>("lv_difficulty").games;
   return games.empty() ? LeverNumbers() : std::move(games.front());
 }
-const auto ownNumbers = [] {
+auto ownNumbers = [] {
   std::map<MiniGameType, RemoteRecord<LeverNumbers>> records;
   for (MiniGameType game : everyMiniGame)
     if (FactsOf(game).hasLever) records.try_emplace(game, FactsOf(game).numbers, &ReadOwn);
@@ -116,6 +117,11 @@ const LeverNumbers& LeverDifficulty::Configured() const {
 
 const PlayerFactors& LeverDifficulty::Player() const {
   return OfMode(_game, leverCommon->players.games).factors;
+}
+
+void LeverDifficulty::Release() {
+  for (auto& [game, numbers] : ownNumbers) numbers.Drop();
+  glassPlan.Drop();
 }
 
 float LeverDifficulty::Grow(std::string_view what, float configured, float forPlayer, const Growth& byPlace,

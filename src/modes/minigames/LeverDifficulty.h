@@ -29,6 +29,9 @@ class LeverDifficulty {
   float SinkSpeed(float timePassed, float rows, float streak) const;
   float SpecialShare(float timePassed, float streak) const;
 
+  // What the phone says of each single game, also of the one in depth, is read anew when it is next needed.
+  static void Release();
+
  private:
   struct Growth;
   float Grow(std::string_view what, float configured, float forPlayer, const Growth& byPlace,
