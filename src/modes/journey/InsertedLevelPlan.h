@@ -33,11 +33,17 @@ struct InsertedLevelPlan {
     Fields(As(areAllowed, "skippable"), As(needVideo, "reward_video_to_skip"),
            As(failuresWithFewMoves, "round_to_skip_slidle"), As(failuresInMiniGame, "round_to_skip_rescue"))
   };
+  // Changes nothing, and the phone doesn't tell it: their levels come one after the other, from the first.
+  struct Order {
+    int first = 1, step = 1;
+    Fields(As(first, "start_level"), As(step, "level_cd"))
+  };
   bool isOn = false;
   Unlocked unlocked;
   Places places;
   Skips skips;
-  Fields(isOn, unlocked, places, skips)
+  Order order;
+  Fields(isOn, unlocked, places, skips, order)
 
   bool HasType(std::string_view type) const;
   static InsertedLevelPlan Read(const Topic& topic);

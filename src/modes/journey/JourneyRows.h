@@ -9,16 +9,20 @@ namespace game {
 struct JourneyTuning {
   struct Rows {
     float helpChance = 0;
+    float doubleHelpChance = 0;  // changes nothing
     float sideGapChance = 0;
     std::vector<float> lengths;  // how likely blocks of 1 to 4 cells are
-    Fields(As(helpChance, "lv_fit1_prob"), As(sideGapChance, "lv_margin_prob"), As(lengths, "lv_block_wt"))
+    Fields(As(helpChance, "lv_fit1_prob"), As(doubleHelpChance, "lv_fit2_prob"),
+           As(sideGapChance, "lv_margin_prob"), As(lengths, "lv_block_wt"))
   };
   // The blocks that carry a goal.
   struct Items {
     std::vector<float> lengths;
     int most = 0;  // on the board
     float chance = 0;
-    Fields(As(lengths, "length_wt"), As(most, "exist_max"), As(chance, "generate_prob"))
+    int scriptGap = 0;  // changes nothing
+    Fields(As(lengths, "length_wt"), As(most, "exist_max"), As(chance, "generate_prob"),
+           As(scriptGap, "fuuu_control_gap"))
   };
   struct ItemsByType {
     Items gem, ice, score, line, stone;

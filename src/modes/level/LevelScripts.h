@@ -41,7 +41,7 @@ struct LevelScript {
 struct LevelScripts {
   std::vector<LevelScript> scripts;
   int group = 0;  // of the experiment with them
-  Fields(As(scripts, "fuuu_script_list"), group)
+  Fields(As(scripts, "fuuu_script_list"), As(group, "CaseId"))
 };
 
 // When a row brings gold in a level with a goal, and how long fragments may have to wait after the player has

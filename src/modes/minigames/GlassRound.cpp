@@ -36,6 +36,9 @@ GlassPlan GlassPlan::Read(const Topic& topic) {
   topic.Read("save_strategy/continue_die_strategy/nextRound_difficulty", plan.afterLosses);
   topic.Read("new_chapter_difficulty/chapter_difficulty/goal_lines", plan.rows);
   topic.Read("new_chapter_difficulty/chapter_difficulty/total_time", plan.seconds);
+  topic.Read("new_chapter_difficulty/chapter_difficulty/walking_time", plan.walkSeconds);
+  topic.Read("new_chapter_difficulty/chapter_difficulty/hp_time", plan.staminaSeconds);
+  topic.Read("new_chapter_difficulty/chapter_difficulty/recover_hp_time", plan.recoverySeconds);
   if (plan.seconds <= 0) plan.seconds = GlassPlan().seconds;
   if (plan.rows <= 0) plan.rows = GlassPlan().rows;
   return plan;

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "host/topics/RemoteRecord.h"
@@ -33,9 +34,11 @@ struct LevelGrowth {
     Fields(As(first, "lv_num_initi"), As(more, "lv_num_add"), As(most, "lv_num_max"))
   };
   struct Mode {
+    std::string name;  // changes nothing: the place in the list counts
     SpeedGrowth speed;
     SpecialsGrowth specials;
-    Fields(As(speed, "upward_speed_strategy_lv_adjust"), As(specials, "special_block_strategy_lv_adjust"))
+    Fields(As(name, "game_mode"), As(speed, "upward_speed_strategy_lv_adjust"),
+           As(specials, "special_block_strategy_lv_adjust"))
   };
   Count levels;
   TimeGrowth times;
@@ -49,9 +52,10 @@ struct LevelGrowth {
 // From each game to the next in the player's order.
 struct PlaceGrowth {
   struct Mode {
+    std::string name;  // as there
     SpeedGrowth speed{.most = 0.55f};
     SpecialsGrowth specials{.most = 0.5f};
-    Fields(As(speed, "upward_speed_strategy_chapter_adjust"),
+    Fields(As(name, "game_mode"), As(speed, "upward_speed_strategy_chapter_adjust"),
            As(specials, "special_block_strategy_chapter_adjust"))
   };
   TimeGrowth times{.mostSeconds = 90, .mostWalk = 25};

@@ -58,8 +58,9 @@ struct PlayerFactors {
 // those in which the player collects blocks.
 struct LeverCommon {
   struct ForPlayer {
+    std::string mode;  // changes nothing: the place in the list counts
     PlayerFactors factors;
-    Fields(As(factors, "difficulty_adjust"))
+    Fields(As(mode, "game_mode"), As(factors, "difficulty_adjust"))
   };
   struct ForPlayers {
     std::vector<ForPlayer> games;

@@ -28,6 +28,7 @@ MiniGamePlan MiniGamePlan::Read(const Topic& topic) {
   NoteSwitch("MiniGameVTSwitch", "minigames_unlock_vt_state_change", read.state);
   PlatformBridge::SetMiniGameSwitch(read.state == "on");
 
+  topic.Read("switch/replay_completed_chapter_switch", read.replays);
   Topic ads = topic / "minigames_interstitial_strategy" / "interstitial_strategy";
   ads.Read("cooldown_time", read.ads.pause);
   read.ads.afterRound = ads.IsOn("show_chances/minigame_finish");

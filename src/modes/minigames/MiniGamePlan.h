@@ -22,8 +22,10 @@ struct MiniGamePlan {
     std::string unit = "score";
     std::vector<int> notices, unlocks;  // the game is told of here, and open there
     std::string noticeRatio, unlockRatio;
-    Fields(As(unit, "unit_type"), As(notices, "notice_num"), As(noticeRatio, "default_add_notice_ratio"),
-           As(unlocks, "unlock_num"), As(unlockRatio, "default_add_unlock_radio"))
+    std::vector<std::string> places, games;  // change nothing: MiniGameOrder says which comes when
+    Fields(As(places, "chapter_list"), As(games, "chapter_content"), As(unit, "unit_type"),
+           As(notices, "notice_num"), As(noticeRatio, "default_add_notice_ratio"), As(unlocks, "unlock_num"),
+           As(unlockRatio, "default_add_unlock_radio"))
   };
   // The first word about them: after so many slides or at a level of the round; -1: not then.
   struct FirstNotice {
@@ -53,10 +55,11 @@ struct MiniGamePlan {
   };
 
   std::string state = "off";
+  std::string replays = "off";  // changes nothing
   AdRules ads;
   Unlocks unlocks;
   News news;
-  Fields(state, ads, unlocks, news)
+  Fields(state, replays, ads, unlocks, news)
 
   // As it is in force for this player, who may have come for one of them.
   static const MiniGamePlan& Now();
@@ -71,9 +74,10 @@ struct MiniGamePlan {
 // Other numbers for players whom an advertisement for a mini game has brought.
 struct AdvertisedUnlocks {
   std::string state;
+  std::vector<std::string> places;  // change nothing, as there
   std::vector<int> notices, unlocks;
   std::string noticeRatio, unlockRatio;
-  Fields(As(state, "customised_switch"), As(notices, "notice_num"),
+  Fields(As(state, "customised_switch"), As(places, "chapter_list"), As(notices, "notice_num"),
          As(noticeRatio, "default_add_notice_ratio"), As(unlocks, "unlock_num"),
          As(unlockRatio, "default_add_unlock_radio"))
 
