@@ -175,7 +175,10 @@ TEST_F(BoardSettings, WhoTakesTheOffersAnywayIsAskedWithoutAPreview) {
   EXPECT_FALSE(goldOffer->TakePreview(2, 4, 4));
   EXPECT_EQ(Told(), Lines{event + "block_num_few, False, )"});
 
+  EXPECT_FALSE(GoldOffer::HadPreview());
+
   EXPECT_TRUE(goldOffer->TakePreview(3, 5, 2));
+  EXPECT_TRUE(GoldOffer::HadPreview());
   asNewPlayer();
   EXPECT_FALSE(goldOffer->TakePreview(3, 5, 3));
   EXPECT_FALSE(goldOffer->TakePreview(3, 6, 3)) << "once judged, for good";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/Lasting.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/StoredValue.h"
 
@@ -11,6 +12,10 @@ namespace {
 
 constexpr int longestPause = 10'000;  // milliseconds in which the round waits for itself
 constexpr Stored<int> isAskedAtOnce{"DONT_SHOW_GOLD_PREVIEW_ANIMATION", Belongs::ToMainGame};
+
+struct LatestOffer {
+  bool hadPreview = false;
+};
 
 }  // namespace
 
@@ -33,6 +38,11 @@ GoldOffer GoldOffer::Read(const Topic& topic) {
 }
 
 bool GoldOffer::TakePreview(int blocks, int offers, int taken) const {
+  return Lasting<LatestOffer>().hadPreview = WantsPreview(blocks, offers, taken);
+}
+bool GoldOffer::HadPreview() { return Lasting<LatestOffer>().hadPreview; }
+
+bool GoldOffer::WantsPreview(int blocks, int offers, int taken) const {
   constexpr std::string_view topic = "topic-8ewa4vwjj",
                              likesVideos = "first_trigger_adpopup_no_animation_like_rv";
   if (preview == "off") return false;

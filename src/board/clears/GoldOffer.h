@@ -33,6 +33,10 @@ struct GoldOffer {
   // Whether there is a preview for so many blocks. Whoever has once been found to take the offers is
   // remembered.
   bool TakePreview(int blocks, int offers, int taken) const;
+  static bool HadPreview();  // the latest offer
+
+ private:
+  bool WantsPreview(int blocks, int offers, int taken) const;
 };
 inline RemoteRecord<GoldOffer> goldOffer{"topic-8ewa4vwjj"};
 
