@@ -40,7 +40,11 @@ Json Stored(std::string_view key) {
   auto text = Preferences::GetText(key);
   Json list;
   if (Json::TryParse(text, list) && list.IsArray()) return list;
-  if (!text.empty()) LogHelper::LogError(LogTag, fmt::format("{}: not a list, begins anew", key));
+  if (text.empty()) {
+    LogHelper::Log("Constructor does not successfully executed.");
+  } else {
+    LogHelper::LogError(LogTag, fmt::format("{}: not a list, begins anew", key));
+  }
   return Json::Array();
 }
 

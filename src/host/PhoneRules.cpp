@@ -81,7 +81,7 @@ Entrance ReadEntrance(std::string_view text) {
     whole(8, entrance.waitTime);
     whole(9, entrance.popInGameTime);
   }
-  if (parts.size() < 7) LogHelper::LogErrorFormat("{}: expected six or nine numbers", text);
+  if (parts.size() < 7) LogHelper::LogErrorFormat("GetEntrance: {}: expected six or nine numbers", text);
   return entrance;
 }
 

@@ -51,7 +51,9 @@ void Trackers::TellAppsFlyer(std::string_view event, const Json& values) {
 }
 
 void Trackers::TellFlurry(std::string_view event) const {
-  if (_hasFlurry) Flurry::Tell(event);
+  if (!_hasFlurry) return;
+  LogHelper::LogFormat("PlatformBridge-------logFlurry {}", event);
+  Flurry::Tell(event);
 }
 
 void Trackers::TellPurchase(float dollars) {

@@ -44,14 +44,17 @@ int GrowthPlan::LevelAfter(int clearedRows) const {
 
   auto reached = std::ranges::find_if(ends, [&](int rows) { return rows >= clearedRows; });
   int level = reached == ends.end() ? 1 : static_cast<int>(reached - ends.begin()) + 1;
-  LogHelper::LogFormat("GrowthStrategy 当前总消行数: {}, 当前level: {}", clearedRows, level);
+  LogHelper::LogFormat("GrowthStrategy 当前总消行数: {}", clearedRows);
+  LogHelper::LogFormat("GrowthStrategy 当前level: {}", level);
   return level;
 }
 
 GrowthPlan::Level GrowthPlan::SetupAfter(int clearedRows) const {
   if (levels.empty()) return {};
   auto level = std::ranges::find(levels, LevelAfter(clearedRows), &Level::level);
-  return level == levels.end() ? levels.back() : *level;
+  if (level != levels.end()) return *level;
+  LogHelper::LogFormat("GrowthStrategy 超出配置，当前使用的level: {}", levels.back().level);
+  return levels.back();
 }
 
 const GrowthPlan::Level& Growth::Setup() {

@@ -51,6 +51,11 @@ Skill Shown() {
           .firstRoundClears = PlayerProfile::FirstRoundClears(GameGlobals::Round.clearingSlides)};
 }
 
+void TellGrade(std::string_view kind, int grade, int old) {
+  LogHelper::LogFormat("{}AudienceAbilityGrade grade: {}", kind, grade);
+  LogHelper::LogFormat("{}AudienceAbilityGrade oriGrade: {}", kind, old);
+}
+
 }  // namespace
 
 GradePlan GradePlan::Read(const Topic& topic) {
@@ -85,8 +90,10 @@ float GradePlan::MarkOf(const Skill& player) const {
     if (factor.IsReady(player)) total += factor.weight;
   float mean = 0;
   for (const Factor& factor : factors.list)
-    if (std::optional<int> mark = factor.MarkOf(player))
+    if (std::optional<int> mark = factor.MarkOf(player)) {
       mean += static_cast<float>(*mark * factor.weight) / static_cast<float>(total);
+      LogHelper::LogFormat("AudienceAbilityGrade score增加: {}", mean);
+    }
   return mean;
 }
 
@@ -110,9 +117,12 @@ int GradePlan::FirstRoundSlides() const {
 }
 
 void PlayerGrades::Grade() {
-  int grade = gradePlan->GradeFor(gradePlan->MarkOf(Shown()));
+  Skill player = Shown();
+  LogHelper::LogFormat("AudienceAbilityGrade maingame_best_score: {}", player.bestScore);
+  LogHelper::LogFormat("AudienceAbilityGrade maingame_average_score: {}", player.average);
+  int grade = gradePlan->GradeFor(gradePlan->MarkOf(player));
   int old = PlayerProfile::AudienceAbilityGrade();
-  LogHelper::LogFormat("AudienceAbilityGrade grade: {}, before: {}", grade, old);
+  TellGrade("", grade, old);
   if (grade == old) return;
   PlayerProfile::SetAudienceAbilityGrade(grade);
   Reports::Get().AbilityGradeChanged(old);
@@ -121,8 +131,9 @@ void PlayerGrades::Grade() {
 void PlayerGrades::GradeNewPlayer(bool isRoundOver) {
   float mark = newPlayerPlan->MarkOf(Shown());
   int grade = newPlayerPlan->GradeFor(mark);
-  LogHelper::LogFormat("NewUserAudienceAbilityGrade grade: {}", grade);
-  if (grade != PlayerProfile::NewUserAudienceAbilityGrade()) {
+  int old = PlayerProfile::NewUserAudienceAbilityGrade();
+  TellGrade("NewUser", grade, old);
+  if (grade != old) {
     PlayerProfile::SetNewUserAudienceAbilityGrade(grade);
     Reports::Get().NewUserAbilityGrade(grade);
   }

@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <utility>
+
 #include "app/Tools.h"
 #include "app/tools/NumberText.h"
 #include "host/PlatformBridge.h"
@@ -17,6 +20,22 @@ std::string TextOf(const Json& value) {
   if (value.IsBool()) return value.AsBool() ? "True" : "False";
   if (value.IsDouble()) return fmt::format("{}", value.AsDouble());
   return value.Plain();
+}
+
+// Developers know some keys by words of their own.
+constexpr std::pair<std::string_view, std::string_view> titles[] = {
+    {"ad_id", "Vantor Get GetWaterfallAdId: "},
+    {"difficulty_step_length_ratio", "Vantor Get GetDifficultyStepLengthRatio: "},
+    {"postback_strategy", "AcquisitionConfig is "},
+    {"pre_times", "Vantor Get GetWaterfallPreTimesConfig: "},
+    {"tutorial_version", "Vantor TutorialStrategy tutorial_version: "},
+};
+
+void Tell(std::string_view topic, std::string_view key, std::string_view text) {
+  if (!LogHelper::WouldLog()) return;
+  auto title = std::ranges::find(titles, key, &std::pair<std::string_view, std::string_view>::first);
+  if (title != std::end(titles)) return LogHelper::LogFormat("{}{}", title->second, text);
+  LogHelper::LogFormat("Vantro Get {} {} is: {}", topic, key, text);
 }
 
 }  // namespace
@@ -72,7 +91,7 @@ const Json& Topic::Key(std::string_view key) const {
   auto known = _values->keys.find(key);
   if (known != _values->keys.end()) return known->second;
   std::string text = PlatformBridge::GetVantorConfigTopicX(_id, key);
-  LogHelper::LogFormat("Vantro Get {} {} is: {}", _id, key, text);
+  Tell(_id, key, text);
   return _values->keys.emplace(key, Opened(text)).first->second;
 }
 

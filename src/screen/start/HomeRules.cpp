@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/Journey.h"
@@ -25,13 +26,18 @@ HomeRules HomeRules::Read(const Topic& topic) {
 
 bool HomeRules::OpensHome() const {
   if (!isOn) return false;
-  if (firstRound >= 0 && PlayerProfile::TotalRound() + PlayerProfile::JourneyLevelCount() >= firstRound)
+  if (firstRound >= 0 && PlayerProfile::TotalRound() + PlayerProfile::JourneyLevelCount() >= firstRound) {
+    LogHelper::Log("the home page opens: round_start");
     return true;
-  return std::ranges::any_of(modes, [](const std::string& mode) {
+  }
+  auto open = std::ranges::find_if(modes, [](const std::string& mode) {
     return (mode == "dc" && DailyChallenge::Get().IsUnlocked()) ||
            (mode == "event" && Journey::Get().IsOpen()) ||
            (mode == "minigame" && MiniGames::Get().IsFirstUnlocked());
   });
+  if (open == modes.end()) return false;
+  LogHelper::LogFormat("the home page opens: {}", *open);
+  return true;
 }
 
 bool HomeRules::LeadsOnlyHome(std::string_view closed) const {

@@ -24,7 +24,7 @@ std::vector<DateTime> ReminderPlan::Times() const {
                      ? -1
                      : Tools::ParseInt(text.substr(colon + 1, text.find(':', colon + 1) - colon - 1));
     if (hour < 0 || hour > 23 || minute < 0 || minute > 59) {
-      LogHelper::LogErrorFormat("the time of a reminder: {}: expected hour:minute", text);
+      LogHelper::LogErrorFormat("GetNotificationDateTimes Error: {}: expected hour:minute", text);
       continue;
     }
     auto today = DateTime::Today().AddMinutes(hour * 60 + minute);
