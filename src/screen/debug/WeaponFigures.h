@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "board/Announcements.h"
+#include "controls/Button.h"
 #include "scene/Component.h"
 
 namespace game {
