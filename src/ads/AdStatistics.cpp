@@ -5,6 +5,8 @@
 #include <algorithm>
 
 #include "app/Tools.h"
+#include "base/Random.h"
+#include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/store/DayCounter.h"
 #include "state/store/StoredValue.h"
@@ -70,6 +72,12 @@ void AdStatistics::Record(AdKind format, double ecpm) {
   Store(todayKeys, place, _today[place]);
   ManagerLocalData::SetFloatData(revenueKey, static_cast<float>(_revenue));
   ManagerLocalData::SaveData();
+}
+
+void AdStatistics::TestCase() {
+  constexpr double dearest = 1000;
+  Record(AdKind::interstitial, engine::Random::OfBeauty().Real(0, dearest));
+  if (LogHelper::WouldLog()) LogHelper::Log(Report(AdKind::interstitial).Text());
 }
 
 engine::Json AdStatistics::Report(AdKind format) const {

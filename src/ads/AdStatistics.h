@@ -25,6 +25,7 @@ class AdStatistics : public Singleton<AdStatistics> {
   const Figures& Today(AdKind format) const { return _today.at(PlaceOf(format)); }
   double TotalRevenue() const { return _revenue; }
   engine::Json Report(AdKind format) const;  // as the reports of a paid ad carry them
+  void TestCase();  // for developers: records an ad of any worth, and all figures of its format in the log
 
  private:
   using AllFormats = std::array<Figures, 3>;

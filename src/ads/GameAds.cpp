@@ -7,6 +7,7 @@
 #include "ads/CoveredGame.h"
 #include "ads/PaidAds.h"
 #include "ads/VideoOutcome.h"
+#include "ads/services/AdLog.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
@@ -79,10 +80,13 @@ void GameAds::Begin() {
       .userId = PlatformBridge::GetMaxUserId(),
       .extras = {{"disable_auto_retry_ad_formats", "BANNER,LEADER,MREC,INTER,REWARDED"}},
       .isTalkative = PlatformBridge::isDebug()};
+  allAdsLog.Say("AppLovinMediationAdapter.InitializeSdk");
   _services.Start(account, OnMainThread(std::function<void()>([this] { ServicesReady(); })));
+  allAdsLog.Say("AppLovin.InitializeSdk Function End");
 }
 
 void GameAds::ServicesReady() {
+  allAdsLog.Say("OnSdkInitializedEvent");
   if (!NativeCall::IsAskingForConsent()) {
     bool isGranted = PlatformBridge::getConfigBoolean("Application.AdConfig.Consent", true);
     PlatformBridge::SetGDPRGranted(isGranted);
@@ -218,6 +222,7 @@ void GameAds::VideoClosed() {
 void GameAds::EndVideo() {
   Close(_video);
   _tasks.Stop(_lateReward);
+  allAdsLog.Say("OnRewarded: IsRewarded: {} reward: {}", !_isAwaited, _isEarned);
   if (!std::exchange(_isAwaited, false)) return;
   HideNotice();
   VideoOutcome::Note(_what, _isEarned);
@@ -255,14 +260,23 @@ bool GameAds::IsAdReady() {
 }
 
 void GameAds::PlayAd(AdPlace place, std::function<void()> over) {
+  PlayAd(place, std::move(over), [this, place] {
+    return PlatformBridge::IsLTVControlOpen() ? ShowDirect(place) : _interstitials.Show();
+  });
+}
+void GameAds::PlayShortAd(AdPlace place, std::function<void()> over) {
+  PlayAd(place, std::move(over), [this] { return _interstitials.ShowShort(); });
+}
+
+void GameAds::PlayAd(AdPlace place, std::function<void()> over, const std::function<bool()>& show) {
   AdOver();
   _place = place;
   _over = std::move(over);
+  PlatformBridge::HideShortcut();
   Reports::Get().RuleEvent("interstitial_should_show");
   PlayerProfile::SetAdOpen(true);
   Open(_ad);
-  bool isShown = PlatformBridge::IsLTVControlOpen() ? ShowDirect(place) : _interstitials.Show();
-  if (!isShown) return AdOver();
+  if (!show()) return AdOver();
   Reports::Get().AdWent(AdStep::ad_chance, AdKind::interstitial, {.placement = AdEntrance()});
   if (IsMadeForChina()) AdOver();  // nobody waits there
 }
@@ -281,7 +295,10 @@ bool GameAds::ShowDirect(AdPlace place) {
 }
 
 void GameAds::AdOver() {
-  if (_ad.isOn) PlayerProfile::SetAdOpen(false);
+  if (_ad.isOn) {
+    PlayerProfile::SetAdOpen(false);
+    PlatformBridge::OpenShortcut();
+  }
   Close(_ad);
   Call(std::exchange(_over, nullptr));
 }

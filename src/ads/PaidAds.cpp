@@ -4,7 +4,9 @@
 #include <string>
 
 #include "ads/AdStatistics.h"
+#include "ads/services/AdLog.h"
 #include "app/Tools.h"
+#include "base/Failure.h"
 #include "host/PlatformBridge.h"
 #include "state/MiniGameFacts.h"
 #include "state/ModeOfPlay.h"
@@ -49,13 +51,18 @@ void TellPhone(AdKind format, const AdInfo& ad) {
                                                             : "INTERSTITIAL";
   if (!formats[name].AsBool()) return;
   double share = PlatformBridge::getConfigFloat("Application.AdConfig.ARO.Discount", 1);
-  double told = Reports::Get().Postback("ad_impression", ad.revenue * (share > 0 ? share : 1));
+  if (share <= 0) share = 1;
+  allAdsLog.Say("ad_impression remote config discount is {} revenue is {}discountRevenue is {}", share,
+                ad.revenue, ad.revenue * share);
+  double told = Reports::Get().Postback("ad_impression", ad.revenue * share);
   if (told == 0) return;
   std::string facts[]{ad.network, ad.formatLabel, ad.adUnit, Tools::ToString(told)};
   PlatformBridge::LogFirebaseAnalyticsEvent(facts);
 }
 
-Json Begin(bool isOurs, std::string_view entrance) {
+Json Begin(const AdInfo& ad, bool isOurs, std::string_view entrance) {
+  allAdsLog.Say("OnImpressionTrackedEvent {} {}, format {}, placement {}, revenue {} ({})", ad.adUnit,
+                ad.network, ad.formatLabel, ad.placement, ad.revenue, ad.revenuePrecision);
   Json values = Json::Object();
   if (isOurs) values.Set("Entrance", entrance);
   PaidAds::AddLevel(values);
@@ -83,20 +90,21 @@ std::string_view PaidAds::PlaceOfPlay(std::string_view onJourney) {
 
 void PaidAds::TellEarned(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {
   std::string name = NameOf(format, isOurs);
-  Json values = Begin(isOurs, entrance);
+  Json values = Begin(ad, isOurs, entrance);
   values.Set("af_revenue", Tools::ToString(ad.revenue));
   AdFacts facts = ad.Facts();
   Reports& reports = Reports::Get();
   reports.TriggerRevenue(name, ad.revenue, Outline(format, ad, isOurs, entrance));
   reports.AdInfoEvent(name, &facts, values);
-  TellPhone(format, ad);
+  engine::Guarded([&] { TellPhone(format, ad); },
+                  []() -> std::string { return "LogFirebaseAnalyticsEvent error"; });
 }
 
 void PaidAds::TellStanding(AdKind format, const AdInfo& ad, bool isOurs, std::string_view entrance) {
   double revenue = std::max(0.0, ad.revenue);  // below 0: the network doesn't know
   PlayerProfile::AddAdRevenue(static_cast<float>(revenue));
   AdStatistics::Instance().Record(format, revenue * 1000);
-  Json values = Begin(isOurs, entrance);
+  Json values = Begin(ad, isOurs, entrance);
   Json standing = AdStatistics::Instance().Report(format);
   for (const auto& [name, value] : standing.All()) values.Set(name, value);
   AdFacts facts = ad.Facts();

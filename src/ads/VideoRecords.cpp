@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -23,7 +24,9 @@ void Tell(const AdInfo& ad, std::string_view entrance, std::string_view name, in
                               {"event_time", Clock::UtcMillis()},
                               {"event_type", type},
                               {"event_name", name}});
-  Reports::Get().AdRecord(record.Text(), entrance);
+  std::string text = record.Text();
+  LogHelper::LogFormat("OVAppLovinDataManager {} {}", name, text);
+  Reports::Get().AdRecord(text, entrance);
 }
 
 }  // namespace

@@ -242,6 +242,45 @@ TEST_F(Show, AnAdBetweenScreensEndsOnce) {
   EXPECT_EQ(ends, 1) << "nobody waits for an ad that isn't there";
 }
 
+// Else one that has failed to load waits until somebody wants it, or for a while.
+TEST_F(Show, AnAdMayBeLoadedWithoutAskingForIt) {
+  Open({{"*", {{.load = 0, .loadError = 204}, {}}}});
+  ASSERT_EQ(Happened("interstitial", "load").size() + Happened("video", "load").size(), 2u);
+  Ads::Get().LoadAd();
+  Ads::Get().LoadVideo();
+  World::Pass(1);
+  EXPECT_TRUE(Ads::Get().IsAdReady() && Ads::Get().IsVideoReady());
+}
+
+// They have units of their own, also beside a ladder, which must not take them for one of its rungs.
+TEST_F(Show, ShortAdsAreLoadedAndShownBesideTheOthers) {
+  constexpr std::string_view units =
+      R"("config":{"Application.AppLovinUnit.Interstitial5s":["short","other"]})";
+  constexpr std::string_view ladder = R"("topics":{"topic-8cgzs57xb":{"strategy":{"switch":"on"},
+      "ad_id":{"interstitial":{"H":["h1","h2","h3"],"M":["m1","m2"],"L":["l"]}}}})";
+  for (const std::string& settings :
+       {fmt::format("{{{}}}", units), fmt::format("{{{},{}}}", units, ladder)}) {
+    ends = 0;
+    Open({{"other", {{.load = -1}}}}, settings);
+    auto loads = [this](std::string_view unit) {
+      return std::ranges::count_if(Happened("interstitial", "load"),
+                                   [&](const std::string& line) { return line.ends_with(unit); });
+    };
+    EXPECT_EQ(loads("short"), 0) << "nobody has asked for one";
+    ASSERT_TRUE(IsSoonReady(&Ads::IsShortAdReady));
+    EXPECT_EQ(loads("h2"), 0);
+    Ads::Get().PlayShortAd(AdPlace::RoundOver, [this] { ++ends; });
+    World::Pass(10);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(Happened("interstitial", "show").at(0).ends_with("short"));
+    EXPECT_EQ(loads("short"), 2) << "the next one is loaded at once";
+    EXPECT_TRUE(Ads::Get().IsShortAdReady());
+    EXPECT_TRUE(Ads::Get().IsAdReady());
+  }
+  Open({});
+  EXPECT_FALSE(IsSoonReady(&Ads::IsShortAdReady)) << "the settings know of none";
+}
+
 // Nobody may take it for one that has driven the player out of the game, or that he saw for no time at all.
 TEST_F(Show, AnAdThatNeverOpensLeavesNoTrace) {
   static struct : PhoneReports {
@@ -421,4 +460,11 @@ TEST_F(Show, ABannerIsFollowedByTheNextOne) {
   size_t paid = Happened("banner", "revenue").size();
   World::Pass(60);
   EXPECT_EQ(Happened("banner", "revenue").size(), paid) << "nobody sees it";
+
+  Ads::Get().ShowBanner();
+  World::Pass(1);
+  Ads::Get().RemoveBanner();
+  size_t loads = Happened("banner", "load again").size();
+  World::Pass(60);
+  EXPECT_EQ(Happened("banner", "load again").size(), loads) << "no other takes its place";
 }

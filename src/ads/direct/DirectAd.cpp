@@ -8,6 +8,7 @@
 #include "ads/AdStatistics.h"
 #include "ads/CoveredGame.h"
 #include "ads/PaidAds.h"
+#include "ads/services/AdLog.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
@@ -25,6 +26,11 @@ namespace {
 
 constexpr std::string_view network = "Google AdMob", format = "INTER";
 
+const AdLog adLog{"AdMobInterstitialManager-------",
+                  {"", "", "interstitial ad opened ", "interstitial ad failed to open ",
+                   "interstitial ad recorded an impression ", "interstitial ad recorded a click ", "",
+                   "interstitial ad closed "}};
+
 bool IsAtStart(AdPlace place) { return place == AdPlace::ColdStart || place == AdPlace::WarmStart; }
 
 InterAdEntrance EntranceOf(AdPlace place) {
@@ -38,14 +44,19 @@ void Tell(const std::function<void()>& listener) {
 
 }  // namespace
 
-std::string DirectAd::ChooseUnit() {
-  if (!PlatformBridge::IsLTVControlOpen())
-    return PlatformBridge::getConfigString("Application.AdConfig.AdmobAdunit",
-                                           "ca-app-pub-0000000000000000/0000000001");
+std::optional<std::string> DirectAd::UnitBetweenScreens() {
+  if (!PlatformBridge::IsLTVControlOpen()) return std::nullopt;
   Json units;
   Json::TryParse(PlatformBridge::getConfigList("Application.LTVControl.Interstitial"), units);
-  const std::string& first = units[0].AsText();
-  return first.empty() ? "ca-app-pub-0000000000000000/0000000002" : first;
+  return units[0].AsText();
+}
+
+std::string DirectAd::ChooseUnit() {
+  std::optional<std::string> unit = UnitBetweenScreens();
+  if (!unit)
+    return PlatformBridge::getConfigString("Application.AdConfig.AdmobAdunit",
+                                           "ca-app-pub-0000000000000000/0000000001");
+  return unit->empty() ? "ca-app-pub-0000000000000000/0000000002" : *unit;
 }
 
 Json DirectAd::Describe() const {
@@ -94,6 +105,7 @@ void DirectAd::Show(AdPlace place) {
 }
 
 void DirectAd::Hear(const AdNews& news) {
+  adLog.Hear(news);
   if (!_isShowing) return;
   switch (news.event) {
     case AdEvent::Displayed:

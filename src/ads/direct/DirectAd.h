@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -26,6 +27,9 @@ class DirectAd {
   bool CanShow() const { return _ad && _ad->CanShow(); }
   void Load();  // nothing when there is one
   void Show(AdPlace place);
+  void Discard() { _ad.reset(); }
+  // Where the phone's settings want this ad between all screens: its unit, "" when they name none.
+  static std::optional<std::string> UnitBetweenScreens();
   // Whoever comes last hears of it; who stops after that takes nothing away from him.
   void Listen(const void* who, Listener listener) {
     _who = who;

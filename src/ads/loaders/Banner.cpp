@@ -6,13 +6,13 @@
 #include "adevents/AdEvents.h"
 #include "adevents/tracking/WrapAd.h"
 #include "ads/PaidAds.h"
+#include "ads/loaders/WaterfallUnits.h"
+#include "ads/services/AdLog.h"
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
-#include "base/Fields.h"
 #include "host/ApplicationLifeCycleManager.h"
 #include "host/PlatformBridge.h"
-#include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/RoundRules.h"
@@ -30,6 +30,12 @@ constexpr int usualSeconds = 20;  // for which a banner stays
 constexpr int pauseSeconds = 10;  // after the first failure, and longer by as much after each other
 constexpr double returnSeconds = 0.1;
 constexpr Stored<int> isRefreshReported{"HAVE_LOG_BANNER_REFRESH"};
+
+const AdLog adLog{"AppLovinMediationBanner-------",
+                  {"Banner ad loaded, ad unit id: ", "Load Banner Failed ad unit identifier:", "", "",
+                   "RefreshBannerTest OnAdRevenuePaidEvent: Banner ad revenue paid, upload to roas! ad unit "
+                   "identifier: ",
+                   "Banner ad clicked, upload to roas! ad unit identifier: ", "", ""}};
 
 adevents::FormatListener& Listener() { return adevents::AdEvents::Instance().banner; }
 std::string NewRequestId() { return adevents::WrapAd::GenerateRequestId(); }
@@ -59,13 +65,16 @@ void Banner::Begin() {
   Load();
 }
 
+void Banner::SplashIsOver() { adLog.Say("OnSplashFinish"); }
+void Banner::GuideIsOver() {
+  adLog.Say("OnGuideComplete");
+  Load();
+}
+
 void Banner::Load() {
-  if (!_hasBegun) return;
-  Json units;
-  if (Json::TryParse(PlatformBridge::getConfigList("Application.AppLovinUnit.Banner"), units) &&
-      units.Size() > 0)
-    _list = engine::FromJson<std::vector<std::string>>(units);
-  if (_list.empty()) _list = {std::string(defaultUnit)};
+  if (!_hasBegun) return adLog.Say("loadBannerPlugins not enable by no inittiallized");
+  adLog.Say("loadBannerPlugins: Load all banners");
+  _list = WaterfallUnits::Listed("Application.AppLovinUnit.Banner", defaultUnit);
   UseMarkedUnit();
   if (RoundRules::Get().IsLostRoundLeft()) return;
   for (const std::string& unit : _list) {
@@ -99,7 +108,15 @@ void Banner::Hide() {
   for (const std::string& unit : _list) _ads.Hide(unit);
 }
 
+void Banner::Remove() {
+  for (const std::string& unit : _list) {
+    _tasks.Stop(_units[unit].refresh);
+    _ads.Remove(unit);
+  }
+}
+
 void Banner::Hear(const AdNews& news) {
+  adLog.Hear(news);
   AdInfo ad = news.ad;
   if (news.event == AdEvent::Loaded) return Loaded(ad);
   if (news.event == AdEvent::LoadFailed) return LoadFailed(ad.adUnit, news.failure);
@@ -169,13 +186,15 @@ void Banner::Clicked(const AdInfo& ad) {
                         std::max<int64_t>(0, ad.time - _paidTime));
   Listener().ReportAdClicked(ad.adUnit, ad, ad.time);
   _tasks.Start(RoutineUtil::DelayRealTimeAction(returnSeconds, [ad] {
-    Reports::Get().AdWent(AdStep::ad_return, AdKind::banner, ad.Facts(),
-                          ad.time > 0 ? Clock::UtcMillis() - ad.time : -1);
+    int64_t away = ad.time > 0 ? Clock::UtcMillis() - ad.time : -1;
+    adLog.Say("Banner ad_return time interval: {}", away);
+    Reports::Get().AdWent(AdStep::ad_return, AdKind::banner, ad.Facts(), away);
   }));
 }
 
 // The newest plan counts.
 void Banner::RefreshAfter(const std::string& unit, int seconds) {
+  adLog.Say("RefreshBannerTest RefreshBannerHandler Start: {} period: {}", Clock::UtcMillis(), seconds);
   int& refresh = _units[unit].refresh;
   _tasks.Stop(refresh);
   refresh = _tasks.Start(RoutineUtil::DelayRealTimeAction(seconds, [this, unit] { Refresh(unit); }));
@@ -185,6 +204,7 @@ void Banner::Refresh(const std::string& unit) {
   _loadStarted = Clock::UtcMillis();
   KeepFromCaching(unit);
   _ads.LoadAgain(unit);
+  adLog.Say("RefreshBannerTest RefreshBannerHandler End: {}", Clock::UtcMillis());
   if (isRefreshReported.Get() != 0) return;
   Reports::Get().AdEvent("OV_Banner_Refresh",
                          Json::Object({{"Entrance", PaidAds::PlaceOfPlay("main_game")}}));

@@ -19,6 +19,9 @@ class Banner {
   void Begin();  // the service is ready
   void Load();   // and show
   void Hide();
+  void Remove();  // until it is loaded again
+  void SplashIsOver();
+  void GuideIsOver();
   static void RoundIsOver();  // that it has changed is reported once in each
 
  private:

@@ -9,11 +9,9 @@
 #include "app/Tools.h"
 #include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
-#include "base/Fields.h"
 #include "host/AdVisit.h"
 #include "host/DeferredRuleEvents.h"
 #include "host/PlatformBridge.h"
-#include "state/LogHelper.h"
 #include "state/neighbours/HostFacts.h"
 #include "state/neighbours/Reports.h"
 
@@ -36,12 +34,10 @@ FullScreenLoader::FullScreenLoader(const Words& words, const Ladder::Words& ladd
 
 void FullScreenLoader::Begin() {
   _hasBegun = true;
-  _usesLadder = WaterfallUnits::AreOn() && _ladder.Prepare();
-  LogHelper::LogFormat("Waterfall Customization {}: Switch = {}", _words.placement, _usesLadder);
-  Json units;
-  if (Json::TryParse(PlatformBridge::getConfigList(_words.unitsPath), units))
-    _list = engine::FromJson<std::vector<std::string>>(units);
-  if (_list.empty()) _list = {std::string(_words.unit)};
+  _usesLadder = WaterfallUnits::AreOn();
+  _ladder.Say("Switch = {}", _usesLadder);
+  _usesLadder = _usesLadder && _ladder.Prepare();
+  _list = WaterfallUnits::Listed(_words.unitsPath, _words.unit);
   _tasks.Start(RoutineUtil::DelayRealTimeAction(_words.firstLoad, [this] { Load(); }));
 }
 
@@ -56,6 +52,7 @@ void FullScreenLoader::Load() {
   }
   if (HostFacts::Get().LooksLikeFakeClicks())
     _list = {PlatformBridge::getConfigString(_words.markedUnitPath, _words.markedUnit)};
+  Log().Say("{}", _words.loadsList);
   LoadList();
 }
 
@@ -64,6 +61,13 @@ bool FullScreenLoader::CheckLoaded(const std::string& unit) {
   bool& isLoaded = _units[unit].isLoaded;
   isLoaded = isLoaded && IsUnitReady(unit);
   return isLoaded;
+}
+
+bool FullScreenLoader::IsWanted(const std::string& name) {
+  const Unit& unit = _units[name];
+  if (!unit.isLoaded && !unit.isLoading) return true;
+  Log().Say("adUnit:{} {}", name, unit.isLoaded ? _words.isLoaded : _words.isLoading);
+  return false;
 }
 
 void FullScreenLoader::NoteLoad() {
@@ -85,24 +89,33 @@ void FullScreenLoader::LoadUnit(const std::string& unit) {
 }
 
 bool FullScreenLoader::Show() {
-  std::string unit;
-  if (UsesLadder()) {
-    _ladder.UpdateTimers();
-    unit = _ladder.Unit();
-  } else {
-    auto loaded =
-        std::ranges::find_if(_list, [this](const std::string& one) { return _units[one].isLoaded; });
-    if (loaded == _list.end()) return false;
-    unit = *loaded;
-  }
-  LogHelper::LogFormat("{} {} will be displayed", _words.placement, unit);
-  _heard.clear();
-  _shown = unit;
-  _ads.Show(unit, _words.placement);
+  if (!UsesLadder()) return ShowFirst(_list);
+  _ladder.UpdateTimers();
+  _ladder.Say("{} will be displayed", _ladder.Unit());
+  ShowUnit(_ladder.Unit());
   return true;
 }
 
+bool FullScreenLoader::ShowFirst(const std::vector<std::string>& units) {
+  for (const std::string& unit : units) {
+    if (_units[unit].isLoaded) {
+      ShowUnit(unit);
+      return true;
+    }
+    Log().Say("{} {}", _words.isMissing, unit);
+  }
+  return false;
+}
+
+void FullScreenLoader::ShowUnit(const std::string& unit) {
+  Log().Say("{}{}", _words.isShown, unit);
+  _heard.clear();
+  _shown = unit;
+  _ads.Show(unit, _words.placement);
+}
+
 void FullScreenLoader::Hear(const AdNews& news) {
+  Log().Hear(news);
   if (news.event == AdEvent::Loaded) return Loaded(news.ad);
   if (news.event == AdEvent::LoadFailed) return LoadFailed(news.ad.adUnit, news.failure);
 
@@ -146,7 +159,7 @@ void FullScreenLoader::Loaded(AdInfo ad) {
   unit.failures = 0;
   unit.requestId = ad.requestId = NewRequestId();
   ad.placement = Entrance();
-  if (UsesLadder()) {
+  if (IsOnLadder(ad.adUnit)) {
     _ladder.Loaded(ad.Facts());
   } else {
     TellBriefly(_words.loadFinished, Json::Object({{"Result", "true"}, {"LoadTime", LoadMillis()}}), ad);
@@ -167,8 +180,8 @@ void FullScreenLoader::LoadFailed(const std::string& name, const adevents::LoadF
                 .answers = AnswersOf(failure.waterfall)};
   Reports::Get().AdWent(AdStep::request_summary, _words.kind, facts, -1, failure.message);
   Listener().ReportAdLoadedFailed(name, failure, 0);
-  if (UsesLadder()) {
-    _ladder.LoadFailed(failure.message);
+  if (IsOnLadder(name)) {
+    _ladder.LoadFailed(failure);
   } else {
     Reports::Get().AdEvent(
         _words.loadFinished,
@@ -185,7 +198,7 @@ void FullScreenLoader::Displayed(const AdInfo& ad) {
 }
 
 void FullScreenLoader::DisplayFailed(const AdInfo& ad, std::string_view why) {
-  _ladder.Closed();
+  if (IsOnLadder(ad.adUnit)) _ladder.Closed();
   AdFacts facts = ad.Facts();
   Reports::Get().AdInfoEvent(_words.notShown, &facts, Json::Object({{"DisplayFailReason", why}}));
   _units[ad.adUnit].isLoaded = false;
@@ -196,7 +209,7 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
   AdInfo ad = paid;
   ad.revenue = std::max(0.0, ad.revenue);
   std::string text = Tools::ToString(ad.revenue);
-  bool isOurs = UsesLadder() || std::ranges::find(_list, ad.adUnit) != _list.end();
+  bool isOurs = UsesLadder() || IsApart(ad.adUnit) || std::ranges::find(_list, ad.adUnit) != _list.end();
   AdFacts facts = ad.Facts();
   Reports& reports = Reports::Get();
   auto step = [&](std::string_view name) {
@@ -219,12 +232,13 @@ void FullScreenLoader::Paid(const AdInfo& paid) {
   reports.AdPaid(_words.kind, ad.revenue, &facts);
   reports.TriggerFirst("highcpm", ad.revenue, 0.05);
   _units[ad.adUnit].isLoaded = false;
-  if (UsesLadder()) _ladder.TellRevenue(text);
+  if (IsOnLadder(ad.adUnit)) _ladder.TellRevenue(text);
   AfterRevenue(ad, text);
 }
 
 void FullScreenLoader::Clicked(const AdInfo& ad) {
   AdVisit::Begin(ad.time);
+  Log().Say(" fast click duration {}", ad.time - _displayedTime);
   AdFacts facts = ad.Facts();
   Reports::Get().AdInfoEvent(_words.clicked, &facts, Json::Object({{"Entrance", Entrance()}}));
   Reports::Get().AdWent(AdStep::ad_click, _words.kind, facts, ad.time - _displayedTime);
@@ -234,7 +248,7 @@ void FullScreenLoader::Clicked(const AdInfo& ad) {
 
 void FullScreenLoader::Hidden(const AdInfo& ad) {
   DeferredRuleEvents::Instance().SendAll();
-  _ladder.Closed();
+  if (IsOnLadder(ad.adUnit)) _ladder.Closed();
   _units[ad.adUnit].isLoaded = false;
   AdFacts facts = ad.Facts();
   if (std::optional<int64_t> away = AdVisit::Take())

@@ -8,6 +8,7 @@
 #include "adevents/AdEvents.h"
 #include "ads/AdFlow.h"
 #include "ads/loaders/Ladder.h"
+#include "ads/services/AdLog.h"
 #include "ads/services/AdServices.h"
 #include "base/Task.h"
 
@@ -30,12 +31,14 @@ class FullScreenLoader : private Ladder::Loader {
     std::string_view unit, markedUnit;                                      // where there are none
     adevents::FormatListener adevents::AdEvents::*listener;
     double firstLoad;  // seconds after the service is ready
+    AdLog log;
+    std::string_view loadsList, isLoaded, isLoading, isMissing, isShown;  // lines in it
   };
 
   FullScreenLoader(const Words& words, const Ladder::Words& ladder, AdServices::FullScreen& ads,
                    AdServices& services, AdFlow& flow);
   virtual ~FullScreenLoader() = default;
-  void Begin();  // the service is ready
+  virtual void Begin();  // the service is ready
   void Load();
   virtual bool Provide() = 0;  // whether there is one to show; loads what is missing
   bool Show();                 // false: there is nothing to show
@@ -58,11 +61,17 @@ class FullScreenLoader : private Ladder::Loader {
   virtual void AfterClose(const std::string& /*unit*/) {}
   virtual void AfterRevenue(const AdInfo& ad, std::string_view text) = 0;
 
+  // Units that are loaded and shown beside all others: the ladder doesn't hear of them.
+  virtual bool IsApart(const std::string& /*unit*/) const { return false; }
+
   void NoteLoad();
   void LoadUnit(const std::string& unit) override;
   bool IsUnitReady(const std::string& unit) override { return _ads.IsReady(unit); }
   bool UsesLadder() const;
   bool CheckLoaded(const std::string& unit);
+  bool IsWanted(const std::string& unit);  // neither loaded nor on its way
+  bool ShowFirst(const std::vector<std::string>& units);
+  const AdLog& Log() const { return _words.log; }
   const Ladder& CurrentLadder() const { return _ladder; }
   adevents::FormatListener& Listener() const { return adevents::AdEvents::Instance().*_words.listener; }
 
@@ -72,6 +81,8 @@ class FullScreenLoader : private Ladder::Loader {
   engine::Tasks _tasks;
 
  private:
+  void ShowUnit(const std::string& unit);
+  bool IsOnLadder(const std::string& unit) const { return UsesLadder() && !IsApart(unit); }
   void Hear(const AdNews& news);
   void Loaded(AdInfo ad);
   void LoadFailed(const std::string& name, const adevents::LoadFailure& failure);

@@ -6,7 +6,6 @@
 
 #include "app/tools/NumberText.h"
 #include "base/DateTime.h"
-#include "state/LogHelper.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
@@ -82,6 +81,10 @@ bool Ladder::Prepare() {
   _first = std::move(first);
   _loads.Load();
   if (isNewPeriod) _loads.Set(0);
+  if (LogHelper::WouldLog())
+    Say("InitWaterfallPreTimesId End, isNeedClearTimes = {}, WaterfallLoadAdTimes = {}, waterfallPreTimesIds "
+        "= {}",
+        isNewPeriod, _loads.Get(), engine::ToJson(_first).Text());
   return isWhole;
 }
 
@@ -111,18 +114,21 @@ void Ladder::Load() {
   std::string unit = WaterfallUnits::UnitFor(_first, _loads);
   if (unit.empty()) return Step();
   _isFirstUnit = true;
+  Ask(unit);
+}
+
+void Ladder::Ask(const std::string& unit) {
   _unit = unit;
-  Say("Try to Load PreTimes AdUnit");
+  Say("Try to Load Waterfall Customization {}. ", AskedFor());
   _loader.LoadUnit(_unit);
 }
 
 void Ladder::Step() {
-  if (_unit.size() > 1 && _loader.IsUnitReady(_unit)) return Say("has loaded and would return.");
+  if (_unit.size() > 1 && _loader.IsUnitReady(_unit))
+    return Say("Load Waterfall Customization has loaded and would return.");
   _isFirstUnit = false;
   _rung = Next();
-  _unit = _units[_rung];
-  Say("Try to Load AdUnit");
-  _loader.LoadUnit(_unit);
+  Ask(_units[_rung]);
 }
 
 Ladder::Rung Ladder::Next() const {
@@ -132,7 +138,7 @@ Ladder::Rung Ladder::Next() const {
 }
 
 void Ladder::Loaded(const AdFacts& ad) {
-  Say("Load AdUnit Success.");
+  Say("Load {}AdUnit {} Success.", _isFirstUnit ? "PreTimes " : "", _unit);
   if (_isFirstUnit) return;
   switch (_rung) {
     case High1:
@@ -159,8 +165,11 @@ void Ladder::Loaded(const AdFacts& ad) {
   }
 }
 
-void Ladder::LoadFailed(std::string_view why) {
-  Say("Load AdUnit Failed.");
+void Ladder::LoadFailed(const adevents::LoadFailure& failure) {
+  const std::string& why = failure.message;
+  if (LogHelper::WouldLog())
+    Say("Load Waterfall Customization {} Failed. errorMessage: {} errorCode: {} ", AskedFor(), why,
+        adevents::ErrorName(failure.code));
   if (_isFirstUnit) return Step();
   switch (_rung) {
     case High1:
@@ -237,10 +246,9 @@ void Ladder::TellRevenue(std::string_view revenue) const {
   if (_rung != Low) tell(_words.rungRevenue, rungs.at(_rung));
 }
 
-void Ladder::Say(std::string_view what) const {
-  LogHelper::LogFormat("Waterfall Customization {}: {} _currentState = {}, unit {}, high {} s, mid {} s",
-                       _words.format, what, static_cast<int>(_rung), _unit, _high.left.Get(),
-                       _mid.left.Get());
+void Ladder::Write(std::string_view what) const {
+  LogHelper::LogFormat("{}{} _currentState = {}, high {} s, mid {} s, unit {}, load {}", _words.tag, what,
+                       static_cast<int>(_rung), _high.left.Get(), _mid.left.Get(), _unit, _loads.Get());
 }
 
 }  // namespace game

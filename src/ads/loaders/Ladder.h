@@ -4,10 +4,13 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
+#include "adevents/AdInfo.h"
 #include "ads/loaders/WaterfallUnits.h"
 #include "base/DateTime.h"
+#include "state/LogHelper.h"
 #include "state/store/DayCounter.h"
 #include "state/store/StoredValue.h"
 
@@ -26,8 +29,9 @@ class Ladder {
   };
   struct Words {
     AdKind kind;
-    std::string_view format;        // "interstitial"
-    std::string_view loadFinished;  // the event
+    std::string_view format;                    // "interstitial"
+    std::string_view tag, rungName, firstName;  // in developers' log
+    std::string_view loadFinished;              // the event
     std::string_view tierRevenue, rungRevenue;
     TierKeys high, mid;
     std::string_view loadsKey;
@@ -49,10 +53,16 @@ class Ladder {
   void Load();
   void UpdateTimers();  // before a show
   void Loaded(const AdFacts& ad);
-  void LoadFailed(std::string_view why);
+  void LoadFailed(const adevents::LoadFailure& failure);
   void Closed();  // the next load begins at the top again
   void TellRevenue(std::string_view revenue) const;
   const std::string& Unit() const { return _unit; }
+
+  // To developers.
+  template <class... T>
+  void Say(fmt::format_string<T...> form, T&&... items) const {
+    if (LogHelper::WouldLog()) Write(fmt::format(form, std::forward<T>(items)...));
+  }
 
  private:
   struct Tier {
@@ -66,6 +76,7 @@ class Ladder {
     int64_t Age() const;
     void CountFailure();
   };
+  void Ask(const std::string& unit);
   void Step();
   Rung Next() const;
   void Forgive(Tier& tier);
@@ -73,7 +84,8 @@ class Ladder {
   void TellReset(std::string_view why) const;
   void TellLoaded(const AdFacts& ad, int64_t high, int64_t mid, int low) const;
   void TellFailed(std::string_view why, int64_t high, int64_t mid) const;
-  void Say(std::string_view what) const;
+  void Write(std::string_view what) const;
+  std::string_view AskedFor() const { return _isFirstUnit ? _words.firstName : _words.rungName; }
 
   const Words& _words;
   Loader& _loader;

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "ads/VideoRecords.h"
 #include "ads/loaders/FullScreenLoader.h"
@@ -15,8 +16,8 @@ class RewardedVideos : public FullScreenLoader {
 
  private:
   void LoadList() override;
-  void LoadNow(const std::string& unit);
-  void LoadSoon(const std::string& unit);
+  void LoadNow(const std::string& unit, std::string_view reason);
+  void LoadSoon(const std::string& unit, std::string_view reason);
   std::string Entrance() const override { return _flow.VideoEntrance(); }
   void AfterLoad(const AdInfo& ad) override;
   void AfterFailure(const std::string& unit) override;

@@ -3,6 +3,8 @@
 #include <optional>
 
 #include "app/Lasting.h"
+#include "base/Json.h"
+#include "host/PlatformBridge.h"
 #include "host/topics/Topic.h"
 #include "services/startup/LoadingScene.h"
 #include "state/LogHelper.h"
@@ -11,6 +13,8 @@
 #include "state/neighbours/HostFacts.h"
 
 namespace game {
+
+using engine::Json;
 
 namespace {
 
@@ -42,6 +46,15 @@ struct PreTimes {
 };
 
 Topic Plan() { return Topic("topic-8cgzs57xb"); }
+
+template <class T>
+T ReadPlan(std::string_view key, std::string_view step) {
+  T plan{};
+  if (!Plan().Read(key, plan))
+    LogHelper::LogErrorFormat("{} Error: topic-8cgzs57xb {} has a member that doesn't fit", step, key);
+  return plan;
+}
+
 std::string_view NameOf(AdKind format) { return format == AdKind::rewardedvideo ? "reward" : "interstitial"; }
 
 // The upper end is no part of it; -1: there is none.
@@ -60,6 +73,18 @@ bool IsNewDay(int day) {
 }
 
 }  // namespace
+
+std::vector<std::string> WaterfallUnits::Listed(std::string_view path, std::string_view otherwise) {
+  std::vector<std::string> listed;
+  if (Json units; Json::TryParse(PlatformBridge::getConfigList(path), units))
+    listed = engine::FromJson<std::vector<std::string>>(units);
+  if (listed.empty() && !otherwise.empty()) {
+    LogHelper::LogFormat("{}: use default ids", path);
+    listed.emplace_back(otherwise);
+  }
+  for (const std::string& unit : listed) LogHelper::LogFormat("{}: AdUnit is : {}", path, unit);
+  return listed;
+}
 
 bool WaterfallUnits::AreOn() {
   return !HostFacts::Get().LooksLikeFakeClicks() && Plan().IsOn("strategy/switch");
@@ -97,24 +122,28 @@ WaterfallConfig WaterfallUnits::Config(AdKind format) {
 }
 
 WaterfallHMLId WaterfallUnits::OfAge(AdKind format) {
-  for (const UnitsOfAge& group : Plan().Whole<UnitsByAge>("ad_id").waterfall)
+  for (const UnitsOfAge& group : ReadPlan<UnitsByAge>("ad_id", "GetWaterfallAdId").waterfall)
     if (Covers(group.age_day, PlayerProfile::LoginDayNum()))
-      return format == AdKind::rewardedvideo ? group.reward : group.interstitial;
+      return format == AdKind::rewardedvideo ? group.reward
+             : format == AdKind::banner      ? group.banner
+                                             : group.interstitial;
   return {};
 }
 
 WaterfallUnits::First WaterfallUnits::BeginPeriod(AdKind format) {
-  UnitsByPeriod all = Plan().Whole<PreTimes>("pre_times").periods;
+  UnitsByPeriod all = ReadPlan<PreTimes>("pre_times", "GetWaterfallPreTimesConfig").periods;
   for (const PeriodUnits& item : format == AdKind::rewardedvideo ? all.Reward : all.Interstitial) {
     if (item.Range == std::vector{0, 0}) return {false, item.Ids};
     if (item.Type == "day") {
       int day = PlayerProfile::LoginDayNum();
+      LogHelper::LogFormat("Waterfall Customization: GetWaterfallPreTimesIds day = {}", day);
       if (!Covers(item.Range, day)) continue;
       bool isNew = IsNewDay(day);
       ManagerLocalData::SetInt(lastDayKey, day);
       return {isNew, item.Ids};
     }
     int starts = item.Type == "session" ? LoadingScene::ColdStarts() - 1 : 0;
+    LogHelper::LogFormat("Waterfall Customization: GetWaterfallPreTimesIds session = {}", starts);
     if (Covers(item.Range, starts)) return {true, item.Ids};
   }
   return {};

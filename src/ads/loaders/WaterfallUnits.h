@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/Fields.h"
@@ -31,6 +32,9 @@ struct WaterfallPreTimesId {
 // first loads in a session or on a day.
 class WaterfallUnits {
  public:
+  // Each is loaded by itself. Where the phone's settings list none there is only that one, or none at all.
+  static std::vector<std::string> Listed(std::string_view path, std::string_view otherwise = "");
+
   static bool AreOn();
   static WaterfallConfig Config(AdKind format);
   static WaterfallHMLId OfAge(AdKind format);

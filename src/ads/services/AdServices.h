@@ -56,6 +56,7 @@ class AdServices {
     virtual void LoadAgain(const std::string& unit) = 0;                           // another ad in its place
     virtual void Show(const std::string& unit) = 0;
     virtual void Hide(const std::string& unit) = 0;
+    virtual void Remove(const std::string& unit) = 0;  // until it is created again
     virtual void RefreshByItself(const std::string& unit, bool isOn) = 0;
     virtual void SetExtra(const std::string& unit, std::string_view name, const std::string& value) = 0;
   };

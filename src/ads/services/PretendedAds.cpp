@@ -169,6 +169,11 @@ class PretendedAds::BannerShelf : public Banners {
     _units[unit].isVisible = false;
     ShowCard(unit);
   }
+  void Remove(const std::string& unit) override {
+    Hide(unit);
+    _all.Note(banners, "remove", unit);
+    _units[unit].isThere = _units[unit].isUnseen = false;
+  }
   void RefreshByItself(const std::string& unit, bool isOn) override {
     _all.Note(banners, isOn ? "start refresh" : "stop refresh", unit);
   }

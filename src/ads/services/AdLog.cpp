@@ -1,0 +1,13 @@
+#include "ads/services/AdLog.h"
+
+namespace game {
+
+void AdLog::Hear(const AdNews& heard) const {
+  const auto& [event, ad, failure] = heard;
+  std::string_view line = news.at(static_cast<size_t>(event));
+  if (event == AdEvent::LoadFailed || event == AdEvent::DisplayFailed)
+    return Say("{}{} errorMsg:{} errorCode:{}", line, ad.adUnit, failure.message, failure.code);
+  Say("{}{} network:{} Revenue:{} time:{}", line, ad.adUnit, ad.network, ad.revenue, ad.time);
+}
+
+}  // namespace game
