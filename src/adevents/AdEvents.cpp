@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/timers/RoutineUtil.h"
 #include "base/Clock.h"
 #include "base/DateTime.h"
 #include "device/Preferences.h"
@@ -86,6 +87,13 @@ void AdEvents::ActivityStopped() {
   if (_activityCount > 0) return;
   int64_t now = Clock::UtcMillis();
   OnSessionEnd(static_cast<double>(now - std::exchange(_sessionStartedTime, now)) / 1000);
+}
+
+void AdEvents::RunOnMainThread(Looper::Action action, double seconds) {
+  game::MainThreadTask::AddTask([action = std::move(action), seconds] {
+    if (seconds <= 0) return action();
+    game::RoutineUtil::DoDelayRealTimeAction(seconds, action);
+  });
 }
 
 void AdEvents::OnSessionStart() {

@@ -2,6 +2,7 @@
 #include <atomic>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "adevents/FormatListener.h"
 #include "app/Singleton.h"
@@ -40,11 +41,16 @@ class AdEvents : public game::Singleton<AdEvents> {
   void ActivityStarted();
   void ActivityStopped();
 
+  // Where whoever reports ads may do work of his own: beside the library's, on a thread that begins with the
+  // first of it, or on the main thread so many seconds later. From any thread.
+  void RunOnDatabaseThread(Looper::Action action) { _database.Post(std::move(action)); }
+  static void RunOnMainThread(Looper::Action action, double seconds = 0);
+
   Settings settings;
 
  private:
   // In the order in which they need each other.
-  Looper _serial{"AdEvents"};
+  Looper _serial{"AdEvents"}, _database{"AdEventsDB"};
   HttpSender _http{_serial};
   DeviceUtils _device{settings, _http};
   AttributionUtils _attribution{settings};

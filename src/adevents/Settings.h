@@ -41,7 +41,7 @@ class Shared {
 struct Configuration {
   std::string server, testServer;  // "https://events.example.org"; without one nothing is sent or kept
   std::string ownAddressService;   // answers with the caller's internet address; may be empty
-  std::string appInstanceId;
+  std::string appInstanceId, appId;
   std::string databaseName = "adeventinfos";
   std::string verveAppName, mintegralAppId;
   std::map<std::string, std::string> amazonSlotIds = {};  // by ad unit

@@ -41,6 +41,14 @@ TEST(AdRecord, KnowsEachNetworkUnderOneName) {
                                                                   {"Pangle", "pangle"},
                                                                   {"", ""}})
     EXPECT_EQ(NetworkName(name), known);
+  for (auto [label, format] :
+       std::initializer_list<std::pair<const char*, AdFormat>>{{"BANNER", AdFormat::Banner},
+                                                               {"NATIVE", AdFormat::Native},
+                                                               {"MREC", AdFormat::Mrec},
+                                                               {"INTER", AdFormat::Interstitial},
+                                                               {"REWARDED", AdFormat::RewardedVideo},
+                                                               {"APPOPEN", AdFormat::Splash}})
+    EXPECT_EQ(FormatOf(label), format) << label;
   EXPECT_EQ(TypeOf(EventName::AdReward), 5u);
   EXPECT_EQ(TypeOf(EventName::DeviceEvent), 7u);
   EXPECT_EQ(ErrorName(204), "NoFill");

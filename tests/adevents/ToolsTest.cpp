@@ -1,5 +1,6 @@
 #include "FreshAdEvents.h"
 #include "assets/Files.h"
+#include "tasks/MainThreadTask.h"
 
 using namespace adevents;
 
@@ -26,4 +27,32 @@ TEST_F(AdTools, AFileIsThereWholeOrNotAtAll) {
   http.Request({.address = "no address"}, [&](auto& answer) { failure = answer.text; });
   EXPECT_NE(failure, "");
   looper.Stop();
+}
+
+TEST_F(AdTools, ARequestMayLookLikeTheBrowsers) {
+  Looper looper;
+  HttpSender http(looper);
+  Settings settings;
+  DeviceUtils device(settings, http);
+  device.PrepareFields();
+  Breathe();
+  device.RequestAsBrowser({.address = server.Address("/page")}, [](auto&) {});
+  Until([&] { return !server.AllAsked().empty(); });
+  std::string asked = server.AllAsked().at(0);
+  EXPECT_NE(asked.find("User-Agent: Mozilla/5.0 (Linux; Android 10;"), asked.npos) << asked;
+  looper.Stop();
+}
+
+TEST_F(AdTools, OthersMayWorkBesideTheLibraryAndOnTheMainThread) {
+  engine::Worker::UseThreads(true);
+  Restart(24);
+  std::atomic<bool> isOnMain = true, isBack = false;
+  double asked = engine::Clock::Unscaled();
+  AdEvents::Instance().RunOnDatabaseThread([&] {
+    isOnMain = game::MainThreadTask::IsMainThread();
+    AdEvents::RunOnMainThread([&] { isBack = game::MainThreadTask::IsMainThread(); }, 2);
+  });
+  Until([&] { return isBack.load(); });
+  EXPECT_FALSE(isOnMain);
+  EXPECT_GE(engine::Clock::Unscaled() - asked, 2);
 }

@@ -192,6 +192,9 @@ TEST_F(AdUpload, AStoreWithOtherColumnsIsTakenOver) {
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_EQ(rows[0].data, "c");
   EXPECT_EQ(rows[1].data, std::string("a\0b", 3));
+  store.Open(folder / "old.db", "tomorrow");
+  EXPECT_EQ(store.ReadCurrentDayEvent(10).size(), 0u);
+  EXPECT_EQ(store.ReadAll().size(), 2u);
 }
 
 TEST_F(AdUpload, WithoutAServerNothingIsSentOrKept) {

@@ -80,6 +80,11 @@ std::string DeviceUtils::UserAgent(std::string_view osVersion, std::string_view 
       osVersion, model, buildId, sdkVersion, browser->second);
 }
 
+void DeviceUtils::RequestAsBrowser(engine::HttpRequest request, HttpSender::Answered answered) const {
+  request.headers.emplace_back("User-Agent", Facts().userAgent);
+  _http.Request(std::move(request), std::move(answered));
+}
+
 void DeviceUtils::RefreshGlobalIP(std::function<void()> done) {
   std::string service = _settings.configuration.Get().ownAddressService;
   if (service.empty()) {

@@ -29,6 +29,8 @@ class DeviceUtils {
   DeviceUtils(const Settings& settings, HttpSender& http) : _settings(settings), _http(http) {}
   void PrepareFields();  // returns at once
   DeviceFacts Facts() const { return _facts->Get(); }
+  // As the phone's browser would ask.
+  void RequestAsBrowser(engine::HttpRequest request, HttpSender::Answered answered) const;
   void RefreshGlobalIP(std::function<void()> done = {});
 
   static int32_t Timezone();  // seconds east of universal time, without summer time

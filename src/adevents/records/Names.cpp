@@ -19,6 +19,12 @@ constexpr std::string_view chanceNames[] = {
     "int_sessionstart", "rwd_extracoin", "rwd_extrabooster",   "rwd_freecoin",      "rwd_freebooster",
     "rwd_replay",       "rwd_extrastep", "rwd_limitedfeature", "nat_bnr",           "nat_card"};
 
+constexpr std::pair<std::string_view, AdFormat> formatLabels[] = {{"BANNER", AdFormat::Banner},
+                                                                  {"NATIVE", AdFormat::Native},
+                                                                  {"MREC", AdFormat::Mrec},
+                                                                  {"INTER", AdFormat::Interstitial},
+                                                                  {"REWARDED", AdFormat::RewardedVideo}};
+
 using Pair = std::pair<std::string_view, std::string_view>;
 constexpr std::string_view networks[] = {"admob",       "applovin", "facebook", "unity",     "inmobi",
                                          "ironsource",  "vungle",   "tapjoy",   "adcolony",  "pubnative",
@@ -46,6 +52,11 @@ constexpr std::pair<int, std::string_view> errors[] = {{-1, "Unspecified"},
 std::string_view NameOf(EventName name) { return eventNames[static_cast<size_t>(name)]; }
 std::string_view NameOf(AdFormat format) { return formatNames[static_cast<size_t>(format)]; }
 std::string_view NameOf(AdChance chance) { return chanceNames[static_cast<size_t>(chance)]; }
+
+AdFormat FormatOf(std::string_view label) {
+  auto found = std::ranges::find(formatLabels, label, [](auto& pair) { return pair.first; });
+  return found == std::end(formatLabels) ? AdFormat::Splash : found->second;
+}
 
 // Type 6 belongs to an event that is no longer reported.
 uint32_t TypeOf(EventName name) {

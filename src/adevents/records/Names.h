@@ -42,6 +42,7 @@ std::string_view NameOf(EventName name);
 std::string_view NameOf(AdFormat format);
 std::string_view NameOf(AdChance chance);
 uint32_t TypeOf(EventName name);
+AdFormat FormatOf(std::string_view label);  // as the ad service writes it: "REWARDED"
 
 // The one name under which an ad network is known, whatever the ad service calls it today.
 std::string NetworkName(std::string_view name);

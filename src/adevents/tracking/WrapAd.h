@@ -24,7 +24,8 @@ class WrapAd {
   // counts once. -1 when there is no such pair.
   int64_t TakeAdReturnDuration();
 
-  AdInfo adInfo;  // as it was described last
+  AdInfo adInfo;         // as it was described last
+  std::string adChance;  // for whoever shows the ad: why
   const AdFormat adFormat;
   const std::string requestId, adInfoId;
   const int64_t loadedTime;

@@ -1,5 +1,7 @@
 #include "adevents/upload/EventStore.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 #include <utility>
 
@@ -52,16 +54,24 @@ void EventStore::Delete(int64_t id) {
   Try([&] { Database().Prepare("DELETE FROM EventInfoTable WHERE EventId = ?").With(id).Run(); });
 }
 
-std::vector<EventStore::Row> EventStore::ReadCurrentDayEvent(int most) {
+std::vector<EventStore::Row> EventStore::Read(std::string_view which,
+                                              const std::function<void(SQLite::Statement&)>& bind) {
   std::vector<Row> rows;
   Try([&] {
-    auto read = Database().Prepare(
-        "SELECT EventId, EventDay, EventData FROM EventInfoTable WHERE EventDay = ? "
-        "ORDER BY EventId DESC LIMIT ?");
-    read.With(_eventDay).With(int64_t{most});
+    auto read =
+        Database().Prepare(fmt::format("SELECT EventId, EventDay, EventData FROM EventInfoTable {}", which));
+    bind(read);
     while (read.Next()) rows.push_back({read.Number(0), read.Text(1), read.Text(2)});
   });
   return rows;
+}
+
+std::vector<EventStore::Row> EventStore::ReadCurrentDayEvent(int most) {
+  return Read("WHERE EventDay = ? ORDER BY EventId DESC LIMIT ?",
+              [&](SQLite::Statement& read) { read.With(_eventDay).With(int64_t{most}); });
+}
+std::vector<EventStore::Row> EventStore::ReadAll() {
+  return Read("ORDER BY EventId", [](SQLite::Statement&) {});
 }
 
 void EventStore::DeletePreDayEvent() {

@@ -31,10 +31,12 @@ class EventStore {
   int64_t Insert(std::string_view data);  // its number, or -1
   void Delete(int64_t id);
   std::vector<Row> ReadCurrentDayEvent(int most);  // the newest first
+  std::vector<Row> ReadAll();                      // of all days, the oldest first
   void DeletePreDayEvent();
 
  private:
   SQLite& Database();
+  std::vector<Row> Read(std::string_view which, const std::function<void(SQLite::Statement&)>& bind);
   bool Try(const std::function<void()>& work) const;
 
   const EventLog& _log;
