@@ -82,6 +82,23 @@ LeverCommon LeverCommon::Read(const Topic& topic) {
   return common;
 }
 
+namespace {
+
+void TellStep(std::string_view whose, int step, float value, float ratio, float limit, float result) {
+  LogHelper::LogFormat(
+      "MiniGameNumberAnalyticProcedure: {} {}: value {}, ratio {}, temp value {}, limit {}, result {}", whose,
+      step, value, ratio, value * ratio, limit, result);
+}
+
+// How the player is doing has the last word, within the level's limit.
+float ForStreak(float value, float streak, float most) {
+  float result = AtMost(most, value * streak);
+  TellStep("streak", 0, value, streak, most, result);
+  return result;
+}
+
+}  // namespace
+
 // How a number changes step by step: what it is multiplied with, and its limits.
 struct LeverDifficulty::Growth {
   const std::vector<float>& ratios;
@@ -95,9 +112,11 @@ struct LeverDifficulty::Growth {
     if (step < given) return ratios[static_cast<size_t>(std::max(step, 0))];
     return std::pow(ratios.back(), static_cast<float>(std::min(step - given + 2, longest)));
   }
-  float At(int step, float value) const {
-    float grown = std::max(AtMost(most, RatioAt(step) * value), least);
-    return isWhole ? std::trunc(grown) : grown;
+  float At(std::string_view whose, int step, float value) const {
+    float ratio = RatioAt(step), limited = std::max(AtMost(most, ratio * value), least);
+    float grown = isWhole ? std::trunc(limited) : limited;
+    TellStep(whose, step, value, ratio, most > 0 ? most : least, grown);
+    return grown;
   }
 };
 
@@ -127,11 +146,9 @@ void LeverDifficulty::Release() {
 float LeverDifficulty::Grow(std::string_view what, float configured, float forPlayer, const Growth& byPlace,
                             const Growth& byLevel) const {
   float ofPlayer = configured * forPlayer;
-  float ofPlace = byPlace.At(_place, ofPlayer);
-  float ofLevel = byLevel.At(_level, ofPlace);
-  LogHelper::LogFormat("MiniGameNumberAnalyticProcedure: {} {}, for the player {}, the game {}, the level {}",
-                       what, configured, ofPlayer, ofPlace, ofLevel);
-  return ofLevel;
+  LogHelper::LogFormat("MiniGameNumberAnalyticProcedure: {} {}, factor {}, result {}", what, configured,
+                       forPlayer, ofPlayer);
+  return byLevel.At("level", _level, byPlace.At("chapter", _place, ofPlayer));
 }
 
 // One without time would be over at once, and in most games won.
@@ -175,7 +192,7 @@ float LeverDifficulty::SinkSpeed(float timePassed, float rows, float streak) con
   const SpeedGrowth& levels = OfMode(_game, LevelGrowth::Now().modes).speed;
   float speed = Grow("speed", ConfiguredSpeed(Configured(), timePassed, rows), Player().speed,
                      {places.ratios, 0, places.most}, {levels.ratios, 0, levels.most});
-  return AtMost(levels.most, speed * streak);
+  return ForStreak(speed, streak, levels.most);
 }
 
 float LeverDifficulty::SpecialShare(float timePassed, float streak) const {
@@ -183,7 +200,7 @@ float LeverDifficulty::SpecialShare(float timePassed, float streak) const {
   const SpecialsGrowth& levels = OfMode(_game, LevelGrowth::Now().modes).specials;
   float share = Grow("specials", ConfiguredShare(Configured(), timePassed), Player().specials,
                      {places.ratios, 0, places.most}, {levels.ratios, 0, levels.most});
-  return AtMost(levels.most, share * streak);
+  return ForStreak(share, streak, levels.most);
 }
 
 }  // namespace game

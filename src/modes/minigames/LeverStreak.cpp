@@ -99,6 +99,8 @@ void LeverStreak::Note(float spent, float rows, int tenths) {
     }
     _speed = Tools::ParseFloat(parts[0]);
     _specials = Tools::ParseFloat(parts[1]);
+    LogHelper::LogFormat("MiniGameNumberAnalyticProcedure: fuu Y1 is {} fuu Y2 is {}", OfSpeed(),
+                         OfSpecials());
   }
 }
 
