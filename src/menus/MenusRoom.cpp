@@ -2,6 +2,7 @@
 
 #include "menus/calendar/DailyPages.h"
 #include "menus/chat/ChatPanel.h"
+#include "menus/chat/ChatTrial.h"
 #include "menus/chat/LinkTaps.h"
 #include "menus/collections/CollectionCard.h"
 #include "menus/collections/CollectionDialog.h"
@@ -35,10 +36,10 @@
 namespace game {
 
 void MenusRoom::Open() {
-  engine::ComponentKind::Add<BestScoreTitle, BoardWays, DailyCard, DailyShortcut, GoalCounter, GoalEntry,
-                             HomeGuide, JourneyCard, LevelProgress, LevelTuning, LinkTaps, MenuStrip,
-                             MiniGameEntry, MiniGameShortcut, MiniGamesCard, ModeItem, NewScoreGroup,
-                             RestartQuestion, ShortcutSign, SwitchLine>();
+  engine::ComponentKind::Add<BestScoreTitle, BoardWays, ChatTrial, DailyCard, DailyShortcut, GoalCounter,
+                             GoalEntry, HomeGuide, JourneyCard, LevelProgress, LevelTuning, LinkTaps,
+                             MenuStrip, MiniGameEntry, MiniGameShortcut, MiniGamesCard, ModeItem,
+                             NewScoreGroup, RestartQuestion, ShortcutSign, SwitchLine>();
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();

@@ -125,6 +125,27 @@ TEST_F(Pages, TheChatTakesDownWhatThePlayerWrites) {
   EXPECT_GT(chat.view->Position().y, 0) << "the last words are in sight";
 }
 
+// Players write in the same line.
+TEST_F(Pages, TestersSeeHowLinesLookInTheChat) {
+  for (bool isDebug : {false, true}) {
+    phone.Set("isDebug", isDebug ? "true" : "false");
+    Open("ChatPanel", "settings");
+    auto& chat = *Find("ChatPanel(Clone)").Get<ChatPanel>();
+    size_t welcome = chat.bubbles->Owner().ChildCount();
+    for (int i = 0; i < 10; ++i) {
+      chat.input->SetText(" ");
+      Pass(0.5);
+    }
+    EXPECT_EQ(chat.bubbles->Owner().ChildCount(), welcome + (isDebug ? 10 : 0));
+    EXPECT_EQ(chat.input->Text(), isDebug ? "" : " ");
+    float seen = chat.view->Position().y;
+    chat.view->ScrollToEnd();
+    EXPECT_EQ(seen, chat.view->Position().y) << "also the end of a long line";
+    DialogController::Close("ChatPanel");
+    Pass(0.4);
+  }
+}
+
 TEST_F(Pages, AChosenThemeLiesBehindTheBoardAtOnce) {
   CollectionRegistry::Instance();
   Collections::Register(nullptr);  // all pictures came with the game

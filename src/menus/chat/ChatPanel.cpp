@@ -108,7 +108,10 @@ void ChatPanel::Say(bool isPlayer, const std::string& text) {
   bubbles->Arrange();
   view->ScrollToEnd();
   bubble->place.scale = {0.9f, 0.9f};
-  Start(engine::Tween::Scale(*bubble, 1, 0.18f).With(engine::Ease::OutBack));
+  // The end of a long line is in sight only when it has grown.
+  Start(engine::Tween::Scale(*bubble, 1, 0.18f).With(engine::Ease::OutBack).Then([this] {
+    view->ScrollToEnd();
+  }));
 }
 
 }  // namespace game

@@ -26,12 +26,12 @@ class ChatPanel : public NamedDialog {
   void EachFrame(double) override;
   void Destroyed() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "send", "link"
+  void Say(bool isPlayer, const std::string& text);                              // in a bubble
 
  private:
   void Send();
   void AnswerQuestion(size_t question);
   engine::Task<> Answer(std::string id);
-  void Say(bool isPlayer, const std::string& text);
 
   std::string _entrance;
 };
