@@ -6,7 +6,7 @@
 #include "app/Tools.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/ManagerLocalData.h"
 
 namespace game {
@@ -55,11 +55,7 @@ const ModuleRules* ConfigOf(const std::string& module) {
   return nullptr;
 }
 
-template <class... T>
-void Note(fmt::format_string<T...> form, T&&... items) {
-  if (LogHelper::WouldLog())
-    LogHelper::LogFormat("GameStrategyManager-------- {}", fmt::format(form, std::forward<T>(items)...));
-}
+constexpr LogTag note("GameStrategyManager-------- ");
 
 // Difficulties count from 1; 0 when the weights leave nobody.
 int DrawDifficulty(const std::vector<float>& weights) { return Tools::GetListIndexByWeight(weights) + 1; }
@@ -78,18 +74,18 @@ void FragmentModule::Init() {
 void FragmentModule::Choose(const std::string& name) {
   _name = name;
   ManagerLocalData::SetStringData(moduleKey, name);
-  Note("更换武器 当前使用的武器模块名称：{}", name);
+  note("更换武器 当前使用的武器模块名称：{}", name);
 }
 
 void FragmentModule::DrawFragment(int rowsWithoutFragment) {
-  if (!_waiting.empty()) return Note("当前插入片段数据还未使用完毕");
+  if (!_waiting.empty()) return note("当前插入片段数据还未使用完毕");
   if (!Is(fragmentModule)) return;
   const ModuleRules* config = ConfigOf(_name);
-  Note("当前插入片段间隔为: {}", rowsWithoutFragment);
+  note("当前插入片段间隔为: {}", rowsWithoutFragment);
   if (!config || rowsWithoutFragment < config->rowsBetweenFragments) return;
-  Note("满足插入片段间隔");
+  note("满足插入片段间隔");
   if (Tools::GetNumFromRange(0.0, 1.0) >= config->fragmentChance) return;
-  Note("命中插入片段");
+  note("命中插入片段");
 
   _difficulty = DrawDifficulty(config->difficultyWeights);
   std::optional<FragmentDeadItem> fragment = _deck.Draw(_difficulty);
@@ -118,7 +114,7 @@ std::optional<Row> FragmentModule::TakeFragmentRow() {
   Row row = std::move(_waiting.back());
   _waiting.pop_back();
   StoreWaiting();
-  Note("获取到一行片段 难度为: {}", _difficulty);
+  note("获取到一行片段 难度为: {}", _difficulty);
   if (PlatformBridge::isDebug())
     for (Block& block : row) block.color = BlockColor::Blue;
   return row;
@@ -128,7 +124,7 @@ bool FragmentModule::MayHelpBreakFragment() const {
   if (!Is(fragmentModule) || _waiting.empty()) return true;
   const ModuleRules* config = ConfigOf(_name);
   bool mayBreak = !config || config->mayBreakFragment == "yes";
-  Note("fit是否可以打断片段: {}", mayBreak ? "True" : "False");
+  note("fit是否可以打断片段: {}", mayBreak ? "True" : "False");
   return mayBreak;
 }
 
@@ -139,9 +135,9 @@ bool FragmentModule::RaiseHelpChance(int timesUsed, int rowsToTop, double& proba
   auto place = static_cast<size_t>(std::ranges::find(distances, rowsToTop) - distances.begin());
   auto& adjustments = config->rescueChances;
   if (place == distances.size() || place >= adjustments.size() || adjustments[place] == 0) return false;
-  Note("当前fit概率: {}", probability);
+  note("当前fit概率: {}", probability);
   probability += adjustments[place];
-  Note("调整后的fit概率: {}", probability);
+  note("调整后的fit概率: {}", probability);
   return true;
 }
 

@@ -8,7 +8,7 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/StoredValue.h"
@@ -21,6 +21,7 @@ using namespace GameStrategyModule;
 
 namespace {
 
+constexpr LogTag note("GameStrategyManager-------- ");
 constexpr std::string_view complexityKey = "ComplexityDataKey", stayedOnKey = "MainGameStrategySwitchKey";
 constexpr std::string_view planTopic = "topic-8w727xysx", libraryTopic = "topic-8w60in6cv";
 
@@ -68,8 +69,7 @@ PlayerNumbers ReadPlayer() {
 
 void MainGameStrategy::GameStart(bool isContinue) {
   _isCanUseStrategy = IsInAvailableRound() && IsOn() && Init();
-  LogHelper::LogFormat("GameStrategyManager-------- 是否可以使用策略: {}",
-                       _isCanUseStrategy ? "True" : "False");
+  note("是否可以使用策略: {}", _isCanUseStrategy ? "True" : "False");
   if (isContinue) return;
   _fragments.Forget();
   ClearData();
@@ -110,7 +110,7 @@ bool MainGameStrategy::Init() {
   _fragments.Init();
   if (auto stored = ManagerLocalData::GetTableData<FixedSizeQueue<std::string>>(complexityKey))
     _complexity = *stored;
-  LogHelper::Log("GameStrategyManager-------- 初始化完毕");
+  note("初始化完毕");
   return true;
 }
 
@@ -130,7 +130,7 @@ std::string MainGameStrategy::Evaluate(const PlayerNumbers& player) {
   Strategy strategy = _strategy->GetStrategy(PlayerProfile::TotalRound(), player);
   _scriptName = strategy.scriptName;
   _ts = strategy.ts;
-  LogHelper::Log("GameStrategyManager-------- 当前使用的武器名称：" + strategy.weaponName);
+  note("当前使用的武器名称：{}", strategy.weaponName);
   return strategy.weaponName;
 }
 
@@ -139,7 +139,7 @@ void MainGameStrategy::RecordComplexity(const PlayerNumbers& player, std::string
                                   static_cast<int>(GetEWeaponName(weaponName)));
   _complexity.Add(entry);
   StoreComplexity();
-  LogHelper::LogFormat("GameStrategyManager-------- 记录复杂度数据：{}", entry);
+  note("记录复杂度数据：{}", entry);
 }
 
 void MainGameStrategy::StoreComplexity() { ManagerLocalData::SetTableData(complexityKey, _complexity); }
@@ -149,7 +149,7 @@ void MainGameStrategy::ClearData() {
   _fragments.DropFragment();
   _complexity.Clear();
   StoreComplexity();
-  LogHelper::Log("GameStrategyManager-------- 清除数据");
+  note("清除数据");
 }
 
 double MainGameStrategy::GetFuuuReachPercentage() const {

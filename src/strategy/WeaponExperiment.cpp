@@ -11,7 +11,7 @@
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 #include "state/store/DayCounter.h"
@@ -45,11 +45,12 @@ RemoteRecord<WeaponTrial> weaponTrial{"topic-903aqcwc4"};
 const TriedWeapon& Rules() { return weaponTrial->weapon; }
 bool IsOpen() { return !Rules().name.empty(); }
 
+constexpr LogTag note("NewGameStrategyManager-------- ");
+
 // Tells developers how a question was decided.
 template <class... T>
 bool Answer(bool answer, fmt::format_string<T...> why, T&&... items) {
-  if (LogHelper::WouldLog())
-    LogHelper::LogFormat("NewGameStrategyManager-------- {}", fmt::format(why, std::forward<T>(items)...));
+  note(why, std::forward<T>(items)...);
   return answer;
 }
 

@@ -23,7 +23,7 @@
 #include "services/phone/NativeDataManager.h"
 #include "services/phone/ReminderPlan.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
@@ -49,13 +49,11 @@ using engine::World;
 namespace {
 
 constexpr Stored<int> coldStarts{"COLD_START_TIMES"};
-constexpr std::string_view logPrefix = "GAME_FLOW_TAG----";
+constexpr LogTag note("GAME_FLOW_TAG----");
 constexpr double patienceSeconds = 20;  // with a load that neither ends nor fails
 constexpr float fillSeconds = 0.25f;    // the bar never jumps
 constexpr float shortestBar = 44;       // its round ends
 constexpr float tideHeight = 500;
-
-void Flow(std::string_view text) { LogHelper::Log(fmt::format("{}{}", logPrefix, text), false); }
 
 // A service that fails must not keep the player from his game.
 void Try(std::string_view step, auto service) {
@@ -68,8 +66,7 @@ void Try(std::string_view step, auto service) {
 
 // How long the phone took to get here.
 void TellLoadTime() {
-  LogHelper::Log(fmt::format("{}LoadTime", logPrefix), "LoadingAwake",
-                 static_cast<float>(PlatformBridge::GetEnterGameTime()) / 1000);
+  note("LoadTime\tLoadingAwake\t{}", static_cast<float>(PlatformBridge::GetEnterGameTime()) / 1000);
 }
 
 void CountColdStart() {
@@ -100,7 +97,7 @@ void LoadingScene::Created() {
   ResizeCanvas();
   TellLoadTime();
   Try("LoadInterAdsConfig", [] { AdPlan::Load(); });
-  Flow("InitInterAdsConfig end");
+  note("InitInterAdsConfig end");
   Try("CountColdStart", CountColdStart);
   if (tide) _tideLow = tide->Position().y;
   if (bar) _barLength = bar->Size().x;
@@ -150,7 +147,7 @@ Task<> LoadingScene::LoadResource() {
     co_await engine::NextFrame();
   }
   if (_failure) _failure->Destroy();
-  Flow("LoadResource end");
+  note("LoadResource end");
   Try("TimeLimitedRewards", [] { ToolBox::Get().Load(); });
   GameGlobals::IsResourceLoaded = true;
 }
@@ -164,7 +161,7 @@ Task<> LoadingScene::Do(Load& load) {
   try {
     co_await load.run();
     load.isDone = true;
-    Flow(fmt::format("{} end", load.name));
+    note("{} end", load.name);
   } catch (...) {
     load.hasFailed = true;
     Log::Exception("{}: {}", load.name, engine::FailureText());
@@ -177,7 +174,7 @@ void LoadingScene::SetSelectedLocale() {
   texts.SelectLocale(index);
   texts.LoadLocalization();
   _hasLanguage = true;
-  Flow("SetSelectedLocale end");
+  note("SetSelectedLocale end");
   Reports::Get().Event("Set_Selected_Locale_Success", Json::Object({{"localIndex", index}}));
 }
 
@@ -217,7 +214,7 @@ void LoadingScene::StartServices() {
     Reports::Get().RemindersAreOn();
   });
   Try("InitAppLovinAdapter", [] { Ads::Get().Begin(); });
-  Flow(" PlatformBridge.InitAppLovinAdapter  end");
+  note(" PlatformBridge.InitAppLovinAdapter  end");
   Try("InitMiniSDK", InitMiniSDK);
 }
 

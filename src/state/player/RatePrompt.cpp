@@ -6,7 +6,7 @@
 
 #include "app/Lasting.h"
 #include "app/Tools.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/ModeOfPlay.h"
 #include "state/neighbours/RemoteRules.h"
 #include "state/neighbours/Reports.h"
@@ -27,11 +27,7 @@ struct Rating {
 };
 Rating& My() { return Lasting<Rating>(); }
 
-template <class... T>
-void Tell(fmt::format_string<T...> form, T&&... items) {
-  if (LogHelper::WouldLog())
-    LogHelper::LogFormat("Rate-------{}", fmt::format(form, std::forward<T>(items)...));
-}
+constexpr LogTag note("Rate-------");
 
 // The rounds, laughs or new bests that a rule counts.
 int Counted(const RatePromptRule& rule) {
@@ -57,16 +53,16 @@ void LeaveOutAds(PopupEntrance entrance, const RatePromptRules& rules, int count
   size_t prompt = static_cast<size_t>(rate.count);
   int rounds = prompt < rules.roundsWithoutAds.size() ? rules.roundsWithoutAds[prompt] : 0;
   if (entrance != PopupEntrance::round_start || rounds + counted != needed) return;
-  Tell(" the roundOver ad will be cancelled in the next {} rounds ", rounds);
+  note(" the roundOver ad will be cancelled in the next {} rounds ", rounds);
   rate.ShouldSkipAdTimes = rounds;
   My().rate.Store();
 }
 
 bool IsEnough(PopupEntrance entrance, const RatePromptRules& rules, int counted, int needed) {
-  Tell("{} show times: {} config times is: {}", entrances[static_cast<size_t>(entrance)], counted, needed);
+  note("{} show times: {} config times is: {}", entrances[static_cast<size_t>(entrance)], counted, needed);
   LeaveOutAds(entrance, rules, counted, needed);
   if (counted >= needed) return true;
-  Tell(" the current times has not yet reached the specified times");
+  note(" the current times has not yet reached the specified times");
   return false;
 }
 
@@ -74,9 +70,9 @@ bool IsTimeForFirst(PopupEntrance entrance, const RatePromptRules& rules) {
   int counted = Counted(rules.first);
   if (rules.first.days) {
     int days = Tools::DiffDays(My().rate->firstLoadTime, DateTime::Now());
-    Tell(" curInterval days: {} config days: {}", days, *rules.first.days);
+    note(" curInterval days: {} config days: {}", days, *rules.first.days);
     if (days < *rules.first.days) {
-      Tell(" the current day has not yet reached the specified day");
+      note(" the current day has not yet reached the specified day");
       return false;
     }
   }
@@ -101,19 +97,19 @@ bool IsTimeForNext(PopupEntrance entrance, const RatePromptRules& rules) {
   int needed = Needed(rules.next, My().nextHadNoTimes);
   int wait = rules.next.days.value_or(0);
   int days = wait == 0 ? 0 : DaysSinceRateShown(rules.next);
-  Tell(" curInterval days: {} config days: {}", days, wait);
+  note(" curInterval days: {} config days: {}", days, wait);
   if (rules.next.isOnce) {
-    Tell(" mode: one_time");
+    note(" mode: one_time");
     if (wait == 0) {
-      Tell("{}:Day {}one_time 特殊情况此配置仅展示一次", days, wait);
+      note("{}:Day {}one_time 特殊情况此配置仅展示一次", days, wait);
       return false;
     }
     if (days < wait) {
-      Tell(" the current day has not yet reached the specified day");
+      note(" the current day has not yet reached the specified day");
       return false;
     }
   } else {
-    Tell(" mode: rotate");
+    note(" mode: rotate");
     if (wait > 1 && days < wait) return false;
   }
   return IsEnough(entrance, rules, counted, needed);
@@ -125,7 +121,7 @@ bool RatePrompt::TakeRateTurn(PopupEntrance entrance) {
   if (!ModeOfPlay::Current().CountsForPlayer()) return false;
   RateData& rate = My().rate.Get();
   if (rate.rate) {
-    Tell(" rate have done");
+    note(" rate have done");
     return false;
   }
   if (rate.firstLoadTime == DateTime()) {
@@ -133,14 +129,14 @@ bool RatePrompt::TakeRateTurn(PopupEntrance entrance) {
     My().rate.Store();
   }
   RatePromptRules rules = RemoteRules::Get().RatePrompt();
-  Tell(" rateDialog display times: {} config max display times: {}", rate.count, rules.mostPrompts);
+  note(" rateDialog display times: {} config max display times: {}", rate.count, rules.mostPrompts);
   if (rate.count >= rules.mostPrompts) {
-    Tell(" The number of rating dialog displays has exceeded the maximum");
+    note(" The number of rating dialog displays has exceeded the maximum");
     return false;
   }
   bool isFirst = rate.count == 0;
   if ((isFirst ? rules.first : rules.next).unit != entrances[static_cast<size_t>(entrance)]) {
-    Tell(" entrance error");
+    note(" entrance error");
     return false;
   }
   return isFirst ? IsTimeForFirst(entrance, rules) : IsTimeForNext(entrance, rules);
@@ -207,7 +203,7 @@ void RatePrompt::RollRateDay() {
   RateData& rate = My().rate.Get();
   if (rate.loginDayTime == DateTime()) rate.loginDayTime = DateTime::Now();
   if (Tools::isToday(rate.loginDayTime)) return;
-  Tell("Clear Data{}", rate.dayRound);
+  note("Clear Data{}", rate.dayRound);
   rate.loginDayTime = DateTime::Now();
   ResetRateDayCounters();
 }
