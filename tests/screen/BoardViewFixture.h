@@ -34,8 +34,9 @@ struct BoardViewFixture : FreshServices {
     engine::Object& screen = Make(R"(
       <object name="GamePlayDialog">
         <GamePlayDialog blockGroup="blocks"/>
-        <EffectController effGroup="effGroup" readyGroup="readyGroup"/>
+        <EffectController effGroup="effGroup" blockGroupBg="water" readyGroup="readyGroup"/>
         <UIAcceptor/>
+        <object name="water"/>
         <object name="blocks"/>
         <object name="effGroup"/>
         <object name="readyGroup"/>

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr Vec2 bannerPlace{0, 450};
+constexpr Vec2 newBestPlace{0, 350};
 constexpr float bannerDelay = 1;  // after the words for the slide that brought the level
 constexpr float soundDelay = 0.4f;
 constexpr float frameSeconds = 1.2f;
@@ -25,18 +25,27 @@ constexpr float burstDelay = 0.6f, burstSeconds = 1;
 
 void LevelEffects::ShowLevelUp(int level) {
   if (RowGeneration::HasScriptedRows()) return;
-  Stage().After(bannerDelay, [this, level] { Stage().WhenCalm([this, level] { ShowBanner(level); }); });
+  Stage().After(bannerDelay, [this, level] {
+    Stage().WhenCalm([this, level] {
+      ShowBanner(_levelUp, "Prefabs_Scene3/LevelUpEff", banner);
+      if (_levelUp) _levelUp->Part<Label>("text").SayWords("110005", {{"0", std::to_string(level)}});
+    });
+  });
   if (GameGlobals::LevelUpOtherEffSwitch) LightFrame();
 }
 
-void LevelEffects::ShowBanner(int level) {
+void LevelEffects::ShowNewBest() {
+  if (RowGeneration::HasScriptedRows()) return;
+  Stage().WhenCalm([this] { ShowBanner(_newBest, "NewBestEff", newBestPlace); });
+}
+
+void LevelEffects::ShowBanner(Ref<Object>& banner, std::string_view address, Vec2 at) {
   if (!Stage().effGroup) return;
-  if (!_banner) _banner = Object::Make(Templates::Find("Prefabs_Scene3/LevelUpEff"), Stage().effGroup.Get());
-  if (!_banner) return;
-  _banner->SetPosition(bannerPlace);
-  if (auto text = _banner->GetBelow<Label>()) text->SayWords("110005", {{"0", std::to_string(level)}});
-  Stage().Celebrate(*_banner);
-  _banner->Part<Animator>().Play("levelUp", [this] { _banner->Hide(); });
+  if (!banner) banner = Object::Make(Templates::Find(address), Stage().effGroup.Get());
+  if (!banner) return;
+  banner->SetPosition(at);
+  Stage().Celebrate(*banner);
+  banner->Part<Animator>().Play("levelUp", [&banner] { banner->Hide(); });
   Stage().After(soundDelay, [] { ManagerAudio::PlaySound("newBest"); });
 }
 

@@ -13,14 +13,13 @@ using namespace engine;
 
 namespace {
 
-constexpr Vec2 place{0, -18};  // of the bars, in the ready row
 constexpr float freezeSeconds = 0.2f, thawSeconds = 0.3f;
 constexpr float sparkleSeconds = 2, splinterSeconds = 1;
 
 Vec2 MiddleOfColumn(float column) {
-  return place + Vec2{static_cast<float>(GameGlobals::BoardOriginX) +
-                          (column + 0.5f) * static_cast<float>(GameGlobals::CellWidth),
-                      0};
+  return ReadyRowEffects::bars + Vec2{static_cast<float>(GameGlobals::BoardOriginX) +
+                                          (column + 0.5f) * static_cast<float>(GameGlobals::CellWidth),
+                                      0};
 }
 
 }  // namespace
@@ -29,7 +28,7 @@ void ReadyRowEffects::ShowFrozen() {
   if (!Stage().readyGroup) return;
   if (!_ice) _ice = Object::Make(Templates::Find("ReadyBgIceEff"), Stage().readyGroup.Get());
   if (!_ice) return;
-  _ice->SetPosition(place);
+  _ice->SetPosition(bars);
   _ice->ToFront();
   _ice->Show();
   _ice->alpha = 0;
@@ -40,6 +39,10 @@ void ReadyRowEffects::Freeze() {
   ShowFrozen();
   if (!_ice) return;
   ManagerAudio::PlaySound("frozen");
+  Sparkle();
+}
+
+void ReadyRowEffects::Sparkle() {
   for (float column : {0.5f, 2.5f, 4.5f, 6.5f})
     _sparkles.TakeFor(sparkleSeconds, *Stage().readyGroup, MiddleOfColumn(column));
 }
@@ -51,6 +54,10 @@ void ReadyRowEffects::Melt() {
 void ReadyRowEffects::BreakIce() {
   if (!_ice || !_ice->IsShown()) return;
   Melt();
+  Splinter();
+}
+
+void ReadyRowEffects::Splinter() {
   for (int column = 0; column < Board::columns; ++column)
     _splinters.TakeFor(splinterSeconds, *Stage().readyGroup, MiddleOfColumn(static_cast<float>(column)));
 }
