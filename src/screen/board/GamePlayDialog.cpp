@@ -108,24 +108,28 @@ void GamePlayDialog::Move(const game::Move& move) {
 }
 
 void GamePlayDialog::DownBlockItemsAnim(const std::vector<rules::Fall>& falls, Answer answer) {
-  bool hasFallen = false;
+  _falling = 0;
   for (const rules::Fall& fall : falls) {
+    LogHelper::Log("gameLoop downBlocks position :", fall.cell);
     BlockItem* item = GetBlockItemByPosIndex(fall.cell);
     int cell = fall.cell + columns * fall.rows;
     if (!item || !CurrentBoard::GetBoard().IsOnBoard(cell)) continue;
     MoveSlot(*item, fall.cell, cell);
     std::erase(_landed, fall.cell);
     _landed.push_back(cell);
-    hasFallen = true;
+    ++_falling;
     Start(Tween::MoveY(item->Owner(), CurrentBoard::CellPosition(cell).y, GameGlobals::FallDuration)
               .With(Ease::InQuad)
               .Then([this, item, answer] { Settle(*item); }));
   }
-  if (hasFallen) Effects().After(GameGlobals::FallDuration, [] { ManagerAudio::PlaySound("blockDown"); });
+  if (_falling > 0) Effects().After(GameGlobals::FallDuration, [] { ManagerAudio::PlaySound("blockDown"); });
 }
 
 // A block has landed: it gives way, pearls rise from under it, and what it fell on feels it.
 void GamePlayDialog::Settle(BlockItem& item) {
+  --_falling;
+  LogHelper::Log(" gameloop DownBlockItemsAnim:", _falling);
+  if (_falling == 0) LogHelper::Log(" gameloop BlocksFallEnd message");
   item.Land();
   Effects().Get<ClearEffects>().StirWater(item);
   int below = item.GetPosIndex() - columns, first = below - CurrentBoard::ColumnOf(below);

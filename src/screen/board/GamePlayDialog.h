@@ -70,6 +70,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   void TurnGray(int highestRow, engine::Answer answer);
 
   std::vector<int> _landed;  // cells of the blocks that slid or fell last
+  int _falling = 0;          // so many are on their way
 };
 
 }  // namespace game

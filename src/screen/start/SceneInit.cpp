@@ -10,6 +10,7 @@
 #include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/ManagerToast.h"
 #include "state/GameGlobals.h"
+#include "state/LogHelper.h"
 
 namespace game {
 
@@ -32,11 +33,16 @@ void SceneInit::Created() {
     ManagerToast::ShowIn(*dialogs);
   }
   RowGeneration::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
+  if (auto canvas = Owner().Get<Canvas>(); canvas && canvas->match > 0)
+    LogHelper::Log("修改适配方案，改为高适配！");  // the screen is wider than the pictures are made for
 }
 
 void SceneInit::ReadRemoteConfig() {
-  if (!RowGeneration::HasScriptedRows())
-    GameGlobals::ReadGameConfig(PlatformBridge::getConfigMap("Application.gameConfig"));
+  if (!RowGeneration::HasScriptedRows()) {
+    std::string config = PlatformBridge::getConfigMap("Application.gameConfig");
+    LogHelper::Log("remoteConfig", config);
+    GameGlobals::ReadGameConfig(config);
+  }
   // Given up, whatever the configuration still says.
   GameGlobals::Specials.hasRainbow = GameGlobals::Specials.hasStones = false;
   GameGlobals::SpecialGoldClearTime = 0;
