@@ -3,6 +3,7 @@
 #include "animations/ClipPlayer.h"
 #include "animations/PictureTint.h"
 #include "animations/ResultStars.h"
+#include "animations/RoundBar.h"
 #include "animations/RunningShine.h"
 #include "animations/SkeletalAnimationPlayer.h"
 #include "input/LongPressEvent.h"
@@ -29,7 +30,7 @@ void ToolshedRoom::Open() {
                              OVF::PopupInfo, OVF::PopupPanel, OVF::TemplateAssetGroup, OVF::TutorScreen,
                              OVF::UIArea>();
   engine::ComponentKind::Add<ClipPlayer, LevelBackground, MultilingualScript, PictureTint, ResultStars,
-                             RunningShine, SkeletalAnimationPlayer>();
+                             RoundBar, RunningShine, SkeletalAnimationPlayer>();
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <span>
 
 #include "assets/Files.h"
 #include "assets/Pictures.h"
@@ -78,16 +79,14 @@ class Reader {
   }
 
   // "eye.svg" lies beside the skeleton's file; any other name is a picture of the game.
-  const Sprite* FindSprite(const std::string& file) const {
-    if (file.empty()) return nullptr;
-    if (!file.ends_with(".svg")) return Pictures::Find(file);
-    return Pictures::Find(_data.name + "/" + file.substr(0, file.size() - 4));
+  std::string NameOf(const std::string& file) const {
+    return file.ends_with(".svg") ? _data.name + "/" + file.substr(0, file.size() - 4) : file;
   }
 
   void ReadSkin(const TemplateNode& node) {
     SkeletonData::Skin skin{.name = Text(node, "name")};
     for (const TemplateNode& entry : node.children) {
-      SkeletonData::Picture picture{.name = Text(entry, "name"), .sprite = FindSprite(Text(entry, "file"))};
+      SkeletonData::Picture picture{.name = Text(entry, "name"), .file = NameOf(Text(entry, "file"))};
       Fill(entry, "x", picture.at.x);
       Fill(entry, "y", picture.at.y);
       Fill(entry, "rotation", picture.turn);
@@ -183,16 +182,26 @@ int SkeletonData::FindBone(std::string_view name) const {
 }
 
 std::shared_ptr<const SkeletonData> SkeletonData::Find(std::string_view address) {
-  auto found = known.find(address);
-  if (found == known.end()) {
-    std::shared_ptr<SkeletonData> data;
-    if (const TemplateNode* file = Templates::Find(address)) {
-      data = std::make_shared<SkeletonData>();
-      Reader(*file, *data).Read();
-    }
-    found = known.emplace(address, std::move(data)).first;
+  if (!IsRead(address)) {
+    const TemplateNode* file = Templates::Find(address);
+    Keep(address, file ? Read(*file) : nullptr);
   }
-  return found->second;
+  return known.find(address)->second;
+}
+
+bool SkeletonData::IsRead(std::string_view address) { return known.contains(address); }
+
+std::shared_ptr<SkeletonData> SkeletonData::Read(const TemplateNode& file) {
+  auto data = std::make_shared<SkeletonData>();
+  Reader(file, *data).Read();
+  return data;
+}
+
+void SkeletonData::Keep(std::string_view address, std::shared_ptr<SkeletonData> data) {
+  for (Skin& skin : data ? std::span(data->skins) : std::span<Skin>())
+    for (Picture& picture : skin.pictures)
+      if (!picture.file.empty()) picture.sprite = Pictures::Find(picture.file);
+  known.insert_or_assign(std::string(address), std::move(data));
 }
 
 void SkeletonData::Reset() { known.clear(); }

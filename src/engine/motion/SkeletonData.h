@@ -10,6 +10,7 @@
 namespace engine {
 
 struct Sprite;
+struct TemplateNode;
 
 // What a skeleton file says (content/kip/format.md describes it): bones that carry pictures, and how each
 // animation moves them. Shared by all who play it.
@@ -29,6 +30,7 @@ struct SkeletonData {
   };
   struct Picture {  // or a clipping shape, when it has points
     std::string name;
+    std::string file;  // what the game's pictures know it by
     const Sprite* sprite = nullptr;
     Vec2 at, scale{1, 1};
     float turn = 0;
@@ -66,6 +68,10 @@ struct SkeletonData {
 
   // By address, read once. Null and one line in the log when there is none.
   static std::shared_ptr<const SkeletonData> Find(std::string_view address);
+  static bool IsRead(std::string_view address);
+  // The two steps of Find. The first may be done beside the game.
+  static std::shared_ptr<SkeletonData> Read(const TemplateNode& file);
+  static void Keep(std::string_view address, std::shared_ptr<SkeletonData> data);
   static void Reset();
 };
 

@@ -9,6 +9,7 @@ using namespace engine;
 void PictureTint::AfterFrame() {
   Image* image = Owner().Get<Image>();
   if (!image) return;
+  if (Sprite) image->sprite = Sprite;
   if (!image->material)
     image->material = std::make_shared<Material>(Material{.look = "hue", .values = {}, .color = {}});
   image->material->Set("_H", H);

@@ -9,7 +9,9 @@ class PictureTint : public engine::Component {
  public:
   float H = 0;         // degrees round the colour circle
   float S = 1, V = 1;  // times its strength, and its light
-  Fields(H, S, V)
+  // The picture that is shown so, in place of the image's own.
+  const engine::Sprite* Sprite = nullptr;
+  Fields(H, S, V, Sprite)
 
   void AfterFrame() override;
 };
