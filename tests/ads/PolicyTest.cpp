@@ -81,6 +81,22 @@ TEST_F(Policy, TodaysFiguresOfAllFormatsEndWithTheDay) {
             1230);
 }
 
+TEST_F(Policy, DevelopersTryOutAnAdOfAnyWorth) {
+  OpenAt("2026-06-24 08:00:00");
+  AdStatistics::Instance().TestCase();
+  AdStatistics::Figures today = AdStatistics::Instance().Today(AdKind::interstitial);
+  EXPECT_EQ(today.count, 1);
+  EXPECT_TRUE(today.highest > 0 && today.highest < 1000) << today.highest;
+}
+
+TEST_F(Policy, EachFormatHasItsOwnUnitsForAPlayersAge) {
+  RestartWithTopic("topic-8cgzs57xb", R"({"ad_id":{"waterfall":[
+      {"age_day":[7,-1],"banner":{"L":["late"]}},
+      {"age_day":[0,7],"reward":{"L":["r"]},"interstitial":{"L":["i"]},"banner":{"L":["b"]}}]}})");
+  auto unit = [](AdKind format) { return WaterfallUnits::OfAge(format).L.at(0); };
+  EXPECT_EQ(unit(AdKind::rewardedvideo) + unit(AdKind::interstitial) + unit(AdKind::banner), "rib");
+}
+
 TEST_F(Policy, TheFirstLoadsMayHaveUnitsOfTheirOwn) {
   auto begin = [&](std::string_view items, int coldStarts) {
     RestartWithTopic(

@@ -7,6 +7,7 @@
 #include "ads/AdPolicy.h"
 #include "ads/AdStatistics.h"
 #include "ads/FreshAds.h"
+#include "ads/direct/DirectAd.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
 #include "controls/Button.h"
@@ -295,6 +296,21 @@ TEST_F(Show, AnAdThatNeverOpensLeavesNoTrace) {
     EXPECT_FALSE(PlayerProfile::IsAdOpen());
     EXPECT_EQ(reports.seen, 0);
   }
+}
+
+TEST_F(Show, ADirectAdCanBeGivenUp) {
+  Open({});
+  EXPECT_EQ(DirectAd::UnitBetweenScreens(), std::nullopt);
+  DirectAd ad(*services);
+  ad.Load();
+  World::Pass(1);
+  EXPECT_TRUE(ad.CanShow());
+  ad.Discard();
+  EXPECT_FALSE(ad.CanShow());
+  phone->Set("Application.LTVControl.Enable", "true");
+  EXPECT_EQ(DirectAd::UnitBetweenScreens(), "");
+  phone->Set("Application.LTVControl.Interstitial", R"(["u1","u2"])");
+  EXPECT_EQ(DirectAd::UnitBetweenScreens(), "u1");
 }
 
 TEST_F(Show, TheStartWaitsForItsAdAWhile) {
