@@ -93,6 +93,8 @@ TEST_F(Policy, EachFormatHasItsOwnUnitsForAPlayersAge) {
   RestartWithTopic("topic-8cgzs57xb", R"({"ad_id":{"waterfall":[
       {"age_day":[7,-1],"banner":{"L":["late"]}},
       {"age_day":[0,7],"reward":{"L":["r"]},"interstitial":{"L":["i"]},"banner":{"L":["b"]}}]}})");
+  PlayerProfile::Load();
+  PlayerProfile::UpdateActiveDay();
   auto unit = [](AdKind format) { return WaterfallUnits::OfAge(format).L.at(0); };
   EXPECT_EQ(unit(AdKind::rewardedvideo) + unit(AdKind::interstitial) + unit(AdKind::banner), "rib");
 }
