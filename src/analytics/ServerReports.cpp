@@ -5,6 +5,8 @@
 #include "base/Log.h"
 #include "device/Preferences.h"
 #include "host/PlatformBridge.h"
+#include "network/ScrambledKey.h"
+#include "state/LogHelper.h"
 #include "state/store/DayCounter.h"
 
 namespace game {
@@ -22,7 +24,7 @@ std::string Setting(std::string_view path, std::string_view otherwise = "") {
 std::unique_ptr<RecordMail> MailToOurServer() {
   RecordMail::Server server{.address = Setting("Application.EventReport.Server"),
                             .keyName = Setting("Application.EventReport.KeyName", "K5083514"),
-                            .key = Setting("Application.EventReport.SigningKey")};
+                            .key = OVNetwork::Scrambled(Setting("Application.EventReport.SigningKey"))};
   if (server.address.empty() || engine::Preferences::Folder().empty()) return nullptr;
   if (server.key.size() != keyLength) {
     engine::Log::Error(

@@ -15,6 +15,7 @@
 #include "base/Strings.h"
 #include "network/AESUtil.h"
 #include "network/Digest.h"
+#include "network/ScrambledKey.h"
 #include "network/http/CompressFactory.h"
 
 namespace tools {
@@ -153,7 +154,8 @@ std::vector<ReportServer::Report> ReportServer::Read(const std::string& path, co
   bool isPacked = head.find("Content-Encoding: gzip") != head.npos;
   auto& gzip = OVNetwork::CompressFactory::Get(OVNetwork::CompressType::Gzip);
   auto form = ReadForm(isPacked ? gzip.Decompress(body) : body);
-  if (form["signature"] != OVNetwork::Digest::HmacSha256(_keys.signing, form["content"]))
+  if (form["signature"] !=
+      OVNetwork::Digest::HmacSha256(OVNetwork::Scrambled(_keys.signing), form["content"]))
     throw std::runtime_error("the signature is wrong");
   std::vector<Report> reports;
   Json content = Json::Parse(form["content"]);

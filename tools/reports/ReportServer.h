@@ -17,7 +17,7 @@ namespace tools {
 class ReportServer {
  public:
   struct Keys {
-    std::string signing, revenue;
+    std::string signing, revenue;                         // as the settings write them
     static Keys FromSettings(std::string_view settings);  // of the phone: content/host/settings.json
   };
   struct Report {

@@ -4,6 +4,7 @@
 
 #include "base/Utf8.h"
 #include "network/Digest.h"
+#include "network/ScrambledKey.h"
 
 namespace OVNetwork {
 
@@ -24,17 +25,9 @@ std::string InAscii(std::string_view text) {
 HttpPostEncrypt::HttpPostEncrypt(std::string sigKey, std::string_view scrambledHashKey)
     : _sigKey(std::move(sigKey)), _hashKey(Unscramble(scrambledHashKey)) {}
 
-// Each half of the alphabet and of the digits stands for the other.
 std::string HttpPostEncrypt::Unscramble(std::string_view scrambled) {
   constexpr size_t keyLength = 32;
-  if (scrambled.size() != keyLength) return "";
-  std::string key(scrambled);
-  for (char& c : key) {
-    if (c >= 'a' && c <= 'z') c = static_cast<char>('a' + (c - 'a' + 13) % 26);
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>('A' + (c - 'A' + 13) % 26);
-    if (c >= '0' && c <= '9') c = static_cast<char>('0' + (c - '0' + 5) % 10);
-  }
-  return key;
+  return scrambled.size() == keyLength ? Scrambled(std::string(scrambled)) : "";
 }
 
 std::string HttpPostEncrypt::CreateToken(std::string_view hashKey, std::string_view content) {
