@@ -25,6 +25,7 @@ constexpr int slotSize = 20'480, slotCount = 100;
 constexpr int largestBatch = 20;
 constexpr double longestPost = 10;  // seconds
 constexpr int requestTimeout = 408, gatewayTimeout = 504;
+constexpr std::string_view senderTag = "ESDataSender----------";
 
 // A damaged file may hold anything.
 bool IsRecord(const std::string& text) {
@@ -37,6 +38,7 @@ bool IsRecord(const std::string& text) {
 RecordMail::RecordMail(Server server, std::filesystem::path folder)
     : _server(std::move(server)), _folder(std::move(folder)) {
   _tasks.Start(Deliver());
+  LogHelper::Log(TAG, "start");
 }
 
 void RecordMail::Add(Box box, WriteRecord write) {
@@ -65,12 +67,17 @@ void RecordMail::WriteNext() {
 }
 
 void RecordMail::Write(Store& store, const Json& record) {
-  if (!store.file)
+  ++_figures.written;
+  if (!store.file) {
     store.file = std::make_unique<OVF::FileRecordQueue>(_folder / store.fileName, slotSize, slotCount);
+    LogHelper::Log(TAG, "创建或读取文件", store.fileName);
+  }
   int before = store.file->RecordCount();
+  LogHelper::Log(TAG, _isSending ? "sender is sending, wait and write" : "record count before write", before);
   // One that finds no room, on a full disk, costs only itself: what waits already goes out.
   bool isWritten = engine::Guarded([&] { store.file->WriteNow(record.Text()); });
   int now = store.file->RecordCount();
+  LogHelper::Log(TAG, "record count after write", now);
   store.pushedOut += before + (isWritten ? 1 : 0) - now;
   if (now >= store.enoughToSend && !_isSending) Send(store);
 }
@@ -84,10 +91,12 @@ void RecordMail::Send(Store& store) {
                          count - static_cast<int>(records.size()));
   if (records.empty()) return store.file->RemoveRecord(count);
 
-  LogHelper::Log("ESDataLoopThread----------", "send count:", records.size());
+  LogHelper::Log(TAG, "send count:", records.size());
   std::string content = fmt::format("{{\"data\":[{}]}}", fmt::join(records, ","));
+  LogHelper::Log(TAG, "send data:", content);
   HttpRequest request = Pack(content);
   _isSending = true;
+  _figures.sent += count;
   store.pushedOut = 0;
   std::lock_guard guard(_lock);
   _batch = {&store, count, std::move(request)};
@@ -137,16 +146,31 @@ bool RecordMail::HasBatch() {
 void RecordMail::TakeAnswer(Store& store, int count, const HttpResponse& answer) {
   int left = std::max(0, count - store.pushedOut);  // of the batch; the others made room for newer ones
   if (answer.IsSuccess()) {
+    LogHelper::Log(senderTag, "successCallback invoke", answer.body);
+    LogHelper::Log(TAG, "log es ok and del data");
+    _figures.accepted += count;
     store.file->RemoveRecord(left);
   } else if (answer.status == requestTimeout || answer.status == gatewayTimeout) {
+    LogHelper::Log(senderTag, "failCallback invoke");
+    LogHelper::Log(TAG, "log es fail and rewrite data to the end of file");
+    _figures.failed += count;
     // This batch may be what the server can't cope with: others go first. One by one, so that a crash here
     // costs no more than one.
     for (; left > 0; --left)
       for (const std::string& record : store.file->FetchRecord(1, true))
         if (IsRecord(record)) store.file->WriteNow(record);
   } else {
-    LogHelper::Log("ESDataSender----------", answer.error, answer.status);
+    LogHelper::Log(senderTag, answer.error, answer.status);
   }
+}
+
+void RecordMail::TellFigures() {
+  _worker.Do([this] {
+    int left = 0;
+    for (const Store& store : _stores) left += store.file ? store.file->RecordCount() : 0;
+    LogHelper::Log(TAG, "writeCount", _figures.written, "total", _figures.sent, "success", _figures.accepted,
+                   "fail", _figures.failed, "remain", left);
+  });
 }
 
 }  // namespace game

@@ -31,11 +31,14 @@ class RecordMail {
     std::string keyName, key;
   };
   enum class Box { Events, Ads };
+  static constexpr std::string_view TAG = "ESDataLoopThread----------";  // opens its lines in the log
   using WriteRecord = std::function<engine::Json()>;
 
   RecordMail(Server server, std::filesystem::path folder);
   // Called soon, on the other thread. One that fails costs this record.
   void Add(Box box, WriteRecord write);
+
+  void TellFigures();  // to developers, soon: how many records went which way since the game was opened
 
   bool IsWriting();  // some records don't stand in their file yet
   bool IsSending() const { return _isSending; }
@@ -47,6 +50,9 @@ class RecordMail {
     std::deque<WriteRecord> unwritten;  // never more than the file could keep
     std::unique_ptr<OVF::FileRecordQueue> file;
     int pushedOut = 0;  // records that had to go since the last batch was put together
+  };
+  struct Figures {
+    int written = 0, sent = 0, accepted = 0, failed = 0;
   };
   struct Batch {
     Store* store;
@@ -69,6 +75,7 @@ class RecordMail {
   std::mutex _lock;  // for what both threads touch: the unwritten records and the batch
   std::array<Store, 2> _stores{Store{"es.dat", 3}, Store{"es_ad.dat", 10}};
   std::optional<Batch> _batch;  // ready to go
+  Figures _figures;             // the worker's
   bool _isWriting = false;
   std::atomic<bool> _isSending = false;  // from a batch's beginning until its records have left the file
   engine::Tasks _tasks;

@@ -1,5 +1,9 @@
 #include "analytics/ServerReports.h"
 
+#include <fmt/format.h>
+
+#include <utility>
+
 #include "analytics/Records.h"
 #include "analytics/SourceTags.h"
 #include "base/Log.h"
@@ -16,6 +20,27 @@ using engine::Json;
 namespace {
 
 constexpr size_t keyLength = 32;
+
+// Developers follow a record from the moment at which it is told until it lies in its file.
+struct Kind {
+  RecordMail::Box box;
+  std::string_view channel, submitted, written;
+};
+constexpr Kind anEvent{RecordMail::Box::Events, "game", "SubmitData2ES", "GenerateData"};
+constexpr Kind anAd{RecordMail::Box::Ads, "ad", "SubmitAdData2ES", "GenerateAdData"};
+constexpr Kind thePhone{RecordMail::Box::Ads, "ad", "SubmitBaseData2ES", "GenerateBaseData"};
+
+void Add(RecordMail& mail, const Kind& kind, std::string_view name, RecordMail::WriteRecord write) {
+  if (!LogHelper::WouldLog()) return mail.Add(kind.box, std::move(write));
+  LogHelper::Log("AsyncThread----------", kind.submitted, name);
+  mail.Add(kind.box, [&kind, name = std::string(name), write = std::move(write)] {
+    LogHelper::Log(RecordMail::TAG, kind.channel, name, fmt::format("{} start", kind.written));
+    Json record = write();
+    LogHelper::Log(RecordMail::TAG, kind.channel, name, fmt::format("{} ok", kind.written));
+    LogHelper::Log(RecordMail::TAG, record.Text());
+    return record;
+  });
+}
 
 std::string Setting(std::string_view path, std::string_view otherwise = "") {
   return PlatformBridge::getConfigString(path, otherwise);
@@ -44,14 +69,14 @@ ServerReports::ServerReports()
 void ServerReports::Event(std::string_view name, const Json& values) {
   if (!_mail) return;
   _phone.Refresh();
-  _mail->Add(RecordMail::Box::Events,
-             [event = EventRecord::Now(_phone, _events++, name, values)] { return event.Write(); });
+  Add(*_mail, anEvent, name,
+      [event = EventRecord::Now(_phone, _events++, name, values)] { return event.Write(); });
 }
 
 void ServerReports::Ad(std::string_view json, std::string_view adChance) {
   if (!_sendsAds) return;
   _phone.Refresh();
-  _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
+  Add(*_mail, anAd, adChance, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
     return WriteAdRecord(phone, ad, chance);
   });
 }
@@ -59,7 +84,7 @@ void ServerReports::Ad(std::string_view json, std::string_view adChance) {
 void ServerReports::BannerReturn(std::string_view json, std::string_view adChance) {
   if (!_sendsAds) return;
   _phone.Refresh();
-  _mail->Add(RecordMail::Box::Ads, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
+  Add(*_mail, anAd, adChance, [phone = _phone, ad = std::string(json), chance = std::string(adChance)] {
     return WriteBannerReturn(phone, ad, chance);
   });
 }
@@ -69,7 +94,7 @@ void ServerReports::TellOfPhone() {
   if (!_sendsAds || sent.Today() > 0) return;
   sent.Add();
   _phone.Refresh();
-  _mail->Add(RecordMail::Box::Ads, [phone = _phone] { return WriteBaseRecord(phone); });
+  Add(*_mail, thePhone, "", [phone = _phone] { return WriteBaseRecord(phone); });
 }
 
 std::string ServerReports::DeviceId() {

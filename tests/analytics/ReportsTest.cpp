@@ -2,14 +2,18 @@
 
 #include <chrono>
 #include <csignal>
+#include <future>
 #include <thread>
 
 #include "Eventually.h"
 #include "analytics/AdNetworks.h"
 #include "analytics/AnalyticsRoom.h"
 #include "analytics/Records.h"
+#include "analytics/RevenueReports.h"
 #include "analytics/ServerReports.h"
 #include "assets/Files.h"
+#include "base/Log.h"
+#include "engine/Server.h"
 #include "host/FreshHost.h"
 #include "host/PlatformBridge.h"
 #include "reports/ReportServer.h"
@@ -66,6 +70,18 @@ struct ReportsTest : FreshHost {
     std::vector<int> numbers;
     while (count-- > 0) numbers.push_back(first++);
     return numbers;
+  }
+  // What developers read of it.
+  static std::string Figures() {
+    std::promise<std::string> figures;
+    int listener = engine::Log::Listen([&](engine::LogKind, std::string_view line) {
+      if (size_t begin = line.find("writeCount"); begin != line.npos)
+        figures.set_value(std::string(line.substr(begin)));
+    });
+    Mail()->TellFigures();
+    std::string line = figures.get_future().get();
+    engine::Log::Unlisten(listener);
+    return line;
   }
   // Reports one more and tells what that brought to the server.
   std::vector<int> HeardAfterOneMore() {
@@ -128,6 +144,7 @@ TEST_F(ReportsTest, ABatchThatTakesTheServerTooLongGoesLast) {
   Eventually([&] { return server.Posts() > 1; });
   Rest();
   EXPECT_EQ(Heard(), (std::vector<int>{0, 1, 2, 3}));
+  EXPECT_EQ(Figures(), "writeCount\t4\ttotal\t7\tsuccess\t4\tfail\t3\tremain\t0\t");
   server.AnswerWith(408);
   Report(22);  // the first three of them go out and come back
   Eventually([&] { return server.Posts() > 2; });
