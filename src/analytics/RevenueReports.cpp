@@ -8,7 +8,6 @@
 #include "base/Strings.h"
 #include "canvas/Stage.h"
 #include "host/PlatformBridge.h"
-#include "network/HttpManager.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -80,7 +79,9 @@ std::string ResultOf(const AdAnswer& answer) {
 }  // namespace
 
 RevenueReports::RevenueReports(Server server, AdNetworks networks)
-    : _server(std::move(server)), _networks(std::move(networks)) {
+    : _server(std::move(server)),
+      _headers{{"Content-Type", "application/json"}, {"group", _server.group}},
+      _networks(std::move(networks)) {
   size_t length = _server.key.size();
   if (_server.address.empty() || length == 16 || length == 24 || length == 32) return;
   engine::Log::Error(
@@ -177,12 +178,11 @@ Json RevenueReports::SearchFor(const AdFacts& ad, std::string_view chance, AdKin
 }
 
 void RevenueReports::Send(std::string_view path, const Json& report) const {
-  HttpManager::Instance().PostRequest(
-      {.url = fmt::format("{}{}", _server.address, path),
-       .param = report.Text(),
-       .headers = {{"Content-Type", "application/json"}, {"group", _server.group}},
-       .shouldEncrypt = true,
-       .secret = _server.key});
+  HttpManager::Instance().PostRequest({.url = fmt::format("{}{}", _server.address, path),
+                                       .param = report.Text(),
+                                       .headers = _headers,
+                                       .shouldEncrypt = true,
+                                       .secret = _server.key});
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "analytics/AdNetworks.h"
 #include "base/Json.h"
+#include "network/HttpManager.h"
 #include "state/records/AdFacts.h"
 
 namespace game {
@@ -21,6 +22,9 @@ class RevenueReports {
   };
   RevenueReports(Server server, AdNetworks networks);
 
+  // Goes along with every report; one of the same name gives way.
+  void AddHeader(const std::string& name, std::string value) { _headers[name] = std::move(value); }
+
   void SendPhone() const;
   // `millis`: how long the ad was there; -1 when that says nothing.
   void SendAd(AdStep step, AdKind kind, const AdFacts& ad, int64_t millis, bool hasFailed) const;
@@ -30,6 +34,7 @@ class RevenueReports {
   engine::Json SearchFor(const AdFacts& ad, std::string_view chance, AdKind kind, bool hasFailed) const;
   void Send(std::string_view path, const engine::Json& report) const;
   Server _server;
+  HttpManager::Texts _headers;
   const AdNetworks _networks;
 };
 

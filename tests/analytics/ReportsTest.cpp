@@ -321,6 +321,16 @@ TEST_F(ReportsTest, WhatAdsBringInIsToldEncrypted) {
             R"({"apple_name":"RoundOver","color":"splash","apple_list":[]})");
 }
 
+TEST_F(ReportsTest, WhatIsToldOfRevenueCarriesTheHeadersThatWereAdded) {
+  Server service;
+  service.Start();
+  RevenueReports reports({service.Address(""), revenueKey, "tide"}, AdNetworks());
+  reports.AddHeader("group", "reef");
+  reports.SendPhone();
+  ASSERT_TRUE(Eventually([&] { return !service.Asked().empty(); }));
+  EXPECT_NE(service.Asked().find("\r\ngroup: reef\r\n"), std::string::npos) << service.Asked();
+}
+
 TEST_F(ReportsTest, NetworksAndTheirAdsHaveTheServicesNames) {
   AdNetworks networks({.unityGame = "1234567", .amazonReward = "slot", .partnerPath = "/1,2/"});
   struct Case {

@@ -195,9 +195,11 @@ TEST_F(SourceTest, TooManyClicksMarkThePlayer) {
   EXPECT_TRUE(HostFacts::Get().LooksLikeFakeClicks());
   EXPECT_EQ(AdPlan::Config().roundover.startday, 1);
 
+  ClickGuard::Instance().AddHeader("group", "reef");
   ClickGuard::Instance().AskService();
   EXPECT_TRUE(Eventually([] { return !HostFacts::Get().LooksLikeFakeClicks(); }))
       << "the service has taken it back";
+  EXPECT_NE(service.Asked().find("\r\ngroup: reef\r\n"), std::string::npos) << service.Asked();
 }
 
 TEST_F(SourceTest, TellsHowManyAdsWereTheLastOfADay) {

@@ -1,8 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "app/Singleton.h"
+#include "network/HttpManager.h"
 
 namespace game {
 
@@ -14,11 +17,14 @@ class ClickGuard : public Singleton<ClickGuard> {
   ClickGuard();
   void AdClicked();
   void AskService();  // what it knows of this player
+  // Goes along with every call to the service; one of the same name gives way.
+  void AddHeader(const std::string& name, std::string value) { _headers[name] = std::move(value); }
 
  private:
   void Mark();
-  static void Ask(const char* path, void (*answered)(const std::string&));
+  void Ask(std::string_view path, std::string_view step, void (*answered)(const std::string&)) const;
 
+  HttpManager::Texts _headers;
   const int _seconds, _mostClicks;
   int _clicks = 0;
   int64_t _since = 0;  // the first of them
