@@ -6,8 +6,10 @@
 #include "analytics/source/ClickGuard.h"
 #include "analytics/source/Postbacks.h"
 #include "analytics/source/Trackers.h"
+#include "analytics/source/TrackingServices.h"
 #include "engine/Server.h"
 #include "host/FreshHost.h"
+#include "host/Host.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/HostFacts.h"
@@ -69,6 +71,19 @@ TEST_F(SourceTest, TrackersStartWhenThePlayerHasAgreed) {
   Agree();
   EXPECT_FALSE(Trackers::Instance().HasAppsFlyer());
   EXPECT_EQ(Told("startFlurry").size(), 1u);
+}
+
+TEST_F(SourceTest, AnErrorIsToldToFirebaseWithItsMessageAndNeverBringsAnother) {
+  Firebase::TellError("lost", "no row");
+  Firebase::TellError("lost", "no row", Json::Object({{"row", 3}}));
+  EXPECT_EQ(Told(), (Lines{R"(logFirebaseEvent(lost, error_message\|no row\))",
+                           R"(logFirebaseEvent(lost, row\|3\))"}));
+  struct Phone : Host {
+    std::string Call(std::string_view, std::span<const std::string>) override { throw HostError("busy"); }
+  } busy;
+  Host::Use(&busy);
+  EXPECT_THROW(Firebase::Tell("lost"), HostError);
+  Firebase::TellError("lost", "no row");
 }
 
 TEST_F(SourceTest, EverybodyHearsWhoBroughtThePlayer) {

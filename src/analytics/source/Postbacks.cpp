@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "analytics/source/Trackers.h"
+#include "analytics/source/TrackingServices.h"
 #include "app/Tools.h"
 #include "base/Strings.h"
 #include "host/PlatformBridge.h"
@@ -108,7 +109,16 @@ void Postbacks::ChooseRules() {
   int best = 0;
   for (const auto& item : postbackPlan->postback_strategy_list)
     if (int score = closeness(item); score > best) best = score, _rules = item.event_list;
-  LogHelper::LogFormat("{}_eventInfos is {}", TAG, engine::ToJson(*_rules).Text());
+  if (LogHelper::WouldLog()) LogHelper::LogFormat("{}_eventInfos is {}", TAG, engine::ToJson(*_rules).Text());
+}
+
+const std::vector<PostbackRule>& Postbacks::Pretend(std::string_view mediaSource, std::string_view campaign,
+                                                    std::string_view adset) {
+  _mediaSource = mediaSource;
+  _campaign = campaign;
+  _adset = adset;
+  ChooseRules();
+  return *_rules;
 }
 
 PostbackRule Postbacks::RuleFor(std::string_view event) {
@@ -134,16 +144,17 @@ void Postbacks::NoteTold(std::string_view step) {
   ManagerLocalData::SaveData();
 }
 
-void Postbacks::TellBoth(std::string_view step) {
-  if (!DrawLuck(step)) return TellRefused(step);
+bool Postbacks::TellBoth(std::string_view step) {
+  if (!DrawLuck(step)) return false;
   Trackers::Instance().TellAppsFlyer(step);
-  PlatformBridge::SendFirebase(step, {});
+  Firebase::Tell(step);
+  return true;
 }
 
 void Postbacks::Tell(std::string_view step) {
   if (IsTold(step)) return;
   NoteTold(step);
-  TellBoth(step);
+  if (!TellBoth(step)) LogHelper::LogFormat("{}SendStatisticsEvent {} Postback: false", TAG, step);
 }
 
 void Postbacks::TellCount(std::string_view step, int count, int enough) {
@@ -160,7 +171,9 @@ void Postbacks::TellFirst(std::string_view step, double value, double enough) {
   NoteTold(step);
   double least = enough * RuleFor(step).threshold_discount;
   bool isEnough = value >= least || Decimal(value) == Decimal(least);  // 0.05 * 0.9 is a little above 0.045
-  if (isEnough) TellBoth(step);
+  if (!isEnough) return;
+  if (!TellBoth(step)) return TellRefused(step);
+  LogHelper::LogFormat("{}{} success", TAG, step);
 }
 
 // --- each time ---

@@ -30,6 +30,9 @@ class Postbacks : public Singleton<Postbacks> {
   Postbacks();
   void TakeSource(const engine::Json& record);  // through which advertisement the player came
   void RulesChanged();                          // the phone has fetched its settings
+  // For developers: until the next start this is a player from there. Answers the rules for him.
+  const std::vector<PostbackRule>& Pretend(std::string_view mediaSource, std::string_view campaign,
+                                           std::string_view adset);
 
   // --- once ---
   void Tell(std::string_view step);
@@ -57,7 +60,7 @@ class Postbacks : public Singleton<Postbacks> {
   void ChooseRules();
   PostbackRule RuleFor(std::string_view event);
   bool DrawLuck(std::string_view event);
-  void TellBoth(std::string_view step);
+  bool TellBoth(std::string_view step);  // false when luck is against it
   static bool IsTold(std::string_view step);
   static void NoteTold(std::string_view step);
 

@@ -6,10 +6,15 @@
 
 #include "app/Lasting.h"
 #include "app/Tools.h"
+#include "base/Failure.h"
 #include "host/Host.h"
+#include "host/PlatformBridge.h"
+#include "state/LogHelper.h"
 #include "tasks/MainThreadTask.h"
 
 namespace game {
+
+using engine::Json;
 
 namespace {
 
@@ -21,12 +26,21 @@ void TellPhone(std::string_view method, std::initializer_list<std::string> texts
   Host::Current().Call(method, {texts.begin(), texts.size()});
 }
 
+void TellFirebase(std::string_view event, const Json& values) {
+  try {
+    PlatformBridge::SendFirebase(event, values);
+  } catch (...) {
+    LogHelper::LogErrorFormat("========= {}", engine::FailureText());
+    throw;
+  }
+}
+
 }  // namespace
 
 void AppsFlyer::Start(std::string_view app, std::string_view user, bool isTalkative) {
   TellPhone("startAppsFlyer", {std::string(app), std::string(user), isTalkative ? "True" : "False"});
 }
-void AppsFlyer::Tell(std::string_view event, const engine::Json& values) {
+void AppsFlyer::Tell(std::string_view event, const Json& values) {
   TellPhone("appsFlyerEvent", {std::string(event), values.IsNull() ? "" : values.Text()});
 }
 
@@ -37,6 +51,7 @@ void Facebook::Start(std::function<void()> ready) {
   TellPhone("startFacebook");
   MainThreadTask::AddTask([ready = std::move(ready)] {
     Lasting<FacebookState>().isReady = true;
+    LogHelper::LogFormat("Init facebook complete");
     ready();
   });
 }
@@ -45,5 +60,18 @@ void Facebook::TellPurchase(float dollars) {
   TellPhone("facebookPurchase", {Tools::ToString(dollars), "USD"});
 }
 void Facebook::LimitDataUse(bool isLimited) { TellPhone("facebookDataUse", {isLimited ? "LDU" : ""}); }
+
+void Firebase::Tell(std::string_view event, const Json& values) {
+  LogHelper::LogFormat("=======LogFirebaseEvent {}", event);
+  TellFirebase(event, values);
+}
+void Firebase::TellError(std::string_view event, std::string_view message, const Json& values) {
+  LogHelper::LogFormat("=======LogFirebaseError {}", event);
+  try {
+    TellFirebase(event, values.IsNull() ? Json::Object({{"error_message", message}}) : values);
+  } catch (...) {
+    // It stands in the log, and whoever tells of an error has enough to do with that one.
+  }
+}
 
 }  // namespace game
