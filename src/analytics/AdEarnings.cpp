@@ -7,6 +7,7 @@
 
 #include "analytics/source/Postbacks.h"
 #include "analytics/source/Trackers.h"
+#include "analytics/source/TrackingServices.h"
 #include "analytics/steps/Returns.h"
 #include "app/Tools.h"
 #include "base/Log.h"
@@ -75,10 +76,16 @@ void AddToPurchase(float dollars) {
 }  // namespace
 
 void AdEarnings::Paid(float dollars, const AdFacts* ad) {
-  constexpr std::string_view impression = "ad_impression_revenue";
   AddToPurchase(dollars);
+  TellRevenue(dollars, AdRevenueKind::AllAds, ad);
+}
+
+void AdEarnings::TellRevenue(float dollars, AdRevenueKind kind, const AdFacts* ad) {
+  constexpr std::string_view impression = "ad_impression_revenue";
   if (Postbacks::Instance().DrawValue(impression, dollars) != 0)
     TellMediation(impression, ad, Tools::ToString(dollars));
+  if (kind != AdRevenueKind::AllAds) return;
+  LogHelper::LogFormat("============ Revenue {}", dollars);
   if (!_events) Load();
   for (Event& event : *_events) Grow(event, dollars, ad);
   Store();
@@ -123,6 +130,7 @@ void AdEarnings::Add(const Json& definition, std::string_view service, const Jso
 void AdEarnings::Grow(Event& event, float dollars, const AdFacts* ad) const {
   if (event.days != -1 && Returns::MillisSinceFirstOpen() / millisPerDay > event.days) return;
   event.sum += dollars;
+  LogHelper::LogFormat("============ Revenue kvp.Value.currentRevenue {}", event.sum);
   float sum = event.sum * event.scale;
   auto [isReached, value] = Postbacks::Instance().DrawWhenReached(event.name, sum, event.threshold);
   if (!isReached) return;
@@ -130,6 +138,7 @@ void AdEarnings::Grow(Event& event, float dollars, const AdFacts* ad) const {
   Reports::Get().Event(event.name, Json::Object({{"revenue", Tools::ToString(sum)}}));
   if (value <= 0 || event.service == facebook) return;
   std::string text = Tools::ToString(static_cast<float>(value));
+  LogHelper::LogFormat("{} send: {} value:{}", event.service, event.name, text);
   if (event.service == firebase) {
     PlatformBridge::SendFirebaseRevenue(event.name, text, "USD");
   } else {
@@ -164,7 +173,7 @@ void AdEarnings::TellSumOfToday(float dollars) {
   TopRev& told = Milestones::OfDay().Get();
   for (const Step& step : steps) {
     if (dollars < step.from || told.*step.isTold) continue;
-    PlatformBridge::SendFirebase(step.name, {});
+    Firebase::Tell(step.name);
     told.*step.isTold = true;
     Milestones::OfDay().StoreAlways();
   }

@@ -9,12 +9,17 @@
 
 namespace game {
 
+// Whose revenue it is. Only that of all ads together adds to the sums: what one kind of them has brought is a
+// part of it.
+enum class AdRevenueKind { AllAds, Banners, Interstitials, Videos };
+
 // What ads earn, as those hear of it who bring players. Each event of theirs has a sum of its own, which
 // grows until it is worth telling in the player's country, and then begins anew. The sums go on after a
 // restart.
 class AdEarnings {
  public:
-  void Paid(float dollars, const AdFacts* ad);
+  void Paid(float dollars, const AdFacts* ad);  // a single ad has
+  void TellRevenue(float dollars, AdRevenueKind kind, const AdFacts* ad);
   static void TellSumOfToday(float dollars);
 
  private:

@@ -1,3 +1,4 @@
+#include "analytics/AdEarnings.h"
 #include "analytics/AnalyticsRoom.h"
 #include "analytics/PhoneFacts.h"
 #include "analytics/ServerReports.h"
@@ -135,6 +136,8 @@ TEST_F(MomentsTest, EarningsGrowUntilTheyAreWorthTelling) {
   Reports::Get().FirstOpenToday();
   pay();
   EXPECT_EQ(Told("report"), (Lines{R"(report(first_day, {"revenue":"0.01"}))"}));
+  AdEarnings().TellRevenue(1, AdRevenueKind::Banners, nullptr);
+  EXPECT_EQ(Told("report"), Lines()) << "all ads together have brought that already";
   pay();
   ManagerLocalData::SaveDataNow();
   Open(config, "2026-06-25 08:00:01");
