@@ -20,8 +20,8 @@ constexpr std::string_view TAG = "========== VantorTag : ";
 
 std::string OrNull(std::string_view text) { return std::string(text.empty() ? "null" : text); }
 
-void Set(std::string_view name, std::string_view value) {
-  LogHelper::LogFormat("{}{} = {}", TAG, name, value);
+void Set(std::string_view name, std::string_view value, std::string_view is = " = ") {
+  LogHelper::LogFormat("{}{}{}{}", TAG, name, is, value);
   if (!value.empty()) PlatformBridge::SetCustomUserProperty(name, value);
 }
 void SetAtOnce(std::string_view name, std::string_view value) {
@@ -33,6 +33,7 @@ void SetAtOnce(std::string_view name, std::string_view value) {
 // it would be for the revenue.
 void TellCampaign(const PhoneFacts& phone) {
   std::string campaign = phone.Source("campaign");
+  LogHelper::LogFormat("{}campaign name = {}", TAG, campaign);
   if (campaign.find("install") != campaign.npos) return Set("campaign_method_tag", "install");
   for (auto [mark, method] : {std::pair("_E_", "event"), std::pair("_R_", "roas")}) {
     size_t place = campaign.find(mark);
@@ -46,8 +47,8 @@ void TellAdSet(const PhoneFacts& phone) {
   std::string name = phone.Source("af_adset");
   if (name.empty()) name = phone.Source("adset");
   std::vector<std::string_view> parts = engine::Split(name, '_');
-  Set("adset_type", OrNull(parts[0]));
-  Set("adset_type_sub", OrNull(parts.size() > 1 ? parts[1] : ""));
+  Set("adset_type", OrNull(parts[0]), ": ");
+  Set("adset_type_sub", OrNull(parts.size() > 1 ? parts[1] : ""), ": ");
   SetAtOnce("adset_client", OrNull(name));
 }
 
@@ -60,8 +61,19 @@ void TellMedia(const PhoneFacts& phone) {
 void SourceTags::Tell(const PhoneFacts& phone) {
   constexpr std::string_view isToldKey = "add_user_tag";
   if (ManagerLocalData::GetIntData(isToldKey) == 1) return;
+  LogHelper::LogFormat("{}向VT上报用户买量信息TAG", TAG);
+  LogHelper::LogFormat("{}Init", TAG);
   for (auto tell : {&TellCampaign, &TellAdSet, &TellMedia}) engine::Guarded([&] { tell(phone); });
   ManagerLocalData::SetIntData(isToldKey, 1);  // not in a mini game: then the next record tells them again
+}
+
+void SourceTags::TellChannel(const PhoneFacts& phone) {
+  Set("media_source_channel", phone.Source("af_channel"));
+}
+
+std::string SourceTags::PaidEvent(std::string_view campaign) {
+  size_t begin = campaign.find("E_"), end = begin == campaign.npos ? begin : campaign.find('_', begin + 2);
+  return std::string(end == campaign.npos ? "" : campaign.substr(begin, end - begin));
 }
 
 }  // namespace game

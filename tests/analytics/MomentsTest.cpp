@@ -245,4 +245,17 @@ TEST_F(MomentsTest, TheAdvertisementIsToldInItsParts) {
   }
 }
 
+TEST_F(MomentsTest, TheSourceCanBeToldByItsChannelAndByWhatItPaysFor) {
+  PhoneFacts facts;
+  facts.TakeSource(R"({"af_channel": "shells"})");
+  SourceTags::TellChannel(facts);
+  EXPECT_EQ(Told("setCustomUserProperty"), Lines{"setCustomUserProperty(media_source_channel, shells)"});
+  struct Case {
+    const char *campaign, *event;
+  };
+  for (auto [campaign, event] :
+       {Case{"reef_E_purchase_v2_E_x_", "E_purchase"}, {"E__", "E_"}, {"reef_E_purchase", ""}, {"E", ""}})
+    EXPECT_EQ(SourceTags::PaidEvent(campaign), event);
+}
+
 }  // namespace game
