@@ -59,6 +59,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "round_inning_time Round_Over_State first_eliminate_slide score_100 inning_15 combo round"},
     {"analytics/source/ClickGuard", "mark_as_bad_user"},
     {"analytics/source/InstallAd", "Get_Af_Info After_First_Time_Customised customised_action_done_*"},
+    {"analytics/source/KilledAfterAd", "AddInterstitialRevenueCount"},
     {"analytics/source/SourceListener", "customised_action_done"},
     {"analytics/source/Trackers", "fb_purchase"},
     {"analytics/steps/FirstWeek",

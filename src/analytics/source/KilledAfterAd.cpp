@@ -4,12 +4,16 @@
 #include <string_view>
 
 #include "app/timers/RoutineUtil.h"
+#include "base/Failure.h"
 #include "base/Fields.h"
 #include "host/PlatformBridge.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/Reports.h"
 
 namespace game {
+
+using engine::Json;
 
 namespace {
 
@@ -43,9 +47,7 @@ void AdHeardOf() {
   Keep(days);
 }
 
-}  // namespace
-
-void KilledAfterAd::AdPaid() {
+void Count() {
   int today = PlayerProfile::LoginDayNum();
   if (today < 0) return;
   Days days = LatestDays(today);
@@ -53,6 +55,17 @@ void KilledAfterAd::AdPaid() {
   Keep(days);
   constexpr double moment = 0.001;  // of the game, which stands still behind the ad
   RoutineUtil::DoDelayAction(moment, &AdHeardOf);
+}
+
+}  // namespace
+
+// Whatever goes wrong here, the ad has paid and the others want to hear of it.
+void KilledAfterAd::AdPaid() {
+  try {
+    Count();
+  } catch (...) {
+    Reports::Get().Event("AddInterstitialRevenueCount", Json::Object({{"error", engine::FailureText()}}));
+  }
 }
 
 void KilledAfterAd::Report() {
