@@ -16,6 +16,7 @@
 #include "popups/PopupInfo.h"
 #include "scene/Kinds.h"
 #include "scenes/LevelBackground.h"
+#include "source/TrackerListener.h"
 #include "states/TutorScreen.h"
 #include "storage/AutoSaveManager.h"
 #include "utility/async/AnimatorAwaiters.h"
@@ -30,7 +31,7 @@ void ToolshedRoom::Open() {
                              OVF::PopupInfo, OVF::PopupPanel, OVF::TemplateAssetGroup, OVF::TutorScreen,
                              OVF::UIArea>();
   engine::ComponentKind::Add<ClipPlayer, LevelBackground, MultilingualScript, PictureTint, ResultStars,
-                             RoundBar, RunningShine, SkeletalAnimationPlayer>();
+                             RoundBar, RunningShine, SkeletalAnimationPlayer, TrackerListener>();
 }
 
 }  // namespace game

@@ -1,6 +1,8 @@
 #pragma once
 #include <mutex>
+#include <string_view>
 
+#include "base/Fields.h"
 #include "base/Json.h"
 #include "state/neighbours/InstallSource.h"
 
@@ -12,6 +14,13 @@ class InstallFacts {
  public:
   void Take(const engine::Json& record);
   InstallOrigin Get() const;  // on any thread
+  // Any other word of theirs, by its name; `otherwise` where there is none that fits.
+  template <class T>
+  T Get(std::string_view name, T otherwise) const {
+    std::lock_guard guard(_lock);
+    engine::FromJson(_all[name], otherwise);
+    return otherwise;
+  }
 
  private:
   mutable std::mutex _lock;
