@@ -27,6 +27,9 @@ class AdNetworks {
                    std::string_view format) const;
 
  private:
+  std::string FindName(std::string_view network, std::string_view placement) const;
+  std::string FindAdId(std::string_view network, std::string placement, std::string_view unit,
+                       std::string_view format) const;
   bool IsPartners(std::string_view placement) const;
   Accounts _accounts;
 };

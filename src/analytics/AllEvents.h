@@ -223,4 +223,7 @@ inline constexpr EventsOfFile allEvents[] = {
     {"strategy/WeaponExperiment", "Weapon_Experiment_Result"},
 };
 
+// Known to those who hear the events, but the game has no moment for it.
+inline constexpr std::string_view eventsWithoutMoment = "mg_first_list_popup";
+
 }  // namespace game

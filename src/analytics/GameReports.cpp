@@ -163,8 +163,10 @@ void GameReports::Started() {
   opened.Add();
   if (!isFirstToday) return;
   std::string pattern = engine::ShortDateForm(), order = Tools::ConvertDateFormat(pattern);
-  LogHelper::LogFormat("SendLocalDateFormat shortDatePattern: {} format: {}", pattern, order);
   int code = order == "年/月/日" ? 1 : order == "月/日/年" ? 2 : order == "日/月/年" ? 3 : 4;
+  LogHelper::LogFormat("SendLocalDateFormat shortDatePattern: {}", pattern);
+  LogHelper::LogFormat("SendLocalDateFormat format: {}", order);
+  LogHelper::LogFormat("SendLocalDateFormat formatCode: {}", code);
   Event("Local_Date_Format",
         Json::Object({{"FormatCode", code}, {"DateFormat", engine::DateTime::Today().ToString(pattern)}}));
 }

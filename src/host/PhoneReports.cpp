@@ -20,6 +20,8 @@ void Tell(std::string_view name, std::string_view text) {
   Host::Current().Call("report", texts);
 }
 
+std::string TextOf(const Json& values) { return values.IsNull() ? "" : values.Text(); }
+
 // Some ad events come so often that the configuration keeps them back.
 bool IsHeldBack(std::string_view adEvent) {
   if (PlatformBridge::getConfigBoolean("Application.DebugEvents.Enable", false)) return false;
@@ -34,14 +36,17 @@ bool IsHeldBack(std::string_view adEvent) {
 }  // namespace
 
 void PhoneReports::Event(std::string_view name, const Json& values) {
-  std::string text = values.IsNull() ? "" : values.Text();
+  std::string text = TextOf(values);
   LogHelper::LogFormat("PlatformBridge-------logESEvent {} value: {}", name, text);
   if (!values.IsNull() && !values.IsObject())
     throw engine::JsonError(fmt::format("{}: expected an object", name));
   Tell(name, text);
 }
 void PhoneReports::AdEvent(std::string_view name, const Json& values) {
-  if (!IsHeldBack(name)) Event(name, values);
+  if (IsHeldBack(name)) return;
+  if (LogHelper::WouldLog())
+    LogHelper::LogFormat("Statistics AdES---------eventName:{}\n eventData:{}", name, TextOf(values));
+  Event(name, values);
 }
 void PhoneReports::RuleEvent(std::string_view name, std::string_view value) {
   PlatformBridge::LogVantorEvent(name, !value.empty(), value);

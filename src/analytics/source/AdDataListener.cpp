@@ -7,13 +7,18 @@
 
 namespace game {
 
+namespace {
+constexpr std::string_view name = "OVMoPubDataManager";
+}  // namespace
+
 void AdDataListener::Created() {
-  Owner().Rename("OVMoPubDataManager");
+  Owner().Rename(name);
   Owner().KeepAcrossScenes();
 }
 
 void AdDataListener::Hear(std::string_view message, const std::string& record) {
-  LogHelper::LogFormat("OVMoPubDataManager {} {}", message, record);
+  LogHelper::Log(name, message, false);
+  LogHelper::LogFormat("{}{}", name, record);
   if (message.starts_with("EmitOVRewardedVideo")) {
     Reports::Get().AdRecord(record, Ads::Get().VideoEntrance());
   } else if (message.starts_with("EmitOVInterstitial")) {
@@ -22,6 +27,7 @@ void AdDataListener::Hear(std::string_view message, const std::string& record) {
     if (PlatformBridge::getConfigBoolean("Application.Banner.GEB", false))
       Reports::Get().AdRecord(record, "bottom");
   } else if (message == "EmitOVBannerClickedEvent") {
+    LogHelper::LogFormat("{}onOVBannerClicked", name);
     Reports::Get().AdRecord(record, "bottom");
     Ads::Get().BannerClicked(record);
   }

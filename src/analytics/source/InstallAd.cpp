@@ -42,9 +42,13 @@ void InstallAd::TakeSource(std::string_view text, const Json& record) {
     Reports::Get().Event("Get_Af_Info", Json::Object({{"AdAllInfo", text}}));
   }
   const Json* network = record.Find("media_source");
-  if (network) ManagerLocalData::SetStringData(networkKey, network->Plain());
+  std::string_view source = network ? AdNames::SourceOf(network->Plain()) : "";
+  if (network) {
+    ManagerLocalData::SetStringData(networkKey, network->Plain());
+    LogHelper::LogFormat("{} curMediaSource: {}", TAG, source);
+  }
   if (_source.empty()) {
-    if (network) Settle(AdNames::SourceOf(network->Plain()), record);
+    if (network) Settle(source, record);
   } else if (_source == organic) {
     Reports::Get().Event("After_First_Time_Customised",
                          Json::Object({{"CustomisedInfoAfterFirst", GetMaterialName()},

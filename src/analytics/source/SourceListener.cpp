@@ -27,10 +27,14 @@ void SourceListener::Created() {
 }
 
 void SourceListener::Hear(std::string_view message, const std::string& text) {
-  LogHelper::LogFormat("-------AppsFlyer OVAppsFlyer: {} {}", message, text);
+  constexpr std::string_view TAG = "-------AppsFlyer OVAppsFlyer: ";
   if (message == "onConversionDataSuccess") {
-    SourceKnown(text);
-  } else if (message == "onAppOpenAttribution") {  // he followed a link into the game that he had already
+    LogHelper::LogFormat("{}{}:: got conversion data = {}", TAG, message, text);
+    LogHelper::LogFormat("{}AFDeepLink Deferred\t{}", TAG, text);
+    return SourceKnown(text);
+  }
+  LogHelper::LogFormat("{}AFDeepLink\t{}\t{}", TAG, message, text);
+  if (message == "onAppOpenAttribution") {  // he followed a link into the game that he had already
     InstallAd::Instance().TakeFacts(RecordIn(text));
   } else if (message == "onOpenStoreLinkGenerated") {
     PlatformBridge::OpenLink(text);

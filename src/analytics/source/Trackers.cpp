@@ -17,11 +17,13 @@ using engine::Json;
 
 namespace {
 
-constexpr std::string_view waitingKey = "PostBackValueKey";
+constexpr std::string_view waitingKey = "PostBackValueKey", facebookTag = "============ facebook ";
 using Purchases = std::vector<float>;
 
 Purchases WaitingPurchases() {
-  return ManagerLocalData::GetTableData<Purchases>(waitingKey).value_or(Purchases());
+  Purchases waiting = ManagerLocalData::GetTableData<Purchases>(waitingKey).value_or(Purchases());
+  LogHelper::LogFormat("{}InitPostBackValue end. count: {}", facebookTag, waiting.size());
+  return waiting;
 }
 void Keep(const Purchases& waiting) {
   ManagerLocalData::SetTable(waitingKey, waiting);
@@ -64,6 +66,7 @@ void Trackers::TellPurchase(float dollars) {
   Purchases waiting = WaitingPurchases();
   waiting.push_back(dollars);
   Keep(waiting);
+  LogHelper::LogFormat("{}AddPostBackValue value: {}", facebookTag, dollars);
 }
 
 // Each leaves the list as soon as Facebook has it: whatever fails later, none is counted twice.
@@ -78,6 +81,7 @@ void Trackers::TellWaitingPurchases() {
 }
 
 void Trackers::ReportPurchase(float dollars) {
+  LogHelper::LogFormat("{}send: fb_purchase {}", facebookTag, dollars);
   Reports::Get().Event("fb_purchase", Json::Object({{"revenue", Tools::ToString(dollars)}}));
 }
 
