@@ -181,7 +181,7 @@ void FullScreenLoader::LoadFailed(const std::string& name, const adevents::LoadF
   Reports::Get().AdWent(AdStep::request_summary, _words.kind, facts, -1, failure.message);
   Listener().ReportAdLoadedFailed(name, failure, 0);
   if (IsOnLadder(name)) {
-    _ladder.LoadFailed(failure);
+    _ladder.LoadFailed(failure.message);
   } else {
     Reports::Get().AdEvent(
         _words.loadFinished,

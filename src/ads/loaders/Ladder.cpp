@@ -165,11 +165,8 @@ void Ladder::Loaded(const AdFacts& ad) {
   }
 }
 
-void Ladder::LoadFailed(const adevents::LoadFailure& failure) {
-  const std::string& why = failure.message;
-  if (LogHelper::WouldLog())
-    Say("Load Waterfall Customization {} Failed. errorMessage: {} errorCode: {} ", AskedFor(), why,
-        adevents::ErrorName(failure.code));
+void Ladder::LoadFailed(std::string_view why) {
+  Say("Load Waterfall Customization {} Failed. ", AskedFor());
   if (_isFirstUnit) return Step();
   switch (_rung) {
     case High1:

@@ -7,7 +7,6 @@
 #include <utility>
 #include <vector>
 
-#include "adevents/AdInfo.h"
 #include "ads/loaders/WaterfallUnits.h"
 #include "base/DateTime.h"
 #include "state/LogHelper.h"
@@ -53,7 +52,7 @@ class Ladder {
   void Load();
   void UpdateTimers();  // before a show
   void Loaded(const AdFacts& ad);
-  void LoadFailed(const adevents::LoadFailure& failure);
+  void LoadFailed(std::string_view why);
   void Closed();  // the next load begins at the top again
   void TellRevenue(std::string_view revenue) const;
   const std::string& Unit() const { return _unit; }
