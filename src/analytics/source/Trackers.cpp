@@ -6,6 +6,7 @@
 
 #include "analytics/source/TrackingServices.h"
 #include "app/Tools.h"
+#include "base/Failure.h"
 #include "host/PlatformBridge.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -71,12 +72,17 @@ void Trackers::TellPurchase(float dollars) {
 
 // Each leaves the list as soon as Facebook has it: whatever fails later, none is counted twice.
 void Trackers::TellWaitingPurchases() {
-  for (Purchases waiting = WaitingPurchases(); !waiting.empty();) {
-    float dollars = waiting.front();
-    Facebook::TellPurchase(dollars);
-    waiting.erase(waiting.begin());
-    Keep(waiting);
-    ReportPurchase(dollars);
+  try {
+    for (Purchases waiting = WaitingPurchases(); !waiting.empty();) {
+      float dollars = waiting.front();
+      Facebook::TellPurchase(dollars);
+      waiting.erase(waiting.begin());
+      Keep(waiting);
+      ReportPurchase(dollars);
+    }
+  } catch (...) {
+    LogHelper::LogErrorFormat("{}SendPostBackValue error: {}", facebookTag, engine::FailureText());
+    throw;
   }
 }
 
