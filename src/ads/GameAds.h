@@ -38,6 +38,7 @@ class GameAds : public Ads, private AdFlow {
   void PlayShortAd(AdPlace place, std::function<void()> over) override;
 
   void ShowBanner() override;
+  void LoadBanner() override { _banner.Load(); }
   void HideBanner(std::string_view entrance) override;
   void RemoveBanner() override { _banner.Remove(); }
   void BannerClicked(std::string_view record) override;

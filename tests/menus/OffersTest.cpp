@@ -20,8 +20,10 @@ namespace {
 
 struct Videos : Ads {
   int ready = 0, asked = 0;  // how often the answer is no at first
+  int banners = 0;           // that were loaded
   bool isWatched = true, exist = true;
   bool HasVideos() override { return exist; }
+  void LoadBanner() override { ++banners; }
   bool IsVideoReady() override { return asked++ >= ready; }
   void PlayVideo(VideoReward, std::function<void()> rewarded, std::function<void()> failed) override {
     isWatched ? rewarded() : failed();
@@ -131,6 +133,13 @@ TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
     Pass(0.5);
     EXPECT_EQ(DialogController::IsOpen("B43221Dialog"), slide < 13);
   }
+  EXPECT_EQ(videos.banners, 0);
+  Tell(WarnOfTop{});
+  Pass(1);
+  Tap("close");
+  Pass(0.5);
+  EXPECT_FALSE(DialogController::IsOpen("B43221Dialog"));
+  EXPECT_EQ(videos.banners, 1) << "the player has sent the strip away: there is room for another banner";
 }
 
 TEST_F(Offers, AchievementsAreToldOneAfterTheOther) {

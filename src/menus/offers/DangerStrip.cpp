@@ -56,6 +56,7 @@ void DangerStrip::Opened(Rescue rescue) {
 bool DangerStrip::Operate(std::string_view operation, std::string_view) {
   bool isCheck = operation == "check_remove";
   if (operation == "ad") Take();
+  if (operation == "close") Ads::Get().LoadBanner();
   if (operation == "close" || (isCheck && (SlidesSince() >= patience || SlidesSince() < 0))) Close();
   return operation == "ad" || operation == "close" || isCheck;
 }

@@ -86,6 +86,7 @@ class Ads : public Neighbour<Ads> {
 
   // --- the banner ---
   virtual void ShowBanner() {}
+  virtual void LoadBanner() {}  // another one, now
   virtual void HideBanner(std::string_view /*entrance*/) {}
   virtual void RemoveBanner() {}  // it costs nothing more; the next ShowBanner makes another
   virtual void BannerClicked(std::string_view /*record*/) {}
