@@ -190,6 +190,27 @@ TEST_F(Pages, TheCollectionFetchesItsMissingPicturesOneGroupAfterTheOther) {
   AssetBundles::Register(nullptr);
 }
 
+TEST_F(Pages, TheBestScoreIsCelebratedAndItsButtonComesToLife) {
+  PlayerProfile::RaiseBestScore(1500);
+  Open("HighLightDialog");
+  EXPECT_FALSE(IsSeen("btnContinue"));
+  while (!IsSeen("btnContinue")) Pass(0.02);
+  Object& button = Find("btnContinue");
+  EXPECT_LT(button.place.scale.x, 0.9f) << "it springs in";
+  Pass(2);
+  EXPECT_EQ(button.place.scale.x, 1);
+  float largest = 0;
+  for (int i = 0; i < 20; ++i) {
+    Pass(0.1);
+    largest = std::max(largest, button.place.scale.x);
+  }
+  EXPECT_GT(largest, 1.01f) << "and breathes";
+  EXPECT_LT(largest, 1.05f) << "calmly";
+  Tap("btnContinue");
+  Pass(0.4);
+  EXPECT_FALSE(IsSeen("HighLightDialog(Clone)"));
+}
+
 // He learns that it can lie behind his board.
 TEST_F(Pages, AHandLeadsToTheFirstWallpaper) {
   phone.Set("Application.data_collection", R"([{"id": 510003, "type": "wallpaper"}])");

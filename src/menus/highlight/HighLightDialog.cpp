@@ -2,6 +2,7 @@
 
 #include "app/Tools.h"
 #include "base/Clock.h"
+#include "menus/PlayThenLoop.h"
 #include "menus/score/LargeScore.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
@@ -43,6 +44,7 @@ void HighLightDialog::Count(int best) {
 void HighLightDialog::ShowEnd(int best) {
   if (PlayerProfile::IsNewBest()) (LargeScore::IsHigh(best) ? manyStars : fewStars)->Show();
   btnContinue->Show();
+  PlayThenLoop(*btnContinue, "btnPlayAgain", "btnPlayAgainBreath");
 }
 
 }  // namespace game

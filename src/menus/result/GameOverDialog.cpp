@@ -10,6 +10,7 @@
 #include "canvas/Image.h"
 #include "host/PlatformBridge.h"
 #include "host/topics/RemoteRecord.h"
+#include "menus/PlayThenLoop.h"
 #include "menus/score/BestScorePeriod.h"
 #include "menus/score/LargeScore.h"
 #include "motion/Animator.h"
@@ -132,8 +133,7 @@ void GameOverDialog::ShowButtons() {
     if (Object* child = btnAgain->FindBelow(name)) child->Show(name == face);
   btnAgain->Show();
   Run(ShowWays());
-  if (auto animator = btnAgain->Get<engine::Animator>())
-    animator->Play("btnPlayAgain", [animator] { animator->Play("btnPlayAgainBreath"); });
+  PlayThenLoop(*btnAgain, "btnPlayAgain", "btnPlayAgainBreath");
 }
 
 // The ways to other games bring what is new there, which may cover this page. Whoever plays again at once

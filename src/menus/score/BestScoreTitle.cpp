@@ -1,6 +1,7 @@
 #include "menus/score/BestScoreTitle.h"
 
 #include "board/loops/RoundNow.h"
+#include "menus/PlayThenLoop.h"
 #include "menus/score/BestScoreDetailsDialog.h"
 #include "menus/score/BestScorePeriod.h"
 #include "services/dialogs/DialogController.h"
@@ -30,8 +31,7 @@ void BestScoreTitle::ChangeTitle(BestScoreType type) {
 }
 
 void BestScoreTitle::Play(std::string_view clip) {
-  engine::Animator* animator = Owner().Get<engine::Animator>();
-  if (animator) animator->Play(clip, [animator] { animator->Play("vfx_main_game_goal_background_breath"); });
+  PlayThenLoop(Owner(), clip, "vfx_main_game_goal_background_breath");
 }
 
 void BestScoreTitle::ShowBestScoreDetailsDialog() {
