@@ -6,6 +6,7 @@
 #include "menus/home/MenuStrip.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
+#include "state/neighbours/AssetBundles.h"
 #include "state/player/PlayerSwitches.h"
 
 namespace game {
@@ -91,6 +92,38 @@ TEST_F(Settings, WhatMakesNoSenseIsLeftOutAndThePanelShrinks) {
   SetVibration("on");
   Open();
   EXPECT_EQ(ManagerLocalData::GetStringData("VIBRATE_SWITCH"), "on");
+}
+
+TEST_F(Settings, TheGlassGameIsFetchedBeforeItCanBePlayed) {
+  struct Shelf : AssetBundles {
+    bool isHere = false, isFetching = false;
+    bool HasGroup(std::string_view) override { return isHere; }
+    bool IsFetching(const Groups&) override { return isFetching; }
+    void Fetch(const Groups&, std::function<void(BundleResult)>) override { isFetching = true; }
+  } shelf;
+  AssetBundles::Register(&shelf);
+  phone.Set("Application.MiniGame.default_chapter.settings_list", R"(["Game3D"])");
+  phone.Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
+  phone.Set("jrypr-1anc2nuzr/menu_show_switch", R"({"show_switch": "on"})");
+  AnyRemoteRecord::DropAll();
+  Open();
+  auto seen = [] {
+    std::string all;
+    for (const char* part : {"downloadBtn", "loading", "playBtn"})
+      if (Find("miniGameLine").FindBelow(part)->IsShown()) all += part;
+    return all;
+  };
+  EXPECT_EQ(seen(), "downloadBtn");
+  Tap("downloadBtn");
+  Pass(0.1);
+  EXPECT_EQ(seen(), "loading");
+  shelf = {};
+  Pass(0.1);
+  EXPECT_EQ(seen(), "downloadBtn") << "it didn't arrive";
+  shelf.isHere = true;
+  Pass(0.1);
+  EXPECT_EQ(seen(), "playBtn");
+  AssetBundles::Register(nullptr);
 }
 
 TEST_F(Settings, TheTenthTapOnTheTitleTellsTheVersion) {

@@ -50,12 +50,17 @@ engine::Task<> MiniGameEntry::ShowNotice() {
 
 // The player waits wherever he sees at least one of them.
 void MiniGameEntry::EachFrame(double) {
-  MiniGameHub::Instance().WaitHere(true);
-  bool isComing = MiniGameHub::Instance().IsOnItsWay(_game);
+  MiniGameHub& games = MiniGameHub::Instance();
+  games.WaitHere(true);
+  bool isHere = games.IsHere(_game), isComing = games.IsOnItsWay(_game);
   loading->Show(isComing);
   button->SetUsable(!isComing);
+  if (download) {
+    button->Owner().Show(isHere);
+    download->Show(!isHere && !isComing);
+  }
   if (!isComing) return;
-  _progress = std::max(_progress, MiniGameHub::Instance().Arrived(_game));
+  _progress = std::max(_progress, games.Arrived(_game));
   percent->Say(fmt::format("{}%", static_cast<int>(_progress * 100)));
   bar->share = _progress;
 }

@@ -19,9 +19,10 @@ class MiniGameEntry : public engine::Component, public engine::Operator {
   engine::Ref<engine::Object> loading;  // seen while it comes
   engine::Ref<engine::Image> bar;
   engine::Ref<engine::Button> button;
+  engine::Ref<engine::Object> download;  // stands in the button's place until the game is here
   engine::Ref<engine::Object> notice;
   bool canNotice = false;
-  Fields(picture, kind, title, percent, loading, bar, button, notice, canNotice)
+  Fields(picture, kind, title, percent, loading, bar, button, download, notice, canNotice)
 
   void Show(MiniGameType game);
   MiniGameType Game() const { return _game; }
