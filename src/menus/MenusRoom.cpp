@@ -19,6 +19,7 @@
 #include "menus/rating/RateDialog.h"
 #include "menus/result/DailyShortcut.h"
 #include "menus/result/GameOverDialog.h"
+#include "menus/result/GameOverNoticeItem.h"
 #include "menus/result/MiniGameShortcut.h"
 #include "menus/result/SecondChanceDialog.h"
 #include "menus/score/BestScoreDetailsDialog.h"
@@ -40,6 +41,7 @@ void MenusRoom::Open() {
                              GoalEntry, HomeGuide, JourneyCard, LevelProgress, LevelTuning, LinkTaps,
                              MenuStrip, MiniGameEntry, MiniGameShortcut, MiniGamesCard, ModeItem,
                              NewScoreGroup, RestartQuestion, ShortcutSign, SwitchLine>();
+  engine::ComponentKind::Add<GameOverNoticeItem>();  // for boards that want them
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();

@@ -5,10 +5,12 @@
 #include "host/neighbours/Screens.h"
 #include "host/topics/RemoteRecord.h"
 #include "menus/FreshMenus.h"
+#include "menus/result/GameOverNoticeItem.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
+#include "state/player/MiniGameProgress.h"
 #include "state/scores/RoundScore.h"
 
 namespace game {
@@ -144,6 +146,61 @@ TEST_F(Result, TellsOfTheNextMiniGameAndLeadsToTheList) {
     EXPECT_EQ(tap["daily_click_times"], Json(times));
     DialogController::Close("GameOverDialog");
   }
+}
+
+// Where no button leads to the mini games, the notice says all that there is to say.
+TEST_F(Result, TheNoticeHasWordsForWhatOpensTheGameAndForWhatStandsBesideIt) {
+  struct Case {
+    const char* unit;
+    bool hasGame;
+    const char *alone, *besideButton;
+  };
+  for (Case c : {Case{"score", false, "130005", "130009"},
+                 {"score", true, "130006", "130010"},
+                 {"total_lines", false, "130007", "130011"},
+                 {"total_lines", true, "130008", "130012"},
+                 {"cyclic_lines", false, "130074", "130076"},
+                 {"cyclic_lines", true, "130075", "130077"}}) {
+    SCOPED_TRACE(c.alone);
+    phone.Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
+    phone.Set("topic-8i8anz65e/chapter_notice_unlock",
+              fmt::format(R"({{"unit_type": "{}", "notice_num": [5, 5, 5], "unlock_num": [300, 600, 900]}})",
+                          c.unit));
+    MiniGameUnlocks::SetStatus(MiniGameType::Toilet,
+                               c.hasGame ? MiniGameStatus::Played : MiniGameStatus::Locked);
+    for (bool hasButton : {false, true}) {
+      phone.Set("jrypr-1anc2nuzr/shortcut_icons_strategy",
+                fmt::format(R"({{"result_page_shortcut_show_switch": "{}"}})", hasButton ? "on" : "off"));
+      AnyRemoteRecord::DropAll();
+      MiniGameHub::Instance().ConfigChanged();
+      MiniGameProgress::AddClearedRows(10);
+      End(100);
+      Pass(4);
+      EXPECT_EQ(Find("notice").Get<Label>()->words, hasButton ? c.besideButton : c.alone);
+      DialogController::Close("GameOverDialog");
+    }
+  }
+}
+
+TEST_F(Result, AListCanTellHowFarEachMiniGameIs) {
+  GameOverNoticeItem& item = *Make(R"(
+      <object>
+        <GameOverNoticeItem text="text" count="count" picture="picture" bar="bar" arrow="arrow"/>
+        <label name="text"/><image name="picture"/><object name="arrow" at="0 -40"/>
+        <object name="track" hidden="yes"><image name="bar"/><label name="count"/></object>
+      </object>)")
+                                  .Get<GameOverNoticeItem>();
+  item.SayMissing(30);
+  item.ShowGame(MiniGameType::Toilet);
+  item.ShowProgress(5, 0);
+  EXPECT_FALSE(IsSeen("track")) << "there is no way to go";
+  item.ShowProgress(30, 120);
+  item.PointAt(231);
+  EXPECT_EQ(item.text->words, "130009");
+  EXPECT_EQ(item.picture->sprite->name, "minigame/emblem-wc");
+  EXPECT_EQ(Reads("count"), "30/120");
+  EXPECT_EQ(item.bar->share, 0.25f);
+  EXPECT_EQ(item.arrow->Position(), (Vec2{231, -40}));
 }
 
 TEST_F(Result, WhoIsInAHurryTapsTheCountAway) {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "board/round/RoundEnd.h"
+#include "menus/result/GameOverNoticeItem.h"
 #include "menus/result/ResultWays.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/MiniGameUnlocks.h"
@@ -51,14 +52,8 @@ void MiniGameShortcut::SayWhatIsNext() {
   int rows = MiniGameUnlocks::Counted(), score = RoundEnd::Result().score;
   MiniGameHub::NextUnlock next = games.FindNextUnlock(rows, score);
   if (next.game == MiniGameType::None || !games.IsFirstNoticeDue(rows, score)) return;
-  using enum MiniGameUnlocks::Unit;
-  MiniGameUnlocks::Unit unit = MiniGameUnlocks::CountedIn();
-  bool isFirst = !games.IsFirstUnlocked();
   notice->Owner().Parent()->Show();
-  notice->SayWords(unit == Score  ? (isFirst ? "130009" : "130010")
-                   : unit == Rows ? (isFirst ? "130011" : "130012")
-                                  : (isFirst ? "130076" : "130077"),
-                   {{"0", fmt::to_string(next.missing)}});
+  notice->SayWords(GameOverNoticeItem::Words(resultWays->areOn), {{"0", fmt::to_string(next.missing)}});
   Json values = games.ReportedPlace(next.game);
   if (resultWays->areOn) values.Set("icon_status", Reported(games.Button()));
   values.Set("page_type", ResultWays::PageType());

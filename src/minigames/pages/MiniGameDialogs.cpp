@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "menus/result/GameOverNoticeItem.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
@@ -46,13 +47,8 @@ bool MiniGameIntroDialog::Operate(std::string_view operation, std::string_view a
 
 void MiniGameLockDialog::Opened() {
   if (Hub().IsFirstUnlocked()) return;
-  using enum MiniGameUnlocks::Unit;
-  MiniGameUnlocks::Unit unit = MiniGameUnlocks::CountedIn();
   int missing = std::max(MiniGameUnlocks::UnlockNumber(0) - MiniGameUnlocks::Counted(), 0);
-  needed->SayWords(unit == Score  ? "130009"
-                   : unit == Rows ? "130011"
-                                  : "130076",
-                   {{"0", fmt::to_string(missing)}});
+  needed->SayWords(GameOverNoticeItem::Words(true), {{"0", fmt::to_string(missing)}});
 }
 
 // --- what a level brings ---

@@ -1,0 +1,28 @@
+#pragma once
+#include <string_view>
+
+#include "canvas/Image.h"
+#include "canvas/Label.h"
+#include "state/records/MiniGameType.h"
+
+namespace game {
+
+// How far away a mini game is: in words, with its emblem, a bar and an arrow at the way there. It is made for
+// a list of several, which no page shows; a round's result says the same in one line.
+class GameOverNoticeItem : public engine::Component {
+ public:
+  engine::Ref<engine::Label> text, count;
+  engine::Ref<engine::Image> picture, bar;
+  engine::Ref<engine::Object> arrow;
+  Fields(text, count, picture, bar, arrow)
+
+  // A text that takes the missing number. Beside a button with the game's emblem a short one is enough.
+  static std::string_view Words(bool isBesideButton);
+
+  void SayMissing(int number);
+  void ShowGame(MiniGameType game);
+  void ShowProgress(int rows, int neededRows);
+  void PointAt(float x);
+};
+
+}  // namespace game
