@@ -145,10 +145,10 @@ inline constexpr EventsOfFile allEvents[] = {
      "mg_list_*_icon_click minigames_icon_click"},
     {"menus/score/BestScoreDetailsDialog", "Best_Score_Board continue_button_click new_game_button_click"},
     {"menus/score/BestScoreTitle", "Best_Score_Board"},
+    {"menus/settings/GameSwitches", "click_music click_sound click_vibrate Hint_Switch vibration_turned_off"},
     {"menus/settings/MiniGameEntry", "Minigames_Play_Button_Click"},
     {"menus/settings/SettingsDialog",
-     "enter_settings mg_list_settings_icon_click menu_minigames_card_click click_music click_sound "
-     "click_vibrate Hint_Switch vibration_turned_off Settings_Home_Button_Click "
+     "enter_settings mg_list_settings_icon_click menu_minigames_card_click Settings_Home_Button_Click "
      "settings_home_button_click"},
     {"menus/shortcuts/BoardWays", "Minigame_Bundle_Download_Success Whatsnew_Pop_Up"},
     {"menus/themes/AskUserAbilityDialog", "window_open window_close"},

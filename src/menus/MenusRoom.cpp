@@ -9,6 +9,7 @@
 #include "menus/highlight/HighLightDialog.h"
 #include "menus/home/HomePage.h"
 #include "menus/home/MainMenuDialog.h"
+#include "menus/home/MenuGroup.h"
 #include "menus/home/MenuStrip.h"
 #include "menus/home/ModeItem.h"
 #include "menus/journey/JourneyPages.h"
@@ -41,7 +42,7 @@ void MenusRoom::Open() {
                              GoalEntry, HomeGuide, JourneyCard, LevelProgress, LevelTuning, LinkTaps,
                              MenuStrip, MiniGameEntry, MiniGameShortcut, MiniGamesCard, ModeItem,
                              NewScoreGroup, RestartQuestion, ShortcutSign, SwitchLine>();
-  engine::ComponentKind::Add<GameOverNoticeItem>();  // for boards that want them
+  engine::ComponentKind::Add<GameOverNoticeItem, MenuGroup>();  // for boards that want them
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();

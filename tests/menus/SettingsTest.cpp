@@ -3,6 +3,7 @@
 #include "board/loops/BaseGameLoop.h"
 #include "host/Vibrations.h"
 #include "menus/FreshMenus.h"
+#include "menus/home/MenuGroup.h"
 #include "menus/home/MenuStrip.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
@@ -188,6 +189,48 @@ TEST_F(Settings, ANewRoundBeginsOnlyWhileTheBoardRests) {
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_LT(PlayerProfile::CurScore(), 400);
   EXPECT_EQ(PlayerProfile::BestScore(), 400);
+}
+
+// Another way to the switches, for boards that want it.
+TEST_F(Settings, ButtonsSlideOutFromBehindOneAndShareTheWay) {
+  Object& strip = Make(R"(
+      <object>
+        <MenuGroup btnSettingOpen="out" btnSettingClose="in" groupMenu="buttons" groupScore="score" way="600"/>
+        <object name="out"/><object name="in" hidden="yes"/><object name="score"/>
+        <object name="buttons" alpha="0" hidden="yes">
+          <object name="privacy"/>
+          <object name="music">
+            <object name="open"><Button tap="music_open"/></object>
+            <object name="close"><Button tap="music_close"/></object>
+          </object>
+          <object name="sound"><object name="open"/><object name="close"/></object>
+          <object name="vibrate"><object name="open"/><object name="close"/></object>
+          <object name="restart"/>
+        </object>
+      </object>)");
+  MenuGroup& group = *strip.Get<MenuGroup>();
+  auto places = [&] {
+    std::vector<long> all;
+    for (auto& button : group.groupMenu->Children())
+      if (button->IsVisible()) all.push_back(std::lround(button->Position().x));
+    return all;
+  };
+  PlayerSwitches::OfferVibration(false);
+  group.ShowMenuGroup();
+  Pass(0.4);
+  EXPECT_EQ(places(), (std::vector<long>{-600, -450, -300, -150}));
+  Tap("music/close");
+  EXPECT_FALSE(ManagerAudio::IsMusicOn());
+  EXPECT_TRUE(IsSeen("music/open"));
+  group.Operate("setting_close", "");
+  Pass(0.4);
+  EXPECT_TRUE(places().empty());
+  EXPECT_EQ(group.groupScore->Position().x, 0);
+
+  PlayerSwitches::OfferVibration(true);
+  group.ShowMenuGroup();
+  Pass(0.4);
+  EXPECT_EQ(places(), (std::vector<long>{-600, -480, -360, -240, -120}));
 }
 
 }  // namespace game

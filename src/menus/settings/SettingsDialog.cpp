@@ -9,6 +9,7 @@
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
 #include "menus/home/MenuCounts.h"
+#include "menus/settings/GameSwitches.h"
 #include "menus/settings/RestartQuestion.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/daily/DailyProgress.h"
@@ -17,7 +18,6 @@
 #include "scene/World.h"
 #include "screen/start/HomeRules.h"
 #include "screen/start/HomeVisit.h"
-#include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/dialogs/notices/Hover.h"
 #include "services/phone/ManagerVibrator.h"
@@ -64,11 +64,8 @@ void SettingsDialog::Opened(std::string_view entrance) {
 }
 
 void SettingsDialog::ShowSwitches() {
-  musicLine->ShowState(ManagerAudio::IsMusicOn());
-  soundLine->ShowState(ManagerAudio::AreSoundsOn());
-  vibratorLine->ShowState(ManagerVibrator::IsVibratorSwitchOn());
-  hintLine->ShowState(PlayerSwitches::AreHintsOn());
-  notifyLine->ShowState(PlayerSwitches::WantsNotices());
+  for (auto& line : {musicLine, soundLine, vibratorLine, hintLine, notifyLine})
+    line->ShowState(GameSwitches::IsOn(line->command));
 }
 
 void SettingsDialog::ShowLines() {
@@ -120,7 +117,7 @@ bool SettingsDialog::Operate(std::string_view operation, std::string_view argume
 
 bool SettingsDialog::Press(std::string_view command) {
   if (size_t end = command.rfind('_'); command.ends_with("_open") || command.ends_with("_close")) {
-    Switch(command.substr(0, end), command.ends_with("_open"));
+    GameSwitches::Turn(command.substr(0, end), command.ends_with("_open"));
     ShowSwitches();
   } else if (command == "copy_user_id") {
     CopyUserId();
@@ -167,34 +164,6 @@ bool SettingsDialog::TakeWay(std::string_view command) {
     return false;
   }
   return true;
-}
-
-void SettingsDialog::Switch(std::string_view what, bool isOn) {
-  if (what == "music") {
-    ManagerAudio::SwitchMusic(isOn);
-    Report("click_music", isOn);
-  } else if (what == "sound") {
-    ManagerAudio::SwitchSounds(isOn);
-    Report("click_sound", isOn);
-  } else if (what == "vibrate") {
-    SwitchVibration(isOn);
-    Report("click_vibrate", isOn);
-  } else if (what == "hint") {
-    PlayerSwitches::SwitchHints(isOn);
-    Reports::Get().Event("Hint_Switch", Json::Object({{"SwitchAfterChanged", isOn ? "true" : "false"}}));
-  } else if (what == "notify") {
-    PlayerSwitches::SwitchNotices(isOn);
-  }
-}
-
-void SettingsDialog::SwitchVibration(bool isOn) {
-  PlayerSwitches::SwitchVibration(isOn);
-  if (!isOn) Reports::Get().RuleEvent("vibration_turned_off");
-}
-
-void SettingsDialog::Report(std::string_view event, bool isOn) {
-  Reports::Get().CountEvent(event);
-  Reports::Get().Event(event, Json::Object({{"status", isOn ? 0 : 1}}));
 }
 
 void SettingsDialog::CopyUserId() {

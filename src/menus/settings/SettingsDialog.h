@@ -41,9 +41,6 @@ class SettingsDialog : public NamedDialog {
   bool Press(std::string_view command);
   bool TakeWay(std::string_view command);
   void ShowVersion();
-  void Switch(std::string_view what, bool isOn);
-  void SwitchVibration(bool isOn);
-  static void Report(std::string_view event, bool isOn);
   void CopyUserId();
   bool Restart();
   void GoHome();

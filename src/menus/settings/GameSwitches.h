@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+namespace game {
+
+// What the player can switch on and off, by the names that buttons have for it: "music", "sound", "vibrate",
+// "hint" and "notify".
+class GameSwitches {
+ public:
+  static bool IsOn(std::string_view what);
+  static void Turn(std::string_view what, bool isOn);
+};
+
+}  // namespace game
