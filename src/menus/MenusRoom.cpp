@@ -27,6 +27,7 @@
 #include "menus/score/BestScoreEffect.h"
 #include "menus/score/BestScoreTargetDialog.h"
 #include "menus/score/NewScoreGroup.h"
+#include "menus/score/ScoreGroup.h"
 #include "menus/settings/RestartQuestion.h"
 #include "menus/settings/SettingsDialog.h"
 #include "menus/shortcuts/BoardWays.h"
@@ -42,7 +43,7 @@ void MenusRoom::Open() {
                              GoalEntry, HomeGuide, JourneyCard, LevelProgress, LevelTuning, LinkTaps,
                              MenuStrip, MiniGameEntry, MiniGameShortcut, MiniGamesCard, ModeItem,
                              NewScoreGroup, RestartQuestion, ShortcutSign, SwitchLine>();
-  engine::ComponentKind::Add<GameOverNoticeItem, MenuGroup>();  // for boards that want them
+  engine::ComponentKind::Add<GameOverNoticeItem, MenuGroup, ScoreGroup>();  // for boards that want them
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();

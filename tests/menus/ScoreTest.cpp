@@ -142,4 +142,31 @@ TEST_F(Score, TheBoardOfBestsCountsTheRunningRoundAndCountsUpOnceADay) {
   EXPECT_EQ(Find("weekly/number").Get<Label>()->text, "0");
 }
 
+// A simpler display, for boards that want it.
+TEST_F(Score, ANewBestCanHaveAGroupOfItsOwn) {
+  Make(R"(
+      <object name="simple">
+        <ScoreGroup groupNormal="usual" groupNewBest="proud" bgEff="lights" light1="first" light2="second"
+                    eff="sparks" textNormal="points" textNewBest="newBest" textBest="best" level="steps"/>
+        <object name="usual"><label name="points" text="0"/></object>
+        <object name="proud">
+          <object name="lights"><object name="first"/><object name="second"/></object>
+          <object name="sparks"/><label name="newBest" text="0"/>
+        </object>
+        <label name="best" text="0"/>
+        <object name="steps"><LevelProgress/></object>
+      </object>)");
+  PlayerProfile::RaiseBestScore(1000);
+  Say(ResetScore{});
+  Reach(900);
+  EXPECT_EQ(Reads("points") + " of " + Reads("best"), "900 of 1000");
+  EXPECT_FALSE(IsSeen("proud"));
+  Reach(1250);
+  EXPECT_EQ(Reads("newBest") + " of " + Reads("best"), "1250 of 1250");
+  EXPECT_FALSE(IsSeen("usual"));
+  EXPECT_TRUE(IsSeen("lights"));
+  Pass(3);
+  EXPECT_FALSE(IsSeen("lights"));
+}
+
 }  // namespace game

@@ -80,10 +80,14 @@ void NewScoreGroup::CountUp(const ShowScore& scored) {
   CountTo(*textNormal, scored.score, _scoreCounts);
   if (!PlayerProfile::IsNewBest()) return;
   CountTo(*textBest, scored.score, _bestCounts);
+  PraiseNewBest(Owner(), scored);
+}
+
+void NewScoreGroup::PraiseNewBest(engine::Object& strip, const ShowScore& scored) {
   if (scored.isFirstAboveBest) ManagerVibrator::Instance().VibratorStart(eVibratorMode::bestscore_ingame);
   if (!scored.isNewBest) return;
   if (!BestScorePeriod::AreGoals())  // else the effect of the beaten best brings its own sound
-    Start(Tween::Row(&Owner()).Wait(0.1f).Call([] { ManagerAudio::PlaySound("newBest"); }));
+    Start(Tween::Row(&strip).Wait(0.1f).Call([] { ManagerAudio::PlaySound("newBest"); }));
   BoardEffects::Current().ShowMascot(MascotFeeling::Proud);
 }
 

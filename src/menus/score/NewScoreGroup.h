@@ -20,6 +20,8 @@ class NewScoreGroup : public engine::Component {
 
   void Shown() override;
   void Hidden() override;
+  // Who has just passed the best of all time feels and hears it, and Kip is proud.
+  static void PraiseNewBest(engine::Object& strip, const ShowScore& scored);
 
  private:
   void Reset(const BestGoal& goal);
