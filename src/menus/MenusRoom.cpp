@@ -4,6 +4,7 @@
 #include "menus/chat/ChatPanel.h"
 #include "menus/chat/ChatTrial.h"
 #include "menus/chat/LinkTaps.h"
+#include "menus/collections/BadgesDialog.h"
 #include "menus/collections/CollectionCard.h"
 #include "menus/collections/CollectionDialog.h"
 #include "menus/highlight/HighLightDialog.h"
@@ -47,7 +48,9 @@ void MenusRoom::Open() {
   OffersRoom::Open();
   DailyPages::Open();
   engine::ComponentKind::Add<CollectionCard>();
-  DialogController::Add<CollectionDialog>("CollectionDialog");
+  DialogController::Add<BadgesDialog>("BadgesDialog");
+  DialogController::Add<CollectionDialog>(
+      "Assets/AssetBundleGroup/Collection/Common/Prefabs/CollectionDialog.prefab");
   JourneyPages::Open();
   DialogController::Add<BestScoreDetailsDialog>("Assets/BestScore/Prefab/BestScoreDetailsDialog.prefab");
   DialogController::Add<BestScoreEffect>("Assets/BestScore/Prefab/BestScoreEffect.prefab");

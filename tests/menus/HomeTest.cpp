@@ -4,7 +4,10 @@
 #include "host/topics/RemoteRecord.h"
 #include "menus/Announcements.h"
 #include "menus/FreshMenus.h"
+#include "menus/collections/BadgesDialog.h"
+#include "menus/collections/CollectionCard.h"
 #include "menus/journey/MapPoint.h"
+#include "modes/collection/CollectionRegistry.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/minigames/MiniGameUnlocks.h"
@@ -263,6 +266,17 @@ TEST_F(Home, WhoeverPlaysInsteadHasHeardOfTheMode) {
   Pass(1);
   EXPECT_FALSE(IsSeen("tip"));
   EXPECT_TRUE(IsSeenIn("BtnDc", "Exclamation"));
+}
+
+TEST_F(Home, BadgesThatTheJourneyStillHoldsArePale) {
+  BeginJourney();
+  Tasks tasks;
+  tasks.Start(CollectionRegistry::Instance().Load());
+  constexpr int wallpaper = 510'002;
+  DialogController::Open<BadgesDialog>(std::vector{520'001, wallpaper}, std::vector{520'001, 520'002});
+  std::string seen;
+  for (CollectionCard* card : World::All<CollectionCard>()) seen += card->picture->sprite->name + " ";
+  EXPECT_EQ(seen, "collection/badge-1 collection/badge-2-pale ");
 }
 
 }  // namespace game

@@ -211,6 +211,18 @@ TEST_F(Pages, TheBestScoreIsCelebratedAndItsButtonComesToLife) {
   EXPECT_FALSE(IsSeen("HighLightDialog(Clone)"));
 }
 
+// A second tap doesn't begin the page anew under the player's eyes.
+TEST_F(Pages, WhatIsOpenStaysAsItIs) {
+  for (std::string page : {"CollectionDialog", "GiftDescriptionDialog", "JourneyGiftDialog",
+                           "JourneyIntroDialog", "JourneyOpenDialog", "JourneySettlementDialog"}) {
+    Open(page);
+    Ref<Object> first = &Find(page + "(Clone)");
+    Open(page);
+    EXPECT_TRUE(first) << page;
+    DialogController::Close(page);
+  }
+}
+
 // He learns that it can lie behind his board.
 TEST_F(Pages, AHandLeadsToTheFirstWallpaper) {
   phone.Set("Application.data_collection", R"([{"id": 510003, "type": "wallpaper"}])");

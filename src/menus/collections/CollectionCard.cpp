@@ -5,7 +5,9 @@
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
 #include "modes/collection/CollectionRegistry.h"
+#include "scene/Template.h"
 #include "services/dialogs/DialogController.h"
+#include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
@@ -18,6 +20,18 @@ bool IsTheme(int item) {
 }
 
 }  // namespace
+
+engine::Object* CollectionCard::Make(std::string_view from, engine::Object& parent, int item,
+                                     bool isCollected) {
+  engine::Object* made = engine::Object::Make(engine::Templates::Find(from), &parent);
+  if (made) {
+    made->Part<CollectionCard>().Set(item, isCollected);
+  } else {
+    LogHelper::LogError(from == "CollectionTheme" ? "aberror 70 themeItem is null2"
+                                                  : "aberror 61 badgeItem is null2");
+  }
+  return made;
+}
 
 void CollectionCard::Set(int item, bool isCollected) {
   _item = item;

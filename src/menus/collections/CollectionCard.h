@@ -12,6 +12,8 @@ class CollectionCard : public engine::Component, public engine::Operator {
   engine::Ref<engine::Object> chosen, lock;  // of wallpapers only
   Fields(picture, chosen, lock)
 
+  // From the template of a badge or of a wallpaper; null without it.
+  static engine::Object* Make(std::string_view from, engine::Object& parent, int item, bool isCollected);
   void Set(int item, bool isCollected);
   bool Operate(std::string_view operation, std::string_view argument) override;  // "look"
 

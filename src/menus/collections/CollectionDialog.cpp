@@ -103,12 +103,6 @@ void CollectionDialog::Clear() {
     while (area->ChildCount() > 0) area->ChildAt(0)->Destroy();
 }
 
-Object* CollectionDialog::AddItem(std::string_view from, Object& parent, int id, bool isCollected) {
-  Object* made = Object::Make(engine::Templates::Find(from), &parent);
-  if (made) made->Part<CollectionCard>().Set(id, isCollected);
-  return made;
-}
-
 void CollectionDialog::AddBadge(int id, bool isCollected, const std::string& group) {
   engine::Ref<Object>& panel = _groups[group];
   if (!panel) {
@@ -117,12 +111,12 @@ void CollectionDialog::AddBadge(int id, bool isCollected, const std::string& gro
     panel->Part<engine::Label>("head/title").SayWords(group);
     if (group == miniGames) panel->ToBack();
   }
-  AddItem("CollectionBadge", panel->Part("badges"), id, isCollected);
+  CollectionCard::Make("CollectionBadge", panel->Part("badges"), id, isCollected);
 }
 
 void CollectionDialog::AddTheme(int id, bool isCollected) {
   int place = static_cast<int>(themeContent->ChildCount());
-  Object* card = AddItem("CollectionTheme", *themeContent, id, isCollected);
+  Object* card = CollectionCard::Make("CollectionTheme", *themeContent, id, isCollected);
   if (!card) return;
   int column = place % themesInRow, row = place / themesInRow;
   card->place.anchorMin = card->place.anchorMax = {0.5f, 1};
@@ -138,7 +132,8 @@ void CollectionDialog::AddLatest() {
     if (!item->IsCollected || !Registry().Find(item->Id)) continue;
     bool isTheme = Registry().KindOf(item->Id) == Kind::Wallpaper;
     float place = static_cast<float>(latest->ChildCount()) - 1;
-    Object* shown = AddItem(isTheme ? "CollectionTheme" : "CollectionBadge", *latest, item->Id, true);
+    Object* shown =
+        CollectionCard::Make(isTheme ? "CollectionTheme" : "CollectionBadge", *latest, item->Id, true);
     if (!shown) return;
     shown->SetPosition({place * latestGap, 0});
     if (isTheme) shown->place.scale = {themeAsBadge, themeAsBadge};

@@ -23,6 +23,8 @@ class CollectionDialog : public NamedDialog {
   Fields(badges, themes, badgeContent, themeContent, badgeTab, themeTab, badgeTitle, themeTitle, newTheme,
          latest)
 
+  static constexpr bool staysWhenOpenedAgain = true;
+
   void Opened(
       std::string_view word);  // "badge events", or only "menu": the page, and where the player comes from
   void Destroyed() override;
@@ -38,7 +40,6 @@ class CollectionDialog : public NamedDialog {
   void AddBadge(int id, bool isCollected, const std::string& group);
   void AddTheme(int id, bool isCollected);
   void AddLatest();
-  engine::Object* AddItem(std::string_view from, engine::Object& parent, int id, bool isCollected);
 
   std::string _entrance;
   std::map<std::string, engine::Ref<engine::Object>> _groups;  // by the id of their title

@@ -16,6 +16,8 @@ class JourneyOpenDialog : public NamedDialog {
   engine::Ref<engine::Button> goButton;
   Fields(banner, title, timeText, closeButton, goButton)
 
+  static constexpr bool staysWhenOpenedAgain = true;
+
   void Opened();
   bool Operate(std::string_view operation, std::string_view argument) override;  // "go"
 };
@@ -26,6 +28,8 @@ class JourneyIntroDialog : public NamedDialog {
   engine::Ref<engine::Object> closeButton;
   Fields(closeButton)
 
+  static constexpr bool staysWhenOpenedAgain = true;
+
   void Opened(std::string_view word);  // "must_read": only its own button leads on
 };
 
@@ -35,6 +39,8 @@ class GiftDialog : public NamedDialog {
   engine::Ref<engine::Image> picture;
   engine::Ref<engine::Label> title, description;
   Fields(picture, title, description)
+
+  static constexpr bool staysWhenOpenedAgain = true;
 
   void Opened(std::string_view gift);                                            // its number
   bool Operate(std::string_view operation, std::string_view argument) override;  // "open_gift"

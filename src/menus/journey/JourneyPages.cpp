@@ -1,5 +1,7 @@
 #include "menus/journey/JourneyPages.h"
 
+#include <string>
+
 #include "menus/journey/JourneyDialogs.h"
 #include "menus/journey/JourneyGuide.h"
 #include "menus/journey/JourneyHeader.h"
@@ -18,13 +20,14 @@ void JourneyPages::Open() {
                              SlidleHeader, ThemeItem>();
   DialogController::Add<LevelStartDialog>("LevelStartDialog");
   DialogController::Add<LevelOverDialog>("LevelOverDialog");
-  DialogController::Add<JourneyMapDialog>("JourneyMapDialog");
-  DialogController::Add<JourneySettlementDialog>("JourneySettlementDialog");
-  DialogController::Add<JourneyOpenDialog>("JourneyOpenDialog");
-  DialogController::Add<JourneyIntroDialog>("JourneyIntroDialog");
   DialogController::Add<JourneyGuide>("JourneyGuideDialog");
-  DialogController::Add<GiftDialog>("GiftDescriptionDialog");
-  DialogController::Add<GiftDialog>("JourneyGiftDialog");
+  const std::string downloads = "Assets/AssetBundleGroup/", journey = "Journey/Common/Resource/Prefabs/";
+  DialogController::Add<JourneyMapDialog>(downloads + journey + "JourneyMapDialog.prefab");
+  DialogController::Add<JourneySettlementDialog>(downloads + journey + "JourneySettlementDialog.prefab");
+  DialogController::Add<JourneyOpenDialog>(downloads + journey + "JourneyOpenDialog.prefab");
+  DialogController::Add<JourneyIntroDialog>(downloads + journey + "JourneyIntroDialog.prefab");
+  DialogController::Add<GiftDialog>(downloads + "Collection/Common/Prefabs/GiftDescriptionDialog.prefab");
+  DialogController::Add<GiftDialog>(downloads + "MiniGame/Common/Prefab/JourneyGiftDialog.prefab");
 }
 
 }  // namespace game

@@ -20,6 +20,8 @@ class JourneySettlementDialog : public NamedDialog {
   engine::Ref<engine::Object> onButton, mapButton, skipButton, videoMark;
   Fields(level, onText, target, won, lost, goals, slot, gift, kip, onButton, mapButton, skipButton, videoMark)
 
+  static constexpr bool staysWhenOpenedAgain = true;
+
   void Opened(std::string_view word);  // "won" or "lost"
   void Hidden() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "on", "map", "skip"

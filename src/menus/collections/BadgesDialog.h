@@ -1,0 +1,22 @@
+#pragma once
+#include <vector>
+
+#include "services/dialogs/NamedDialog.h"
+
+namespace game {
+
+// Badges alone: those that the player has, and pale the ones that the running journey still holds. No page
+// leads here; the collection shows them beside the wallpapers.
+class BadgesDialog : public NamedDialog {
+ public:
+  engine::Ref<engine::Object> badgeContent;  // rows, one below the other
+  Fields(content, isNeedShowAnim, animType, badgeContent)
+
+  void Opened();  // everything that he has won or was promised
+  void Opened(const std::vector<int>& collected, const std::vector<int>& ofJourney);
+
+ private:
+  void Add(int badge, bool isCollected);
+};
+
+}  // namespace game
