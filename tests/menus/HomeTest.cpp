@@ -6,6 +6,8 @@
 #include "menus/FreshMenus.h"
 #include "menus/collections/BadgesDialog.h"
 #include "menus/collections/CollectionCard.h"
+#include "menus/home/HomeGuide.h"
+#include "menus/home/ModeItem.h"
 #include "menus/journey/MapPoint.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/daily/DailyProgress.h"
@@ -266,6 +268,35 @@ TEST_F(Home, WhoeverPlaysInsteadHasHeardOfTheMode) {
   Pass(1);
   EXPECT_FALSE(IsSeen("tip"));
   EXPECT_TRUE(IsSeenIn("BtnDc", "Exclamation"));
+}
+
+TEST_F(Home, KipMayDrawBreathBetweenTwoTexts) {
+  ComeFar();
+  Open();
+  Find("HomePage(Clone)").GetBelow<HomeGuide>()->pause = 0.5f;
+  Pass(1);
+  ASSERT_TRUE(IsSeen("tip"));
+  Tap("BtnEvents");
+  Tap("BtnEvents");  // too soon
+  EXPECT_FALSE(IsSeen("tip"));
+  Pass(0.6);
+  EXPECT_TRUE(IsSeen("tip"));
+  Tap("BtnEvents");
+  EXPECT_EQ(pages.opened, "JourneyMapDialog from_menu");
+}
+
+TEST_F(Home, AMenuThatItsSceneBringsAlongObeysThatAndClosesItself) {
+  Object& scene = Make(R"(<object><use template="MainMenuDialog"/></object>)");
+  std::string taps;
+  for (ModeItem* item : World::All<ModeItem>()) {
+    item->clickAction = [&] { taps += "open "; };
+    item->greyClickAction = [&] { taps += "locked "; };
+  }
+  for (const char* line : {"classic", "slidle"}) scene.FindBelow(line)->Get<ModeItem>()->Operate("go", "");
+  EXPECT_EQ(taps, "open locked ");
+  scene.FindBelow("back")->Get<Button>()->Tap();
+  Pass(0.5);
+  EXPECT_EQ(scene.ChildCount(), 0u);
 }
 
 TEST_F(Home, BadgesThatTheJourneyStillHoldsArePale) {

@@ -17,7 +17,8 @@ class HomeGuide : public engine::Component {
  public:
   engine::Ref<engine::Object> veil, bubble;  // over the page; `bubble` points down at the card
   engine::Ref<engine::Label> text;
-  Fields(veil, bubble, text)
+  float pause = 0;  // seconds between Kip's two texts
+  Fields(veil, bubble, text, pause)
 
   // Each time the page opens: whether there is something to introduce. At most one thing at a time.
   void Choose();
@@ -39,6 +40,7 @@ class HomeGuide : public engine::Component {
   engine::Task<> GreetFirst();
   void Dim();
   void ShowText();
+  engine::Task<> ShowTextLater();
   void End();
 
   std::vector<std::string_view> _texts;  // that still come

@@ -104,7 +104,8 @@ bool ModeItem::Operate(std::string_view operation, std::string_view) {
   if (operation == "new") {
     BeginNewRound();
   } else if (operation == "go") {
-    _isLocked ? SayComingSoon() : Go();
+    const auto& action = _isLocked ? greyClickAction : clickAction;
+    action ? action() : _isLocked ? SayComingSoon() : Go();
   } else {
     return false;
   }

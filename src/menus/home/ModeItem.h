@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <span>
 #include <string_view>
 
@@ -18,6 +19,8 @@ class ModeItem : public engine::Component, public engine::Operator {
   engine::Ref<engine::Image> picture;
   engine::Ref<engine::Object> goOn, newGame, lock, mark;
   Fields(mode, title, state, picture, goOn, newGame, lock, mark)
+  // What a tap does instead of leading into the mode, or of saying that it comes later.
+  std::function<void()> clickAction, greyClickAction;
 
   void Created() override;
   void Shown() override { Refresh(); }
