@@ -223,6 +223,19 @@ TEST_F(Pages, WhatIsOpenStaysAsItIs) {
   }
 }
 
+TEST_F(Pages, OnlyTestersHaveKeysThatDeleteEverything) {
+  Operator& keys = *Make("<object><TesterKeys/></object>").Get<Operator>();
+  for (bool isDebug : {false, true}) {
+    phone.Set("isDebug", isDebug ? "true" : "false");
+    PlayerProfile::SetCurScore(0);
+    ManagerLocalData::SetStringData("a round", "saved");
+    keys.Operate("addScore", "");
+    EXPECT_EQ(PlayerProfile::CurScore(), isDebug ? 100'000 : 0);
+    keys.Operate("delAllData", "");
+    EXPECT_EQ(ManagerLocalData::HaveData("a round"), !isDebug);
+  }
+}
+
 // He learns that it can lie behind his board.
 TEST_F(Pages, AHandLeadsToTheFirstWallpaper) {
   phone.Set("Application.data_collection", R"([{"id": 510003, "type": "wallpaper"}])");
