@@ -1,6 +1,7 @@
 #include "ToolshedRoom.h"
 
 #include "animations/ClipPlayer.h"
+#include "animations/DriftingPattern.h"
 #include "animations/PictureTint.h"
 #include "animations/ResultStars.h"
 #include "animations/RoundBar.h"
@@ -30,8 +31,8 @@ void ToolshedRoom::Open() {
   engine::ComponentKind::Add<OVF::AddressableAssetGroup, OVF::FPSShow, OVF::GridGroup, OVF::PopupDialog,
                              OVF::PopupInfo, OVF::PopupPanel, OVF::TemplateAssetGroup, OVF::TutorScreen,
                              OVF::UIArea>();
-  engine::ComponentKind::Add<ClipPlayer, LevelBackground, MultilingualScript, PictureTint, ResultStars,
-                             RoundBar, RunningShine, SkeletalAnimationPlayer, TrackerListener>();
+  engine::ComponentKind::Add<ClipPlayer, DriftingPattern, LevelBackground, MultilingualScript, PictureTint,
+                             ResultStars, RoundBar, RunningShine, SkeletalAnimationPlayer, TrackerListener>();
 }
 
 }  // namespace game

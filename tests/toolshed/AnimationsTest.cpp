@@ -1,5 +1,6 @@
 #include "EngineKinds.h"
 #include "ToolshedRoom.h"
+#include "animations/DriftingPattern.h"
 #include "app/timers/AnimatorHelper.h"
 #include "assets/Files.h"
 #include "framework/FreshGame.h"
@@ -67,4 +68,13 @@ TEST_F(AnimationsTest, OnlyTheLastAnimationOfAnAnimatorIsAwaited) {
   game::AnimatorHelper::PlayAnimator(animator, "fail", [&] { rings += 10; });
   Frames(10);
   EXPECT_EQ(rings, 10);
+}
+
+TEST_F(AnimationsTest, APatternDriftsForEver) {
+  engine::Object& weeds = engine::Object::Make("weeds");
+  auto& picture = weeds.Add<engine::Image>();
+  weeds.Add<game::DriftingPattern>();
+  Frames(20);
+  EXPECT_NEAR(picture.shift.x, -0.1, 1e-4);
+  EXPECT_NEAR(picture.shift.y, -0.1, 1e-4);
 }
