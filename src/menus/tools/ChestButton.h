@@ -22,6 +22,8 @@ class ChestButton : public engine::Component, public engine::Operator {
   void Started() override;
   void Destroyed() override;
   bool Operate(std::string_view operation, std::string_view argument) override;  // "open", "leave"
+  void PauseSkeletonAnim() { chest->speed = 0; }
+  void ContinueSkeletonAnim() { chest->speed = 1; }
 
  private:
   void Tick(int seconds);
