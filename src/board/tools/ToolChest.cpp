@@ -16,6 +16,7 @@
 #include "buses/Announce.h"
 #include "buses/MessageQueue.h"
 #include "state/GameGlobals.h"
+#include "state/LogHelper.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
@@ -276,6 +277,7 @@ Task<> ToolChest::Work(const Tool& tool, std::string opened, Figures& figures) {
   MoveHints::Instance().WaitAnew();
   co_await Ask(DropDrag{});
   if (!tool.prepare()) {
+    LogHelper::LogFormat("{}: there is nothing for it to do", tool.name);
     SavedRound::Use(tool.name);
     co_return Post(BombCells{});  // that is shown at once
   }

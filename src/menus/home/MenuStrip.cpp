@@ -48,6 +48,7 @@ bool MenuStrip::Operate(std::string_view operation, std::string_view argument) {
   if (engine::Clock::Unscaled() < _freeAt && !isAnswer) return true;
   _freeAt = engine::Clock::Unscaled() + pauseBetweenTaps;
   if (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning) return true;
+  LogHelper::Log(operation, false);
   isSettings ? OpenSettings(std::string(argument.substr(std::min(settings.size() + 1, argument.size()))))
              : Restart();
   return true;

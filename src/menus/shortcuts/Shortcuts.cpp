@@ -10,6 +10,7 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "scene/Template.h"
 #include "state/GameGlobals.h"
+#include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
 #include "state/PlayerProfile.h"
 
@@ -83,6 +84,7 @@ void Shortcuts::ShowNext() {
 void Shortcuts::Show(ShortcutKind kind) {
   bool isMode = kind == ShortcutKind::Daily || kind == ShortcutKind::Journey;
   Object* bar = Object::Find("GamePlayDialog/topUI");
+  if (!bar) LogHelper::LogError("EntranceQueueManager root node is null");
   Object* sign =
       bar ? Object::Make(engine::Templates::Find(isMode ? "GamesEntranceGroup" : "MiniGameEntranceGroup"),
                          bar)

@@ -7,6 +7,7 @@
 #include "base/Failure.h"
 #include "base/Log.h"
 #include "board/model/ConfigTableLoader.h"
+#include "state/LogHelper.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Reports.h"
 
@@ -124,9 +125,14 @@ void CollectionRegistry::AddGroup(int collection, int journey) {
 void CollectionRegistry::FetchMissing(std::function<void()> here) {
   auto isMissing = [](auto& group) { return !AssetBundles::Get().HasGroup(group.first); };
   auto missing = std::ranges::find_if(_groups.Get(), isMissing);
+  if (_groups->empty())
+    LogHelper::Log("CollectionTest IsBundleDownloaded _collectionGroups is null or count is 0", false);
   if (missing == _groups->end()) return;
+  LogHelper::LogFormat("CollectionTest IsBundleDownloaded {} is not in locality", missing->first);
   AssetBundles::Get().Fetch(
       {missing->first}, [group = missing->first, here = std::move(here)](BundleResult result) {
+        LogHelper::LogFormat("CollectionTest IsBundleDownloaded {} is load success  {}", group,
+                             NameOf(result));
         Reports::Get().Event("Collection_Bundle_Download",
                              engine::Json::Object({{"groupName", group}, {"result", NameOf(result)}}));
         if (AssetBundles::Get().HasGroup(group)) here();

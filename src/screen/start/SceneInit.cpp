@@ -4,6 +4,7 @@
 #include "board/modes/GameMode.h"
 #include "board/rows/RowGeneration.h"
 #include "canvas/Canvas.h"
+#include "canvas/Stage.h"
 #include "host/PlatformBridge.h"
 #include "scene/World.h"
 #include "services/audio/ManagerAudio.h"
@@ -31,6 +32,9 @@ void SceneInit::Created() {
   if (Object* dialogs = Object::Find("CanvasDialogGroup")) {
     ManagerDialog::ShowIn(*dialogs);
     ManagerToast::ShowIn(*dialogs);
+    Vec2 screen = Stage::Pixels();
+    LogHelper::LogFormat("DialogAdaptorScreen.height:{}    Screen.width:{}    Screen.ratio:{}", screen.y,
+                         screen.x, screen.y / screen.x);
   }
   RowGeneration::FillBlankCountTable(emptyBlock1, emptyBlock2, emptyBlock3);
   if (auto canvas = Owner().Get<Canvas>(); canvas && canvas->match > 0)

@@ -69,7 +69,8 @@ bool DialogController::Open(const Kind& kind, const Tell& tell) {
     if (auto part = engine::Ref(dialog) ? dialog->Get<BaseDialog>() : nullptr) part->PlayShowAnim();
     return true;
   }
-  Log::Error("{}: its template lacks the component that it is told to open with", kind.name);
+  Log::Error("OpenDialogError------------  {}: its template lacks the component that it is told to open with",
+             kind.name);
   ManagerDialog::Destroy(kind.name);
   return false;
 }

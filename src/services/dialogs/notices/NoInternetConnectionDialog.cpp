@@ -27,6 +27,7 @@ void NoInternetConnectionDialog::Opened(std::string_view source, std::string_vie
   bool mustQuit = strategy == "force_quit";
   if (quitButton) quitButton->Show(mustQuit);
   if (cancelButton) cancelButton->Show(!mustQuit);
+  LogHelper::Log(mustQuit ? "Show quit button." : "Show cancel button.", false);
 }
 
 void NoInternetConnectionDialog::Started() {
@@ -47,12 +48,15 @@ engine::Task<> NoInternetConnectionDialog::CloseWhenBack() {
 
 bool NoInternetConnectionDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation == "quit") {
+    LogHelper::Log("Quit button click", false);
     Record("popup_click_cancel_or_quit");
     PlatformBridge::QuitApplication();
   } else if (operation == "fix") {
+    LogHelper::Log("Fix button click", false);
     Record("popup_click_settings");
     PlatformBridge::JumpToSystemWifiSettingPage();
   } else if (operation == "cancel") {
+    LogHelper::Log("Cancel button click", false);
     Record("popup_click_cancel_or_quit");
     Close();
   } else {
