@@ -15,6 +15,7 @@
 #include "board/model/PlayedRound.h"
 #include "board/rules/ToolRules.h"
 #include "buses/MessageQueue.h"
+#include "state/LogHelper.h"
 
 using engine::Task;
 
@@ -37,6 +38,7 @@ bool FindLongest() {
   return !My().bombed.empty();
 }
 Task<> Bomb() {
+  LogHelper::LogObject(My().bombed);
   BoardClears::RemoveCells(PlayedRound::Current(), My().bombed);
   Post(BombCells{My().bombed});
   co_return;
