@@ -20,11 +20,11 @@ void BadgesDialog::Opened() {
 }
 
 void BadgesDialog::Opened(const std::vector<int>& collected, const std::vector<int>& ofJourney) {
-  while (badgeContent->ChildCount() > 0) badgeContent->ChildAt(0)->Destroy();
   for (int badge : collected) Add(badge, true);
-  if (JourneyProgress::Instance().Status() != JourneyStatus::Open) return;
+  bool isRunning = JourneyProgress::Instance().Status() == JourneyStatus::Open;
   for (int badge : ofJourney)
-    if (std::ranges::count(collected, badge) == 0) Add(badge, false);
+    if (isRunning && std::ranges::count(collected, badge) == 0) Add(badge, false);
+  none->Show(badgeContent->ChildCount() == 0);
 }
 
 void BadgesDialog::Add(int badge, bool isCollected) {

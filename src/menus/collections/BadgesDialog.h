@@ -10,7 +10,8 @@ namespace game {
 class BadgesDialog : public NamedDialog {
  public:
   engine::Ref<engine::Object> badgeContent;  // rows, one below the other
-  Fields(content, isNeedShowAnim, animType, badgeContent)
+  engine::Ref<engine::Object> none;          // says how to win some
+  Fields(content, isNeedShowAnim, animType, badgeContent, none)
 
   void Opened();  // everything that he has won or was promised
   void Opened(const std::vector<int>& collected, const std::vector<int>& ofJourney);
