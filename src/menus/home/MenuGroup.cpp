@@ -1,10 +1,12 @@
 #include "menus/home/MenuGroup.h"
 
+#include "board/model/Demonstration.h"
 #include "board/round/RoundRestart.h"
 #include "canvas/Canvas.h"
 #include "host/PlatformBridge.h"
 #include "menus/settings/GameSwitches.h"
 #include "motion/Tween.h"
+#include "state/PlayerProfile.h"
 #include "state/player/PlayerSwitches.h"
 
 namespace game {
@@ -78,6 +80,7 @@ void MenuGroup::MoveScore(float x) {
 }
 
 bool MenuGroup::Operate(std::string_view operation, std::string_view) {
+  if (PlayerProfile::IsInGuide() || Demonstration::Current().isRunning) return true;
   if (operation == "setting_close") {
     HideMenuGroup();
   } else if (operation == "privacy") {
