@@ -151,7 +151,7 @@ Ads::Permission JourneyRound::TakeAdTurn(JourneyAdMoment moment, bool isWon) {
   int64_t now = engine::DateTime::Now().Stamp();
   bool isCool = (now - PlayerProfile::JourneyInterstitialCoolTime()) / 1000 > plan.pause;
   bool isPlanned = MayComeThen(plan.places, moment, isWon);
-  LogHelper::LogFormat("TakeInterstitialTurn coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}", isCool,
+  LogHelper::LogFormat("IsShouldShowInterstitial coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}", isCool,
                        hasStarted, isPlanned);
 
   if (!isPlanned) return {false, "switch_off"};
