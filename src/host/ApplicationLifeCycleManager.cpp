@@ -7,7 +7,7 @@
 #include "base/DateTime.h"
 #include "host/neighbours/Screens.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/ManagerLocalData.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
@@ -30,7 +30,7 @@ constexpr Stored<int> sessions{"session_count"};
 constexpr double delayWarmStartTime = 0.1;
 constexpr engine::TimeSpan sessionPause{122 * engine::TimeSpan::perSecond};  // between two that count
 
-void Tell(std::string_view line) { LogHelper::LogFormat("ApplicationPause------{}", line); }
+constexpr LogTag note("ApplicationPause------");
 
 // Where the player left the game: the next cold start may lead back there.
 struct Exit {
@@ -54,7 +54,7 @@ Exit WhereThePlayerIs() {
 }  // namespace
 
 void ApplicationLifeCycleManager::LetReturnsBringAds() {
-  Tell("warm_start start to work");
+  note("warm_start start to work");
   _warmStarted = true;
 }
 
@@ -66,24 +66,24 @@ int ApplicationLifeCycleManager::Sessions() { return sessions.Get(); }
 
 void ApplicationLifeCycleManager::OnBannerClick() {
   _bannerClick = true;
-  Tell(fmt::format("OnBannerClick{}", engine::DateTime::Now().ToString("MM/dd/yyyy HH:mm:ss.fff")));
+  note("OnBannerClick{}", engine::DateTime::Now().ToString("MM/dd/yyyy HH:mm:ss.fff"));
 }
 void ApplicationLifeCycleManager::OnAdShow() {
   _adShowing = true;
-  Tell("OnAdShow");
+  note("OnAdShow");
 }
 void ApplicationLifeCycleManager::OnAdClose() {
   _adShowing = false;
   _warmStartByAdClose = true;
-  Tell("OnAdClose");
+  note("OnAdClose");
 }
 void ApplicationLifeCycleManager::OnAdClosedEarlier() {
   _adShowing = false;
-  Tell("OnAdClose");
+  note("OnAdClose");
 }
 void ApplicationLifeCycleManager::OnAdFail() {
   _adShowing = false;
-  Tell("OnAdFail");
+  note("OnAdFail");
 }
 
 void ApplicationLifeCycleManager::Created() { Owner().KeepAcrossScenes(); }
@@ -117,7 +117,7 @@ engine::Task<> ApplicationLifeCycleManager::WarmStartSoon() {
 void ApplicationLifeCycleManager::WarmStart() {
   int64_t now = engine::DateTime::Now().Stamp();
   if (now / 1000 == _prevWorkTime) {
-    Tell("return from repeatCall");
+    note("return from repeatCall");
     return;
   }
   _prevWorkTime = now / 1000;
@@ -130,7 +130,7 @@ void ApplicationLifeCycleManager::WarmStart() {
   MiniGames::Get().OpenedWarm(returns);
 
   if (CameFromAd()) return;
-  Tell(" WarmStart ad Start");
+  note(" WarmStart ad Start");
   Ads::Get().ShowWarmStartAd();
 }
 
@@ -146,13 +146,13 @@ void ApplicationLifeCycleManager::CountSession() {
 // A closed ad and a clicked banner excuse one return each, a running ad excuses all.
 bool ApplicationLifeCycleManager::CameFromAd() {
   if (!_warmStarted) {
-    Tell("return from warmStarted is not true");
+    note("return from warmStarted is not true");
   } else if (std::exchange(_warmStartByAdClose, false)) {
-    Tell("return from warmStartByAdClose");
+    note("return from warmStartByAdClose");
   } else if (std::exchange(_bannerClick, false)) {
-    Tell("return from banner click");
+    note("return from banner click");
   } else if (_adShowing) {
-    Tell("return from ad display");
+    note("return from ad display");
   } else {
     return false;
   }

@@ -5,12 +5,14 @@
 #include <optional>
 
 #include "app/Lasting.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/PlayerProfile.h"
 
 namespace game {
 
 namespace {
+
+constexpr LogTag note("GrowthStrategy ");
 
 int After(int rows, const GrowthPlan::Beyond& beyond) {
   int step = beyond.kind == "const" && beyond.rows > 0 ? beyond.rows : 20000;
@@ -44,8 +46,8 @@ int GrowthPlan::LevelAfter(int clearedRows) const {
 
   auto reached = std::ranges::find_if(ends, [&](int rows) { return rows >= clearedRows; });
   int level = reached == ends.end() ? 1 : static_cast<int>(reached - ends.begin()) + 1;
-  LogHelper::LogFormat("GrowthStrategy 当前总消行数: {}", clearedRows);
-  LogHelper::LogFormat("GrowthStrategy 当前level: {}", level);
+  note("当前总消行数: {}", clearedRows);
+  note("当前level: {}", level);
   return level;
 }
 
@@ -53,7 +55,7 @@ GrowthPlan::Level GrowthPlan::SetupAfter(int clearedRows) const {
   if (levels.empty()) return {};
   auto level = std::ranges::find(levels, LevelAfter(clearedRows), &Level::level);
   if (level != levels.end()) return *level;
-  LogHelper::LogFormat("GrowthStrategy 超出配置，当前使用的level: {}", levels.back().level);
+  note("超出配置，当前使用的level: {}", levels.back().level);
   return levels.back();
 }
 

@@ -4,13 +4,15 @@
 #include <span>
 
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Reports.h"
 
 namespace game {
 
 namespace {
+
+constexpr LogTag note("AudienceAbilityGrade "), noteNew("NewUserAudienceAbilityGrade ");
 
 // Each bound ends the class below it; whoever reaches the last bound stays in the last class.
 template <class Bound>
@@ -51,11 +53,6 @@ Skill Shown() {
           .firstRoundClears = PlayerProfile::FirstRoundClears(GameGlobals::Round.clearingSlides)};
 }
 
-void TellGrade(std::string_view kind, int grade, int old) {
-  LogHelper::LogFormat("{}AudienceAbilityGrade grade: {}", kind, grade);
-  LogHelper::LogFormat("{}AudienceAbilityGrade oriGrade: {}", kind, old);
-}
-
 }  // namespace
 
 GradePlan GradePlan::Read(const Topic& topic) {
@@ -92,7 +89,7 @@ float GradePlan::MarkOf(const Skill& player) const {
   for (const Factor& factor : factors.list)
     if (std::optional<int> mark = factor.MarkOf(player)) {
       mean += static_cast<float>(*mark * factor.weight) / static_cast<float>(total);
-      LogHelper::LogFormat("AudienceAbilityGrade score增加: {}", mean);
+      note("score增加: {}", mean);
     }
   return mean;
 }
@@ -118,11 +115,12 @@ int GradePlan::FirstRoundSlides() const {
 
 void PlayerGrades::Grade() {
   Skill player = Shown();
-  LogHelper::LogFormat("AudienceAbilityGrade maingame_best_score: {}", player.bestScore);
-  LogHelper::LogFormat("AudienceAbilityGrade maingame_average_score: {}", player.average);
+  note("maingame_best_score: {}", player.bestScore);
+  note("maingame_average_score: {}", player.average);
   int grade = gradePlan->GradeFor(gradePlan->MarkOf(player));
   int old = PlayerProfile::AudienceAbilityGrade();
-  TellGrade("", grade, old);
+  note("grade: {}", grade);
+  note("oriGrade: {}", old);
   if (grade == old) return;
   PlayerProfile::SetAudienceAbilityGrade(grade);
   Reports::Get().AbilityGradeChanged(old);
@@ -132,7 +130,8 @@ void PlayerGrades::GradeNewPlayer(bool isRoundOver) {
   float mark = newPlayerPlan->MarkOf(Shown());
   int grade = newPlayerPlan->GradeFor(mark);
   int old = PlayerProfile::NewUserAudienceAbilityGrade();
-  TellGrade("NewUser", grade, old);
+  noteNew("grade: {}", grade);
+  noteNew("oriGrade: {}", old);
   if (grade != old) {
     PlayerProfile::SetNewUserAudienceAbilityGrade(grade);
     Reports::Get().NewUserAbilityGrade(grade);

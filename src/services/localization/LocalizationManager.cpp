@@ -56,7 +56,7 @@ const std::string* LocalizationManager::Find(std::string_view key) {
 
 std::string LocalizationManager::GetString(std::string_view key) {
   const std::string* text = Find(key);
-  if (!text) LogHelper::LogError(fmt::format("GetString error: there is no text {}", key));
+  if (!text) LogHelper::LogErrorFormat("GetString error: there is no text {}", key);
   return text ? *text : "";
 }
 std::string LocalizationManager::GetString(std::string_view key, std::string_view argument) {

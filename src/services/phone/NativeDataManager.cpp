@@ -3,7 +3,7 @@
 #include "base/Clock.h"
 #include "base/Failure.h"
 #include "host/PlatformBridge.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
@@ -17,7 +17,7 @@ namespace {
 constexpr std::string_view firebaseIdKey = "FirebaseAppInstanceId";
 constexpr double askAgainSeconds = 7;
 
-void TellOfId(std::string_view what) { LogHelper::LogFormat("FirebaseAppInstanceId {}", what); }
+constexpr LogTag noteId("FirebaseAppInstanceId ");
 
 Json AskNativeData() {
   try {
@@ -55,8 +55,8 @@ std::string NativeDataManager::GetUserId() {
 
 void NativeDataManager::GetFireBaseAppInstanceId() {
   FirebaseAppInstanceId = ManagerLocalData::GetStringData(firebaseIdKey);
-  if (!FirebaseAppInstanceId.empty()) TellOfId("is in local. id is: " + FirebaseAppInstanceId);
-  TellOfId("start to get.");
+  if (!FirebaseAppInstanceId.empty()) noteId("is in local. id is: {}", FirebaseAppInstanceId);
+  noteId("start to get.");
   _tasks.Start(UpdateFirebaseInstanceId());
 }
 
@@ -70,9 +70,9 @@ engine::Task<> NativeDataManager::UpdateFirebaseInstanceId() {
       KeepFirebaseInstanceId(id);
       if (UpdateAdEventSDKAppInstanceId(id)) co_return;
     } else if (hasHurried) {
-      co_return TellOfId("get failed. stop retry.");
+      co_return noteId("get failed. stop retry.");
     } else {
-      TellOfId("get failed. retry...");
+      noteId("get failed. retry...");
       PlatformBridge::InitiateFireBaseAppInstanceId();
       hasHurried = true;
     }
@@ -80,16 +80,16 @@ engine::Task<> NativeDataManager::UpdateFirebaseInstanceId() {
 }
 
 void NativeDataManager::KeepFirebaseInstanceId(const std::string& id) {
-  if (id == FirebaseAppInstanceId) return TellOfId("get success. id is same as local.");
+  if (id == FirebaseAppInstanceId) return noteId("get success. id is same as local.");
   FirebaseAppInstanceId = id;
   ManagerLocalData::SetStringData(firebaseIdKey, id);
-  TellOfId("get success. id is: " + id);
+  noteId("get success. id is: {}", id);
 }
 
 // The reports of ads begin late in the start-up.
 bool NativeDataManager::UpdateAdEventSDKAppInstanceId(std::string_view appInstanceId) {
   bool isReady = Ads::Get().HaveReportsStarted();
-  TellOfId(isReady ? "AdHelperConfigParam get." : "AdHelperConfigParam is null.");
+  noteId("AdHelperConfigParam {}", isReady ? "get." : "is null.");
   if (isReady) Ads::Get().AppInstanceId(appInstanceId);
   return isReady;
 }

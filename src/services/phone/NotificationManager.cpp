@@ -10,7 +10,7 @@
 #include "services/localization/LocalizationManager.h"
 #include "services/localization/ResourceLocator.h"
 #include "services/phone/ReminderPlan.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/PlayerSwitches.h"
@@ -25,7 +25,7 @@ constexpr std::string_view pendingKey = "NOTIFICATION_ID_LIST";
 constexpr std::string_view ChannelId = "channel_id";
 constexpr int highImportance = 4;
 
-void Tell(std::string_view line) { LogHelper::LogFormat("NotificationManager {}", line); }
+constexpr LogTag note("NotificationManager ");
 
 // Plans call some languages as the game's texts do, others as phones do.
 std::string Language() {
@@ -70,23 +70,22 @@ void NotificationManager::Resumed() {
 void NotificationManager::TellOpening() {
   engine::Json opening = PlatformBridge::GetOpeningNotification();
   if (opening.IsNull()) return;
-  Tell(fmt::format("App was opened with notification id: {}", opening["id"].AsInt()));
+  note("App was opened with notification id: {}", opening["id"].AsInt());
   Reports::Get().OpenedByReminder(opening["data"].AsText());
 }
 
 void NotificationManager::Hear(std::string_view message, const std::string& id) {
-  if (message == "OnNotificationReceived")
-    Tell(fmt::format("NotificationReceivedCallback receivedCallback id: {}", id));
+  if (message == "OnNotificationReceived") note("NotificationReceivedCallback receivedCallback id: {}", id);
 }
 
 void NotificationManager::CancelAllNotification() {
-  if (!_idList.empty()) Tell(fmt::format("CancelAllNotification: {}", fmt::join(_idList, ",")));
+  if (!_idList.empty()) note("CancelAllNotification: {}", fmt::join(_idList, ","));
   for (int id : std::exchange(_idList, {})) PlatformBridge::CancelNotification(id);
   ManagerLocalData::ClearData(pendingKey);
 }
 
 void NotificationManager::SetNotification() {
-  Tell("SetNotification Start");
+  note("SetNotification Start");
   std::string language = Language();
   for (DateTime time : reminderPlan->Times()) {
     auto [id, type] = reminderPlan->Draw();
@@ -97,7 +96,7 @@ void NotificationManager::SetNotification() {
   if (_idList.empty()) return;
   ManagerLocalData::SetTable(pendingKey, _idList);
   ManagerLocalData::SaveData();
-  Tell(fmt::format("SetNotification: {}", fmt::join(_idList, ",")));
+  note("SetNotification: {}", fmt::join(_idList, ","));
 }
 
 void NotificationManager::SendNotification(std::string_view title, std::string_view content,

@@ -1,7 +1,5 @@
 #include "services/dialogs/notices/NoInternetConnectionDialog.h"
 
-#include <fmt/format.h>
-
 #include "app/Tools.h"
 #include "base/Clock.h"
 #include "base/Json.h"
@@ -23,7 +21,7 @@ void Record(std::string_view event) {
 }  // namespace
 
 void NoInternetConnectionDialog::Opened(std::string_view source, std::string_view strategy) {
-  LogHelper::Log(fmt::format("NoInternetConnection show by {}", source), false);
+  LogHelper::LogFormat("NoInternetConnection show by {}", source);
   bool mustQuit = strategy == "force_quit";
   if (quitButton) quitButton->Show(mustQuit);
   if (cancelButton) cancelButton->Show(!mustQuit);
