@@ -11,6 +11,8 @@ class ToolDialog : public NamedDialog {
   engine::Ref<engine::Object> cards;
   Fields(content, isNeedShowAnim, animType, cards)
 
+  static constexpr bool staysWhenOpenedAgain = true;
+
   // By what it was opened, and out of which place of the screen it comes.
   void Opened(std::string_view trigger, engine::Vec2 from);
   bool Operate(std::string_view operation, std::string_view argument) override;  // "get" a tool, "close"
