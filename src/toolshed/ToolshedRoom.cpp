@@ -8,6 +8,7 @@
 #include "animations/RunningShine.h"
 #include "animations/SkeletalAnimationPlayer.h"
 #include "input/LongPressEvent.h"
+#include "layout/DayStars.h"
 #include "layout/FPSShow.h"
 #include "layout/GridGroup.h"
 #include "layout/UIArea.h"
@@ -31,6 +32,7 @@ void ToolshedRoom::Open() {
   engine::ComponentKind::Add<OVF::AddressableAssetGroup, OVF::FPSShow, OVF::GridGroup, OVF::PopupDialog,
                              OVF::PopupInfo, OVF::PopupPanel, OVF::TemplateAssetGroup, OVF::TutorScreen,
                              OVF::UIArea>();
+  engine::ComponentKind::Add<DayStars>();
   engine::ComponentKind::Add<ClipPlayer, DriftingPattern, LevelBackground, MultilingualScript, PictureTint,
                              ResultStars, RoundBar, RunningShine, SkeletalAnimationPlayer, TrackerListener>();
 }

@@ -2,6 +2,7 @@
 #include "canvas/Stage.h"
 #include "device/FrameRate.h"
 #include "framework/FreshGame.h"
+#include "layout/DayStars.h"
 #include "layout/FPSShow.h"
 #include "layout/GridGroup.h"
 #include "layout/UIArea.h"
@@ -75,4 +76,21 @@ TEST_F(LayoutTest, FramesAreCounted) {
   for (int i = 0; i < 30; ++i) Frame(0.04);
   EXPECT_EQ(label.text, "25");
   EXPECT_EQ(engine::FrameRate::target, 0);
+}
+
+TEST_F(LayoutTest, ADaysStarsLieSideBySide) {
+  auto& day = canvas->Add<game::DayStars>();
+  for (int i = 0; i < 3; ++i) day.stars.emplace_back(Object::Make("star", canvas).Add<engine::Image>());
+  auto places = [&](int grade) {
+    day.Show(grade, true);
+    std::vector<float> seen;
+    for (auto& star : day.stars)
+      if (star->Owner().IsShown()) seen.push_back(star->Owner().Position().x);
+    return seen;
+  };
+  EXPECT_EQ(places(1), std::vector<float>{});
+  EXPECT_EQ(places(2), std::vector<float>{0});
+  EXPECT_EQ(places(3), (std::vector<float>{-15, 15}));
+  EXPECT_EQ(places(4), (std::vector<float>{-30, 0, 30}));
+  EXPECT_EQ(places(5).size(), 3u) << "there is no such grade";
 }
