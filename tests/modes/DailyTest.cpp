@@ -223,6 +223,27 @@ TEST_F(Daily, WhoeverDeclinesItsIntroductionHasTheModeAllTheSame) {
   EXPECT_EQ(Progress().State(), DailyState::ToPlay);
 }
 
+// A level's number grows only with the ones that were played.
+TEST_F(Daily, ThePlayersDaysAreCountedSinceItOpened) {
+  Progress().Unlock();
+  DailyRound::Instance().Begin(1);
+  struct Visit {
+    const char* time;
+    int level, starts, days;
+  };
+  for (const Visit& visit : {Visit{"2026-06-24 20:00:00", 0, 1, 1},
+                             {"2026-06-25 09:00:00", 1, 2, 2},
+                             {"2026-06-28 09:00:00", 1, 3, 5}}) {
+    Start(visit.time);
+    EXPECT_EQ(Progress().visits.Level(), visit.level) << visit.time;
+    EXPECT_EQ(Progress().visits.DaysWithStart(), visit.starts) << visit.time;
+    EXPECT_EQ(Progress().visits.DaysSinceUnlock(), visit.days) << visit.time;
+  }
+  DailyRound::Instance().Begin(1);
+  Start("2026-06-29 09:00:00");
+  EXPECT_EQ(Progress().visits.Level(), 2);
+}
+
 TEST_F(Daily, AnEarlierDayIsOpenUntilMidnight) {
   Progress().Calendar().OpenToday(Day(3));
   EXPECT_TRUE(Progress().Calendar().IsOpenedToday(Day(3)));

@@ -11,6 +11,7 @@
 #include "screen/effects/BlockTips.h"
 #include "screen/effects/EffectController.h"
 #include "state/GameGlobals.h"
+#include "state/records/SpecialKind.h"
 
 using engine::Task;
 
@@ -19,6 +20,7 @@ namespace game {
 namespace {
 
 constexpr double pauseBeforeTip = 0.5;
+constexpr std::string_view gemTip = "collect-gems", stoneTip = "stone-tip";
 
 DailyProgress& Progress() { return DailyProgress::Instance(); }
 
@@ -33,24 +35,34 @@ void DailyHeader::ShowGoal(const PlayedLevel& level) {
 
 // In the lesson, what a gem is; later, once, what a stone is.
 Task<> DailyHeader::Explain() {
-  std::vector<int> cells;
   if (Progress().IsLesson()) {
-    for (auto& [kind, count] : Level().Goal().items) cells = CurrentBoard::CellsOfKind(kind);
+    if (std::vector<int> gems = CellsToCollect(); !gems.empty()) co_await ExplainBlock(gems.back(), gemTip);
   } else if (int stone = CurrentBoard::FindTopStone(); stone >= 0 && Progress().TakeStoneTip()) {
-    cells = {stone};
+    co_await ExplainBlock(stone, stoneTip);
   }
-  if (cells.empty()) co_return;
+}
+
+Task<> DailyHeader::ExplainNewsOfDay() {
+  constexpr Stored<int> knowsGems{"isOpenCollectTipsLevel"}, knowsStones{"isOpenStoneTipsLevel"};
+  int level = Progress().visits.Level();
+  bool isGem = level == 0;
+  if (!isGem && level != 2) co_return;
+  const Stored<int>& known = isGem ? knowsGems : knowsStones;
+  std::vector<int> cells = isGem ? CellsToCollect() : CurrentBoard::CellsOfKind(SpecialKind::Stone);
+  if (cells.empty() || known.Get() == 1) co_return;
+  known.Set(1);
+  co_await ExplainBlock(cells.back(), isGem ? gemTip : stoneTip);
+}
+
+// Until the player taps.
+Task<> DailyHeader::ExplainBlock(int cell, std::string_view words) {
   co_await engine::Seconds(pauseBeforeTip);
   auto board = GameGlobals::PlayDialog<BlockViews>();
   auto effects = GameGlobals::CurEffectController<EffectController>();
-  const BlockItem* block = board ? board->GetBlockItemByPosIndex(cells.back()) : nullptr;
-  if (!block || !effects) co_return;
-  bool isLesson = Progress().IsLesson();
-  if (isLesson) Progress().reports.Took(DailyReports::Step::tutorial_open);
-  std::string_view words = isLesson ? "collect-gems" : "stone-tip";
-  co_await engine::Answered([&](engine::Answer closed) {
-    effects->Get<BlockTips>().Explain(cells.back(), words, std::move(closed));
-  });
+  if (!effects || !board || !board->GetBlockItemByPosIndex(cell)) co_return;
+  if (words == gemTip) Progress().reports.Took(DailyReports::Step::tutorial_open);
+  co_await engine::Answered(
+      [&](engine::Answer closed) { effects->Get<BlockTips>().Explain(cell, words, std::move(closed)); });
 }
 
 void DailyHeader::Leave() { DailyRound::Instance().Leave(); }

@@ -9,12 +9,19 @@ class DailyHeader : public LevelHeader {
   engine::Ref<engine::Label> month, day;
   Fields(counters, cover, month, day)
 
+  // Another way to introduce them, by the number of the day's level: a gem with the first, a stone with the
+  // third, each once. Nothing in the game asks for it.
+  engine::Task<> ExplainNewsOfDay();
+
  protected:
   void ShowGoal(const PlayedLevel& level) override;
   engine::Task<> Explain() override;
   void Leave() override;
   void ReplayTapped() override;
   void Replay() override;
+
+ private:
+  static engine::Task<> ExplainBlock(int cell, std::string_view words);
 };
 
 }  // namespace game

@@ -36,13 +36,6 @@ constexpr float appearSeconds = 0.4f;
 JourneyProgress& My() { return JourneyProgress::Instance(); }
 JourneyRound& Round() { return JourneyRound::Instance(); }
 
-std::vector<int> CellsToCollect() {
-  std::vector<int> cells;
-  for (auto& [kind, count] : Round().played.Goal().items)
-    for (int cell : CurrentBoard::CellsOfKind(kind)) cells.push_back(cell);
-  return cells;
-}
-
 }  // namespace
 
 void JourneyHeader::Created() {

@@ -1,6 +1,7 @@
 #include "menus/level/LevelHeader.h"
 
 #include "board/loops/RoundNow.h"
+#include "board/model/CurrentBoard.h"
 #include "board/modes/GameMode.h"
 #include "buses/Announce.h"
 #include "menus/Announcements.h"
@@ -25,6 +26,13 @@ constexpr float counterWidth = 150;
 }
 
 PlayedLevel& LevelHeader::Level() { return dynamic_cast<PlayedLevel&>(*GameMode::Current().Goal()); }
+
+std::vector<int> LevelHeader::CellsToCollect() {
+  std::vector<int> cells;
+  for (auto& [kind, count] : Level().Goal().items)
+    for (int cell : CurrentBoard::CellsOfKind(kind)) cells.push_back(cell);
+  return cells;
+}
 
 LevelHost* LevelHeader::Host() const { return Owner().GetBelow<LevelHost>(); }
 

@@ -34,6 +34,7 @@ class LevelHeader : public engine::Component, public engine::Operator {
   virtual engine::Task<> Explain() { co_return; }   // to somebody who is new here
 
   static PlayedLevel& Level();  // the one that is played
+  static std::vector<int> CellsToCollect();
 
  private:
   void Prepare();

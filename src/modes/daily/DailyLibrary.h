@@ -14,6 +14,7 @@ class DailyLibrary {
   int IdOn(int day) const;    // the same every year; -1: none
   int PlaceOf(int id) const;  // in the library; -1: it isn't there
   const MapDataItemB* At(int place) const;
+  int Count() const { return static_cast<int>(_levels.data_level_config.size()); }
 
  private:
   MapDataConfigB _levels;

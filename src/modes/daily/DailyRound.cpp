@@ -38,9 +38,12 @@ void DailyRound::Begin(int place) {
   played.isLesson = Way().IsLesson();
   played.PlanRows();
   _day.Set(DayNumber(Way().Day()));
+  Way().visits.Played();
 
   const MapDataItemB* item = Way().LevelAt(place);
   if (!item) engine::Log::Error("data_level 配置表为null");
+  if (item && item->win_condition_data.empty())
+    engine::Log::Error("data_level 配置表 win_condition_data 是否出新行字段为null");
   LevelGoal goal;
   if (item) goal.items = LevelGoal::ReadItems(item->win_condition_data);
   float more = Way().Tuning().moreToDo;
