@@ -1,9 +1,14 @@
+#include "board/Announcements.h"
+#include "buses/Announce.h"
 #include "canvas/Image.h"
 #include "controls/TextField.h"
 #include "host/topics/RemoteRecord.h"
+#include "menus/Announcements.h"
 #include "menus/FreshMenus.h"
 #include "menus/chat/ChatPanel.h"
 #include "menus/collections/CollectionCard.h"
+#include "menus/level/GoalCounter.h"
+#include "menus/level/LevelTarget.h"
 #include "menus/shortcuts/ShortcutPlan.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
@@ -13,9 +18,11 @@
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
+#include "state/Announcements.h"
 #include "state/ModeOfPlay.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Collections.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 
@@ -270,6 +277,46 @@ TEST_F(Pages, ALevelsGoalAndItsPraiseLeaveSoonerForWhoTaps) {
 }
 
 // Whoever doesn't answer, or closes the game, isn't asked again.
+TEST_F(Pages, EachKindFliesToItsCounterInItsOwnWay) {
+  for (auto [kind, way] :
+       {std::pair(SpecialKind::Collect_1, "Gem"), {SpecialKind::Ice, "Ice"}, {SpecialKind::Stone, "Stone"}}) {
+    Object& counter = *Object::Make(Templates::Find("GoalCounter"), &Find("CanvasDialogGroup"));
+    counter.Get<GoalCounter>()->Set(kind, 2);
+    Announce(GoalsAppear{});
+    Announce(SpecialCollected{{.length = 1, .special = kind}, {100, 100}});
+    Pass(0.5);
+    EXPECT_TRUE(IsSeen(fmt::format("{}Flight(Clone)/picture", way)));
+    EXPECT_EQ(Reads("number"), "2") << "it isn't there yet";
+    Pass(0.3);
+    EXPECT_TRUE(IsSeen(fmt::format("{}Landing(Clone)", way)));
+    EXPECT_EQ(Reads("number"), "1");
+    counter.Destroy();
+  }
+}
+
+TEST_F(Pages, TheGoalsTextWaitsForItsLights) {
+  Object& target = *Object::Make(Templates::Find("LevelTarget"), &Find("CanvasDialogGroup"));
+  const Vec2 rows[] = {{540, 300}, {540, 420}};
+  target.Get<LevelTarget>()->SayWhenLanded("Rows to go: 3", rows);
+  Pass(0.5);
+  EXPECT_TRUE(IsSeen("TargetLight(Clone)"));
+  EXPECT_EQ(Reads("LevelTarget(Clone)/text"), "");
+  Pass(0.3);
+  EXPECT_EQ(Reads("LevelTarget(Clone)/text"), "Rows to go: 3");
+  target.Get<LevelTarget>()->SayWhenLanded("Rows to go: 2", {});
+  EXPECT_EQ(Reads("LevelTarget(Clone)/text"), "Rows to go: 2");
+}
+
+TEST_F(Pages, TheSettingsTellThatTodaysPuzzleWaits) {
+  OpenDailyChallenge();
+  Open("SettingsDialog", "default");
+  EXPECT_TRUE(IsSeen("btn_LevelSystem/RedPoint"));
+  DailyProgress::Instance().Calendar().Solve(DateTime::Today());
+  Announce(NewsChanged{});
+  EXPECT_TRUE(IsSeen("btn_LevelSystem"));
+  EXPECT_FALSE(IsSeen("btn_LevelSystem/RedPoint"));
+}
+
 TEST_F(Pages, ANewPlayerIsAskedOnce) {
   phone.Set("topic-8nlb4jv3m/general_config", R"({"switch": "on"})");
   AnyRemoteRecord::DropAll();

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "board/rules/Block.h"
 #include "canvas/Image.h"
 #include "canvas/Label.h"
@@ -7,7 +9,7 @@
 namespace game {
 
 // How many blocks of a kind are still to be collected, above the board. What the player clears flies here,
-// and only then the number falls.
+// each kind in its own way, and only then the number falls.
 class GoalCounter : public engine::Component {
  public:
   engine::Ref<engine::Object> body;
@@ -23,13 +25,14 @@ class GoalCounter : public engine::Component {
  private:
   void Appear();
   void Fly(const Block& cleared, const engine::Vec2& from);
-  void Land();
+  void Arrive();
+  void Count();
   void ShowFilled();
 
   SpecialKind _kind{};
   int _left = 0;  // as the player sees it
   bool _isFilled = false;
-  EffectPool _flying{"GoalFlight"};
+  std::optional<EffectPool> _flights, _landings;
 };
 
 }  // namespace game
