@@ -20,14 +20,14 @@ AssetBundles::Groups JourneyContent::GroupsOf(int journey) const {
   return groups;
 }
 
-bool JourneyContent::IsOnPhone(int journey) {
-  if (!AssetBundles::Get().HasGroups(GroupsOf(journey))) return false;
-  if (!InsertedLevels::MayStand()) return true;
-  AssetBundles::Groups games = _inserted.GamesOf(journey);
-  return games.empty() || AssetBundles::Get().HasGroups(games);
-}
-
 namespace {
+
+bool AreHere(const AssetBundles::Groups& groups, std::string_view question, std::string_view asked) {
+  bool areHere = AssetBundles::Get().HasGroups(groups);
+  if (LogHelper::WouldLog())
+    LogHelper::LogFormat("{}: {} {}: {}", question, areHere, asked, AssetBundles::GroupsKey(groups));
+  return areHere;
+}
 
 std::function<void(BundleResult)> WhenHere(std::function<void()> here) {
   JourneyReports::Took(JourneyUnlockStep::BundleDownloadStart);
@@ -39,6 +39,13 @@ std::function<void(BundleResult)> WhenHere(std::function<void()> here) {
 }
 
 }  // namespace
+
+bool JourneyContent::IsOnPhone(int journey) {
+  if (!AreHere(GroupsOf(journey), "IsJourneyBundleDownloaded", "journeyGroupName")) return false;
+  if (!InsertedLevels::MayStand()) return true;
+  AssetBundles::Groups games = _inserted.GamesOf(journey);
+  return games.empty() || AreHere(games, "IsOtherGameBundleDownloaded", "GroupName");
+}
 
 void JourneyContent::Fetch(int journey) {
   FetchGames(journey);

@@ -23,8 +23,10 @@ void JourneyHardness::Load() {
 }
 
 int JourneyHardness::Next(int level, int levelCount, bool isNewLevel, bool isReplay) {
-  return OfAttempt(level, levelCount, isNewLevel, isReplay) + OfPlaceOnMap(level, levelCount) +
-         OfStreak(isNewLevel, isReplay);
+  _last = {.attempt = OfAttempt(level, levelCount, isNewLevel, isReplay),
+           .place = OfPlaceOnMap(level, levelCount),
+           .streak = OfStreak(isNewLevel, isReplay)};
+  return _last.Sum();
 }
 
 int JourneyHardness::OfAttempt(int level, int levelCount, bool isNewLevel, bool isReplay) {

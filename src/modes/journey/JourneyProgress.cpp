@@ -6,6 +6,7 @@
 
 #include "base/DateTime.h"
 #include "base/Failure.h"
+#include "base/Log.h"
 #include "buses/Announce.h"
 #include "host/neighbours/Screens.h"
 #include "host/neighbours/Texts.h"
@@ -38,24 +39,30 @@ constexpr int giftOfFirstJourney = 510002;  // a wallpaper, just for coming
 
 Task<> JourneyProgress::Load() {
   if (std::exchange(_isLoaded, true)) co_return;
-  engine::Guarded([this] {
-    _level.Load();
-    _mapPlace.Load();
-    mapWelcome.Load();
-    calendar.Load();
-    JourneyRound& round = JourneyRound::Instance();
-    round.Load();
-    inserted.Load();
-    DayCounter lastOpened("JourneyLastOpenGameDate", "MM/dd/yyyy HH:mm:ss");
-    if (lastOpened.Last() && lastOpened.Today() == 0) {
-      round.DayBegins();
-      if (IsOpen()) {
-        JourneyReports::Tell("Events_On");
-        Reports::Get().RuleEvent("journey_is_unlocked");
-      }
+  try {
+    LoadValues();
+  } catch (...) {
+    engine::Log::Exception("初始化配置错误：{}", engine::FailureText());
+  }
+}
+
+void JourneyProgress::LoadValues() {
+  _level.Load();
+  _mapPlace.Load();
+  mapWelcome.Load();
+  calendar.Load();
+  JourneyRound& round = JourneyRound::Instance();
+  round.Load();
+  inserted.Load();
+  DayCounter lastOpened("JourneyLastOpenGameDate", "MM/dd/yyyy HH:mm:ss");
+  if (lastOpened.Last() && lastOpened.Today() == 0) {
+    round.DayBegins();
+    if (IsOpen()) {
+      JourneyReports::Tell("Events_On");
+      Reports::Get().RuleEvent("journey_is_unlocked");
     }
-    lastOpened.Add();
-  });
+  }
+  lastOpened.Add();
 }
 
 void JourneyProgress::ReportUnlockStep(JourneyUnlockStep step) { JourneyReports::Took(step); }

@@ -81,6 +81,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   JourneyGroups Groups() override;
 
  private:
+  void LoadValues();
   bool Open();  // the next one, when it is on the phone
   void Close(bool isCompleted);
   void OfferGifts();
