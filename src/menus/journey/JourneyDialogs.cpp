@@ -4,6 +4,7 @@
 
 #include "app/Tools.h"
 #include "menus/TimeLeft.h"
+#include "menus/journey/JourneyMap.h"
 #include "modes/collection/CollectionRegistry.h"
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyReports.h"
@@ -20,6 +21,8 @@ void JourneyOpenDialog::Opened() {
   JourneyProgress& journey = JourneyProgress::Instance();
   banner->SetSprite(fmt::format("journey/{}/banner", journey.CurJourneyId()));
   banner->TakeNativeSize();
+  band->SetSprite(fmt::format("journey/{}/head", journey.CurJourneyId()));
+  caption->style = title->style = CoastLook::TitleOf(journey.CurJourneyId());
   title->Say(journey.Name(journey.CurJourneyId()));
   timeText->Say(TimeLeft(journey.SecondsLeft()));
   closeButton->Show(journey.CurJourneyId() != 1);

@@ -7,14 +7,15 @@
 
 namespace game {
 
-// A new journey has opened: its coast, its name, and how long it stays. The first one has to be entered.
+// A new journey has opened: its coast, its name as it stands on the map, and how long it stays. The first one
+// has to be entered.
 class JourneyOpenDialog : public NamedDialog {
  public:
-  engine::Ref<engine::Image> banner;
-  engine::Ref<engine::Label> title, timeText;
+  engine::Ref<engine::Image> banner, band;
+  engine::Ref<engine::Label> caption, title, timeText;
   engine::Ref<engine::Object> closeButton;
   engine::Ref<engine::Button> goButton;
-  Fields(banner, title, timeText, closeButton, goButton)
+  Fields(banner, band, caption, title, timeText, closeButton, goButton)
 
   static constexpr bool staysWhenOpenedAgain = true;
 

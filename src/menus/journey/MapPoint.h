@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A place on the journey's map: a level, one with a gift, or a bonus level between two of them.
+// A place on the journey's map: a level, one with a gift, or a bonus level between two of them. A badge that
+// is still pale tells how it is won, one that the player has leads to his collection.
 class MapPoint : public engine::Component, public engine::Operator {
  public:
   engine::Ref<engine::Image> picture, badge, tag;  // tag: the number below a badge
