@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "ads/services/AdServices.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 
 namespace game {
 
@@ -19,8 +19,7 @@ struct AdLog {
 
   template <class... T>
   void Say(fmt::format_string<T...> form, T&&... items) const {
-    if (LogHelper::WouldLog())
-      LogHelper::LogFormat("{}{}", tag, fmt::format(form, std::forward<T>(items)...));
+    LogTag{tag}(form, std::forward<T>(items)...);
   }
 };
 
