@@ -1,6 +1,7 @@
 #include "base/Clock.h"
 #include "canvas/Label.h"
 #include "controls/Button.h"
+#include "fonts/Lettering.h"
 #include "host/SystemTongue.h"
 #include "services/FreshServices.h"
 #include "services/dialogs/upgrade/AppVersion.h"
@@ -128,6 +129,24 @@ TEST_F(StartUp, ThePhonesLanguageChoosesTheTexts) {
   EXPECT_NE(german, "Slide the block into the gap to fill the row");
   EXPECT_EQ(label.Reads(), german) << "what stands on the screen follows";
   EXPECT_NE(LocalizationManager::GetInstance().GetString("130048", 93).find("93"), std::string::npos);
+}
+
+TEST_F(StartUp, ADownloadBringsAFontForTheTitlesOfALanguage) {
+  auto size = [](std::string_view text, std::string font) {
+    return Lettering::All().Layout(text, {.font = std::move(font), .size = 100}, {}).size;
+  };
+  Say("ja", "");
+  Vec2 latin = size("Best", "heading"), japanese = size("旅", "heading");
+
+  std::filesystem::create_directories(folder / "bundle");
+  std::filesystem::copy("content/fonts/Nunito-ExtraBold.ttf", folder / "bundle/Japanese.otf");
+  Files::AddRoot(folder / "bundle");
+  LocalizationManager::Instance().LoadLocalization();
+  EXPECT_NE(size("Best", "heading"), latin);
+  EXPECT_EQ(size("Best", "title"), latin) << "buttons stay as they are";
+  EXPECT_EQ(size("旅", "heading"), japanese) << "a sign that it lacks";
+  Say("zh", "");
+  EXPECT_EQ(LocalizationManager::Instance().GetTitleBundleFontAsset(), std::nullopt);
 }
 
 TEST_F(StartUp, TheSystemsLanguageIsThePlayers) {

@@ -35,6 +35,10 @@ bool AllOf(std::string_view text, Test test) {
   return true;
 }
 
+bool KnowsAll(const Font& font, std::string_view text) {
+  return AllOf(text, [&](char32_t character) { return Knows(font, character); });
+}
+
 bool HasLetters(std::string_view text) {
   return !AllOf(text, [](char32_t character) {
     bool isPlainLetter = (character | 0x20) >= 'a' && (character | 0x20) <= 'z' && character < 0x80;
@@ -80,7 +84,7 @@ bool Fonts::ChooseFrom(const std::vector<std::string>& names, std::string_view t
   for (const std::string& name : names) {
     Font* font = Open(name);
     if (!font) continue;
-    if (AllOf(text, [&](char32_t character) { return Knows(*font, character); })) {
+    if (KnowsAll(*font, text)) {
       _chosen = {font};
       return true;
     }
@@ -89,10 +93,18 @@ bool Fonts::ChooseFrom(const std::vector<std::string>& names, std::string_view t
   return false;
 }
 
+bool Fonts::ChooseForHeading(std::string_view text) {
+  Font* font = _headings.empty() ? nullptr : Open(_headings);
+  if (!font || !KnowsAll(*font, text)) return false;
+  _chosen = {font};
+  return true;
+}
+
 // The one font that has all characters, else every font there is. A language's own comes first, but a family
 // of a single font looks the same everywhere.
 void Fonts::ChooseFonts(std::string_view text, const std::string& family) {
   _chosen.clear();
+  if (family == "heading" && ChooseForHeading(text)) return;
   auto ofFamily = _list.families.find(family), ofLanguage = _list.languages.find(_language);
   bool isSameEverywhere = ofFamily != _list.families.end() && ofFamily->second.size() == 1;
   bool hasOwnFonts = ofLanguage != _list.languages.end() && !isSameEverywhere;

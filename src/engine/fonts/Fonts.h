@@ -22,8 +22,12 @@ class Fonts {
   // Reads fonts.json in the folder. Without it, or without its fonts, texts stay empty and the log says why.
   explicit Fonts(std::filesystem::path folder);
 
-  // Chinese and Japanese share characters that each writes in its own way.
-  void SetLanguage(std::string_view code) { _language = code; }
+  // Chinese and Japanese share characters that each writes in its own way. A language may have a font file of
+  // its own for the family "heading"; a heading with signs that it lacks is set as without it.
+  void SetLanguage(std::string_view code, const std::filesystem::path& headings = {}) {
+    _language = code;
+    _headings = headings;
+  }
 
   // Lays a text out around the pivot of its box: 0, 0 is the box's lower left corner, 1, 1 its upper right.
   TextLines Layout(std::string_view text, const TextStyle& style, Vec2 box, Vec2 pivot = {0.5f, 0.5f});
@@ -38,13 +42,14 @@ class Fonts {
     Fields(families, languages)
   };
   void ChooseFonts(std::string_view text, const std::string& family);
+  bool ChooseForHeading(std::string_view text);
   bool ChooseFrom(const std::vector<std::string>& names, std::string_view text);
   void Borrow(std::string_view text);
   float SizeOf(const Font& font, const std::string& family);
   Font* Open(const std::string& name);
 
   std::filesystem::path _folder;
-  std::string _language;
+  std::string _language, _headings;
   List _list;
   std::map<std::string, std::unique_ptr<Font>> _fonts;  // null for a damaged file
   std::map<char32_t, Font*> _borrowed;                  // null when the device has none either

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <string_view>
 
 #include "fonts/Fonts.h"
@@ -9,7 +10,7 @@ namespace engine {
 class Lettering {
  public:
   static Fonts& All();
-  static void SetLanguage(std::string_view code);
+  static void SetLanguage(std::string_view code, const std::filesystem::path& headings = {});
   static void Reset();
 };
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "assets/Files.h"
 #include "assets/Mistakes.h"
 #include "base/Log.h"
 #include "canvas/Words.h"
@@ -29,6 +30,17 @@ constexpr Locale locales[] = {{"en", "en"}, {"zh-Hans", "zh"}, {"zh-TW", ""}, {"
                               {"it", "it"}, {"ja", "ja"},      {"ko", "ko"},  {"nb", "nb"},    {"pl", "pl"},
                               {"pt", "pt"}, {"ru", "ru"},      {"es", "es"},  {"sv", "sv"},    {"th", "th"},
                               {"tr", "tr"}, {"vi", "vi"}};
+
+struct TitleFont {
+  std::string_view code, address;
+};
+constexpr TitleFont titleFonts[] = {
+    {"zh-Hans", "Assets/AssetBundleGroup/Localization/FontPack/Chiness/ChineseTitle/ChineseTitle.asset"},
+    {"en", "Assets/AssetBundleGroup/Localization/FontPack/English/EnglishTitle/EnglishTitle.asset"},
+    {"hi-IN", "Assets/AssetBundleGroup/Localization/FontPack/Hindi/Hindi.asset"},
+    {"ja", "Assets/AssetBundleGroup/Localization/FontPack/Japanese/Japanese.asset"},
+    {"ko", "Assets/AssetBundleGroup/Localization/FontPack/Korean/Korean.asset"},
+    {"th", "Assets/AssetBundleGroup/Localization/FontPack/Thai/Thai.asset"}};
 
 }  // namespace
 
@@ -82,12 +94,13 @@ int LocalizationManager::LocaleCount() { return static_cast<int>(std::size(local
 void LocalizationManager::SelectLocale(int index) {
   _selected = index;
   _texts = TextTable::Read(fmt::format("texts/{}", GetSelectedCode()));
-  engine::Lettering::SetLanguage(GetSelectedCode());
+  ChooseFonts();
   Words::Changed();
 }
 
 void LocalizationManager::LoadLocalization() {
   if (!AssetBundles::Get().HasGroup("localization")) return;
+  ChooseFonts();
   TextTable downloaded = TextTable::Read(GetBundlePath());
   if (downloaded.IsEmpty()) return;
   _stringTable = std::move(downloaded);
@@ -102,6 +115,19 @@ int LocalizationManager::YearAsCounted(int year) const {
 std::string LocalizationManager::GetBundlePath() const {
   return fmt::format("Assets/AssetBundleGroup/Localization/Tables/TextTable/BundleTextTable_{}.asset",
                      GetSelectedCode());
+}
+
+void LocalizationManager::ChooseFonts() const {
+  engine::Lettering::SetLanguage(GetSelectedCode(), GetTitleBundleFontAsset().value_or(""));
+}
+
+std::optional<std::filesystem::path> LocalizationManager::GetTitleBundleFontAsset() const {
+  auto known = std::ranges::find(titleFonts, GetSelectedCode(), &TitleFont::code);
+  if (known == std::end(titleFonts)) return {};
+  LogHelper::Log("title font", known->address);
+  auto font = engine::Files::Find(known->address, ".otf");
+  if (font) LogHelper::Log("title font", font->filename().string());
+  return font;
 }
 
 std::string_view LocalizationManager::GetSelectedCode() const {

@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -31,10 +33,13 @@ class LocalizationManager : public Singleton<LocalizationManager>, public Texts 
   std::string_view GetSelectedCode() const;  // "en", "zh-Hans"
   bool IsChinese() const;
   bool IsEnglish() const;
+  // A download may bring a font for the titles of the player's language; none: they look like all texts.
+  std::optional<std::filesystem::path> GetTitleBundleFontAsset() const;
 
  private:
   const std::string* Find(std::string_view key);
   std::string GetBundlePath() const;
+  void ChooseFonts() const;
 
   int _selected = 0;
   TextTable _texts, _english;
