@@ -1,3 +1,4 @@
+#include "depth/DepthView.h"
 #include "framework/FreshTouch.h"
 #include "input/TouchManager.h"
 #include "input/Touches.h"
@@ -88,6 +89,15 @@ TEST_F(TouchTest, AFingerHoldsTheTopmostThingItCameDownOn) {
   Pass();
   EXPECT_FALSE(last.touchable);
   EXPECT_TRUE(last.startFromUI);
+}
+
+TEST_F(TouchTest, AFingerPointsIntoASpaceWithDepth) {
+  TouchFinger finger{.screenPosition = {3, 4}};
+  EXPECT_EQ(finger.GetRay().direction, engine::Vec3()) << "there is none";
+  Object::Make("space").Add<engine::DepthView>().distance = 12;
+  engine::Vec3 way = finger.GetRay().direction * 13;
+  EXPECT_NEAR((way - engine::Vec3{3, 4, -12}).Length(), 0, 1e-4f);
+  EXPECT_EQ(finger.GetStartRay().direction, (engine::Vec3{0, 0, -1}));
 }
 
 TEST_F(TouchTest, NothingIsToldWhileItIsLocked) {

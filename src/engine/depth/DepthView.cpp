@@ -15,6 +15,12 @@ Eye DepthView::Camera() const {
   return {{at.x, at.y, distance}, {sun.x, sun.y, 1}};
 }
 
+Ray DepthView::Through(Vec2 screen) const {
+  Vec2 onPlane = Owner().FromScreen(screen);
+  Vec3 from = Camera().at, way = Vec3{onPlane.x, onPlane.y, 0} - from;
+  return {from, way * (1 / way.Length())};
+}
+
 void DepthView::Fit() {
   Object* around = Owner().Parent();
   if (!around) return;

@@ -20,6 +20,7 @@ class DepthView : public Component {
   Fields(fieldOfView, distance, target, aside, sun)
 
   Eye Camera() const;
+  Ray Through(Vec2 screen) const;  // from the camera through what is seen there
   // The solid thing that is seen there, of those that take touches.
   const Model* At(Vec2 pointOnPlane) const;
 

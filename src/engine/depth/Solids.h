@@ -16,6 +16,11 @@ struct Eye {
   Vec2 Sees(Vec3 place) const { return at.Flat() + (place.Flat() - at.Flat()) * (at.z / (at.z - place.z)); }
 };
 
+// A way through a space, all zero when there is no space. The direction's length is 1.
+struct Ray {
+  Vec3 from, direction;
+};
+
 // One thing in a space, as it is drawn.
 struct SolidPicture {
   Form form = Form::Bar;

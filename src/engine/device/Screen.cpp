@@ -9,6 +9,7 @@
 #include "controls/Button.h"
 #include "controls/TextField.h"
 #include "fonts/Lettering.h"
+#include "input/Mouse.h"
 #include "input/Touches.h"
 #include "scene/World.h"
 
@@ -56,7 +57,10 @@ Screen::Screen(std::unique_ptr<Window> window)
   });
 }
 
-Screen::~Screen() { World::Unlisten(_sceneListener); }
+Screen::~Screen() {
+  World::Unlisten(_sceneListener);
+  Mouse::buttons.clear();
+}
 
 bool Screen::TakeEvents() {
   for (const DeviceEvent& event : _window->Events()) {
@@ -72,16 +76,16 @@ void Screen::Take(const DeviceEvent& event) {
   bool isMouse = event.button != DeviceEvent::NoButton;
   switch (event.kind) {
     case Kind::Down:
-      if (isMouse) _mouseButtons.insert(event.button);
+      if (isMouse) Mouse::buttons.insert(event.button);
       if (IsLastPictureSeen()) break;
-      if (!isMouse || _mouseButtons.size() == 1) Touches::Down(event.finger, event.at);
+      if (!isMouse || Mouse::buttons.size() == 1) Touches::Down(event.finger, event.at);
       break;
     case Kind::Move:
       Touches::Move(event.finger, event.at);
       break;
     case Kind::Up:
-      if (isMouse) _mouseButtons.erase(event.button);
-      if (_mouseButtons.empty() || !isMouse) Touches::Up(event.finger, event.at);
+      if (isMouse) Mouse::buttons.erase(event.button);
+      if (Mouse::buttons.empty() || !isMouse) Touches::Up(event.finger, event.at);
       break;
     case Kind::Text:
       TextField::Type(event.text);

@@ -1,7 +1,6 @@
 #pragma once
 #include <filesystem>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -34,8 +33,7 @@ class Screen {
   GlPainter _painter;
   bool _isAway = false;
   int _sceneListener;
-  double _dissolvedAt = -1;     // Stage::DissolvedAt
-  std::set<int> _mouseButtons;  // held ones; together they are one finger
+  double _dissolvedAt = -1;  // Stage::DissolvedAt
 };
 
 }  // namespace engine

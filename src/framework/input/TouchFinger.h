@@ -3,9 +3,11 @@
 
 #include "base/Ref.h"
 #include "base/Vec.h"
+#include "depth/Solids.h"
 #include "input/Touchable.h"
 
 namespace engine {
+class DepthView;
 class Graphic;
 }
 
@@ -46,11 +48,20 @@ class TouchFingerOf {
   Vec2 DragDelta() const { return TouchDelta() * TouchableScale(); }
   Vec2 StartDragDelta() const { return StartTouchDelta() * TouchableScale(); }
 
+  // What it points at in a space with depth, the first one there is unless another is named.
+  engine::Ray GetRay(const engine::DepthView* camera = nullptr) const {
+    return RayThrough(screenPosition, camera);
+  }
+  engine::Ray GetStartRay(const engine::DepthView* camera = nullptr) const {
+    return RayThrough(startScreenPosition, camera);
+  }
+
   std::vector<engine::Graphic*> HitUI() const;  // what lies under it now, the topmost first
   bool IsOverUI() const { return !HitUI().empty(); }
   bool IsOverUIControl(const engine::Object& object) const;
 
  private:
+  static engine::Ray RayThrough(Vec2 screen, const engine::DepthView* camera);
   Vec2 Local(Vec2 screen) const;
   float TouchableScale() const;
 };

@@ -1,6 +1,8 @@
 #pragma once
+#include "depth/DepthView.h"
 #include "input/TouchManager.h"
 #include "scene/Object.h"
+#include "scene/World.h"
 
 namespace OVF {
 
@@ -20,6 +22,16 @@ std::vector<engine::Graphic*> TouchFingerOf<Side>::HitUI() const {
 template <class Side>
 bool TouchFingerOf<Side>::IsOverUIControl(const engine::Object& object) const {
   return TouchManagerOf<Side>::PointOverUIControl(screenPosition, object, true);
+}
+
+template <class Side>
+engine::Ray TouchFingerOf<Side>::RayThrough(Vec2 screen, const engine::DepthView* camera) {
+  if (!camera) {
+    auto all = engine::World::All<engine::DepthView>();
+    if (all.empty()) return {};
+    camera = all.front();
+  }
+  return camera->Through(screen);
 }
 
 template <class Side>

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "base/Event.h"
+#include "input/Mouse.h"
 #include "input/TouchFinger.h"
 #include "input/Touches.h"
 
@@ -47,6 +48,7 @@ class TouchManagerOf {
 
   static float ScalingFactor();  // the same movement of a hand is the same number on every screen
   static const std::vector<TouchFinger>& Fingers() { return _fingers; }
+  static bool AnyMouseButtonSet() { return !engine::Mouse::buttons.empty(); }
 
   // What can be touched at this point, the topmost first.
   static std::vector<engine::Graphic*> HitUI(Vec2 screen, unsigned layers = GUILayers);

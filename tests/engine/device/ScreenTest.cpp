@@ -5,6 +5,7 @@
 #include "FreshWorld.h"
 #include "assets/Files.h"
 #include "device/Screen.h"
+#include "input/Mouse.h"
 #include "input/Touches.h"
 
 using namespace engine;
@@ -59,4 +60,17 @@ TEST_F(ScreenTest, ASecondTapIsNotMeantForTheNextScene) {
   EXPECT_FALSE(Tap()) << "he still sees the button that he has tapped";
   for (int frame = 0; frame < 12; ++frame) Frame();
   EXPECT_TRUE(Tap());
+}
+
+TEST_F(ScreenTest, TheMouseIsHeldUntilItsLastButtonIsUp) {
+  auto push = [&](Uint32 type, Uint8 button) {
+    SDL_Event event{.button = {.type = type, .button = button, .x = 50, .y = 50}};
+    SDL_PushEvent(&event);
+    Frame();
+    return !Mouse::buttons.empty();
+  };
+  EXPECT_TRUE(push(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT));
+  push(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT);
+  EXPECT_TRUE(push(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT));
+  EXPECT_FALSE(push(SDL_MOUSEBUTTONUP, SDL_BUTTON_RIGHT));
 }
