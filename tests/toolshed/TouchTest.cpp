@@ -1,7 +1,9 @@
 #include "controls/Button.h"
+#include "controls/Scroll.h"
 #include "controls/Slider.h"
 #include "controls/Switch.h"
 #include "framework/FreshTouch.h"
+#include "input/DropDown.h"
 #include "input/LongPressEvent.h"
 #include "input/ToolTouches.h"
 #include "input/Touches.h"
@@ -60,6 +62,41 @@ TEST_F(TouchTest, ASwitchAndASliderTellWhatBecameOfThem) {
   Touches::Up(1, {100, 100});
   Frame();
   EXPECT_EQ(heard, (Words{"0.5", "on"}));
+}
+
+TEST_F(TouchTest, AListTellsHowFarItIsPulledAndAChoiceWhatWasTaken) {
+  auto drag = [](engine::Vec2 from, engine::Vec2 to) {
+    Touches::Down(1, from);
+    Frame();
+    Touches::Move(1, to);
+    Frame();
+    Touches::Up(1, to);
+    Frame();
+  };
+  Object& list = Square({100, 100}, 80);
+  Object& songs = Object::Make("songs", &list);
+  songs.SetSize({80, 240});
+  list.Add<engine::Scroll>().content = songs;
+  float share = 0;
+  UGUIEventListener::Get(list).onScrollbarChanged = [&](Object&, float value) { share = value; };
+  drag({100, 100}, {100, 120});
+  EXPECT_FLOAT_EQ(share, 0.625f) << "it began in the middle";
+
+  Object& song = Square({300, 300}, 40);
+  Object& lines = Object::Make("lines", &song);
+  for (float y : {-40.f, -80.f}) {
+    Object& line = Object::Make("line", &lines);
+    line.SetSize({40, 40});
+    line.SetPosition({0, y});
+    line.Add<engine::Graphic>().catches = true;
+  }
+  auto& choice = song.Add<OVF::DropDown>();
+  choice.list = lines;
+  lines.Hide();
+  std::vector<int> taken;
+  UGUIEventListener::Get(song).onDrapDownChanged = [&](Object&, int line) { taken.push_back(line); };
+  for (float y : {220.f, 300.f, 220.f, 220.f}) drag({300, y}, {300, y});
+  EXPECT_EQ(taken, std::vector{1}) << "only while it was open";
 }
 
 TEST_F(TouchTest, AnObjectTellsWhatFingersDoToIt) {

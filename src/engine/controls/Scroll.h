@@ -16,6 +16,7 @@ class Scroll : public Pressable {
   Fields(content, across, down, follows)
 
   Vec2 Position() const;  // of the content, from where it begins; x to the left, y upwards
+  Vec2 Farthest() const;  // its position at the end
   void ScrollTo(Vec2 position);
   void ScrollToEnd();
   bool IsMoving() const { return _finger || _speed.Length() > 1; }
@@ -29,7 +30,6 @@ class Scroll : public Pressable {
   void EachFrame(double seconds) override;
 
  private:
-  Vec2 Farthest() const;
   Vec2 OnlyMine(Vec2 v) const { return {across ? v.x : 0, down ? v.y : 0}; }
   std::optional<int> _finger;  // that pulls it: of several the one that came last
   Vec2 _last, _speed;          // canvas units; speed in units a second

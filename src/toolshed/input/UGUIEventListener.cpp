@@ -1,9 +1,13 @@
 #include "input/UGUIEventListener.h"
 
+#include <algorithm>
+
 #include "canvas/Graphic.h"
+#include "controls/Scroll.h"
 #include "controls/Slider.h"
 #include "controls/Switch.h"
 #include "controls/TextField.h"
+#include "input/DropDown.h"
 
 namespace OVF {
 
@@ -15,12 +19,19 @@ void Tell(Listener listener, engine::Object& object, const Args&... args) {
   if (listener) listener(object, args...);
 }
 
+float ShareOf(const engine::Scroll& list) {
+  engine::Vec2 position = list.Position(), farthest = list.Farthest();
+  float way = list.down ? farthest.y : farthest.x;
+  return way > 0 ? std::clamp((list.down ? position.y : position.x) / way, 0.f, 1.f) : 0;
+}
+
 }  // namespace
 
 void UGUIEventListener::Created() {
   if (auto graphic = Owner().Get<engine::Graphic>()) graphic->catches = true;
   if (auto toggle = Owner().Get<engine::Switch>()) toggle->changed.Add({this, &UGUIEventListener::Switched});
   if (auto slider = Owner().Get<engine::Slider>()) slider->changed.Add({this, &UGUIEventListener::Slid});
+  if (auto choice = Owner().Get<DropDown>()) choice->changed.Add({this, &UGUIEventListener::Chose});
   auto field = Owner().Get<engine::TextField>();
   if (!field) return;
   field->changed.Add({this, &UGUIEventListener::Wrote});
@@ -29,6 +40,7 @@ void UGUIEventListener::Created() {
 
 void UGUIEventListener::Switched(bool on) { Tell(onToggleChanged, Owner(), on); }
 void UGUIEventListener::Slid(float value) { Tell(onSliderChanged, Owner(), value); }
+void UGUIEventListener::Chose(int line) { Tell(onDrapDownChanged, Owner(), line); }
 void UGUIEventListener::Wrote(const std::string& text) { Tell(onInputFieldChanged, Owner(), text); }
 void UGUIEventListener::Entered(const std::string&) { Tell(onSubmit, Owner()); }
 
@@ -42,7 +54,10 @@ void UGUIEventListener::Pressed(const engine::Finger&) {
 }
 
 void UGUIEventListener::Dragged(const engine::Finger& finger) {
+  engine::Ref<UGUIEventListener> self(this);
   Hover(Owner().Rect().Contains(Owner().FromScreen(finger.at)));
+  if (!self) return;
+  if (auto list = Owner().Get<engine::Scroll>()) Tell(onScrollbarChanged, Owner(), ShareOf(*list));
 }
 
 void UGUIEventListener::Released(const engine::Finger&, bool onIt) {

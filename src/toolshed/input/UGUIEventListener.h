@@ -14,6 +14,7 @@ class UGUIEventListener : public engine::Pressable {
  public:
   using VoidDelegate = std::function<void(engine::Object&)>;
   using BoolDelegate = std::function<void(engine::Object&, bool)>;
+  using IntDelegate = std::function<void(engine::Object&, int)>;
   using FloatDelegate = std::function<void(engine::Object&, float)>;
   using StringDelegate = std::function<void(engine::Object&, const std::string&)>;
 
@@ -23,9 +24,11 @@ class UGUIEventListener : public engine::Pressable {
   VoidDelegate onPointIn;   // down
   VoidDelegate onPointOut;  // up, wherever the finger is by then
   BoolDelegate onHover;     // the finger that pressed it is above it, or no longer
-  // When it is a switch, a slider or a text field.
+  // When it is a switch, a slider, a list that scrolls, a choice or a text field.
   BoolDelegate onToggleChanged;
   FloatDelegate onSliderChanged;
+  FloatDelegate onScrollbarChanged;  // how far the finger has pulled it: 0 is its beginning, 1 its end
+  IntDelegate onDrapDownChanged;
   StringDelegate onInputFieldChanged;
   VoidDelegate onSubmit;  // the text is complete
 
@@ -39,6 +42,7 @@ class UGUIEventListener : public engine::Pressable {
   void Hover(bool above);
   void Switched(bool on);
   void Slid(float value);
+  void Chose(int line);
   void Wrote(const std::string& text);
   void Entered(const std::string& text);
   bool _isAbove = false;
