@@ -81,6 +81,15 @@ TEST_F(OldStoreTest, AnOldVersionKilledWhileItWroteHasLostNothing) {
   EXPECT_EQ(PlayerProfile::BestScore(), 2500);
 }
 
+TEST_F(OldStoreTest, ADeveloperSaysWhereOneLies) {
+  file = folder / "desk.sqlite";
+  Write("INSERT INTO data VALUES('TAVRIN_PLAY_SCORE_BEST','MTUwMA..');");
+  setenv("TIDELINE_OLD_STORE", file.c_str(), 1);
+  Start("2026-06-24 08:00:00");
+  unsetenv("TIDELINE_OLD_STORE");
+  EXPECT_EQ(PlayerProfile::BestScore(), 1500);
+}
+
 TEST_F(OldStoreTest, AFileThatIsNoDatabaseBeginsANewGame) {
   std::ofstream(file) << "something else entirely, but long enough to look at";
   Start("2026-06-24 08:00:00");

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -60,6 +61,7 @@ struct Place {
 };
 std::vector<Place> Places() {
   std::vector<Place> places;
+  if (const char* onDesk = std::getenv("TIDELINE_OLD_STORE")) places.push_back({"Editor平台", onDesk});
   std::string app = HostFacts::Get().AppIdentifier();
   if (!app.empty()) places.push_back({"Android平台", "/data/user/0/" + app + "/databases/tvq.sqlite"});
   if (!engine::Preferences::Folder().empty())

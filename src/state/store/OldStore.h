@@ -7,7 +7,7 @@ namespace game {
 class OldStore {
  public:
   // The first step of every start, before anything else reads. Does nothing when it has been done, or when
-  // there is no old version.
+  // there is no old version. A developer's machine says where one lies, in TIDELINE_OLD_STORE; it is used up.
   static void Import();
 };
 
