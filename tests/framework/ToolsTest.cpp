@@ -249,6 +249,12 @@ TEST_F(ToolsTest, ALabelCountsToItsNewNumber) {
   EXPECT_EQ(count(0, false), (Texts{"1200", "800", "400", "0"}));
   EXPECT_EQ(count(2000000001, false).back(), "2000000001");
   EXPECT_EQ(ended, 3);
+
+  Tools::CountsDownToZero = false;
+  EXPECT_EQ(Tools::NumChange(label, 0, 1, {}, true, {}), 0);
+  EXPECT_EQ(label.Reads(), "2000000001");
+  EXPECT_EQ(count(2000000000, false).back(), "2000000000");
+  Tools::CountsDownToZero = true;
   label.Say("best");
   EXPECT_THROW(Tools::NumChange(label, 1, 1, {}, true, {}), std::invalid_argument);
   World::Reset();
@@ -279,6 +285,7 @@ TEST_F(ToolsTest, AThrownShellFliesInAnArc) {
   EXPECT_EQ(UITools::Parabola({0, 0}, {10, 4}, 8, 0.5f), (Vec2{5, 10}));
   EXPECT_EQ(UITools::Parabola({0, 0}, {10, 4}, 8, 1), (Vec2{10, 4}));
   EXPECT_EQ(UITools::Parabola({0, 0}, {10, 4}, 8, 1.5f), (Vec2{10, -20})) << "it falls on below its end";
+  EXPECT_EQ(UITools::Parabola<engine::Vec3>({0, 0, 0}, {10, 4, 6}, 8, 0.5f), (engine::Vec3{5, 10, 3}));
 }
 
 TEST_F(ToolsTest, ABeanKeepsItsDefaultsWhereTheTextSaysNothing) {

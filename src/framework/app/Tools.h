@@ -88,6 +88,7 @@ class Tools {
   static std::string GetPhoneType();    // "Phone", or "Pad" for a screen that isn't much taller than wide
   static std::string GetDeviceModel();  // "" when nobody knows
   static void SetImgOpacity(engine::Graphic& image, float number);  // 1 hides all that lies below
+  static inline bool CountsDownToZero = true;  // NumChange; else the label stays as it is
   // Counts the number in a label up or down to `end`, also while the game stands still. Returns the tween's
   // number, or 0 when there is nothing to count. Throws when the label shows no number.
   static int NumChange(engine::Label& label, int end, float seconds, std::function<void()> onChange,

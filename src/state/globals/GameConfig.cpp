@@ -2,6 +2,7 @@
 
 #include <cctype>
 
+#include "app/Tools.h"
 #include "base/Log.h"
 
 namespace game {
@@ -35,6 +36,7 @@ void GameConfig::ReadGameConfig(std::string_view text) {
     }
     engine::FromJson(*found, value);
   });
+  Tools::CountsDownToZero = LevelProgressVersion != "1";
 }
 
 }  // namespace game
