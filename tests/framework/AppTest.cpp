@@ -110,6 +110,10 @@ TEST_F(AppTest, AComponentSingletonIsFoundOrMade) {
   second->Add<Harbour>();
   EXPECT_EQ(Harbour::Instance().Owner().Name(), "Harbour");
   EXPECT_FALSE(first || second);
+
+  Harbour& chosen = Object::Make("three").Add<Harbour>();
+  Harbour::SetInstance(chosen);
+  EXPECT_EQ(&Harbour::Instance(), &chosen);
 }
 
 TEST_F(AppTest, PooledObjectsComeBackInOrderUnlessTheyDied) {

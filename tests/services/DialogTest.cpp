@@ -146,6 +146,10 @@ TEST_F(Dialogs, AToastComesAndGoesByItself) {
   EXPECT_EQ(ManagerToast::Find("Toast")->alpha, 1);
   World::Pass(3.1);
   EXPECT_EQ(ManagerToast::Find("Toast"), nullptr);
+
+  ManagerToast::Create("Toast");
+  ManagerToast::Destroy("Toast");
+  EXPECT_EQ(ManagerToast::Find("Toast"), nullptr);
 }
 
 TEST_F(Dialogs, OneThatStaysIsNotOpenedTwiceButAgainWhileItLeaves) {

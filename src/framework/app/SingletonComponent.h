@@ -18,6 +18,7 @@ class SingletonComponent : public engine::Component {
     if (!_instance) _instance = Make();
     return *_instance;
   }
+  static void SetInstance(T& instance) { _instance = &instance; }  // until it is destroyed
 
  private:
   static T* Find() {

@@ -34,6 +34,8 @@ void ManagerToast::Create(std::string_view name) {
             .Call([name = std::string(name), toast = engine::Ref(toast)] { The().Destroy(name, toast); }));
 }
 
+void ManagerToast::Destroy(std::string_view name) { The().Destroy(name); }
+
 bool ManagerToast::HasTemplate(std::string_view name) { return The().Template(name) != nullptr; }
 Object* ManagerToast::Find(std::string_view name) { return The().Living(name); }
 

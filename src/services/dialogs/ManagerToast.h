@@ -12,6 +12,7 @@ class ManagerToast {
   static void AddTemplate(std::string_view name, const engine::TemplateNode* from);
   static bool HasTemplate(std::string_view name);
   static void Create(std::string_view name);
+  static void Destroy(std::string_view name);          // at once, before it has faded
   static engine::Object* Find(std::string_view name);  // null when it isn't there
 
  private:
