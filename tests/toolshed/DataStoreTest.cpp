@@ -144,6 +144,22 @@ TEST_F(DataStoreTest, ARecordIsWrittenWhenItHasChanged) {
   EXPECT_EQ(store.Create<Settings>("soundsettings")->Song, "lagoon");
 }
 
+TEST_F(DataStoreTest, AListenerMaySaveInPlaceOfTheRegularPass) {
+  auto disk = std::make_unique<Disk>();
+  Disk& written = *disk;
+  StructDataStore& store = StructDataStore::Create("global", std::move(disk));
+  auto settings = store.Create<Settings>("soundsettings");
+  store.StopAutoSave();
+  BaseObject::PropertyChangeAdapter(*settings, [&](std::string_view property) {
+    if (property == "Song") store.Save();
+  });
+  settings->Set(settings->MusicVolume, 0.5f);
+  SaveAll();
+  EXPECT_EQ(written.writes, 0);
+  settings->Set(settings->Song, "night");
+  EXPECT_EQ(written.writes, 1);
+}
+
 TEST_F(DataStoreTest, RecordsComeBackFromTheirFiles) {
   auto settings = StructDataStore::Create("global").Create<Settings>();
   settings->Set(settings->Song, "night");

@@ -24,8 +24,11 @@ std::mutex& BaseObject::Lock() {
 }
 
 void BaseObject::MakeDirty() {
-  std::lock_guard guard(Lock());
-  _changed = true;
+  {
+    std::lock_guard guard(Lock());
+    _changed = true;
+  }
+  if (_adapter) _adapter(*this, nullptr);
 }
 
 void BaseObject::Save() {
@@ -62,6 +65,10 @@ void StructDataStore::Destroy(std::string_view key) {
   if (found == _dictionary.end() || !found->second.object) return;
   found->second.object->_save = nullptr;
   found->second = {};
+}
+
+void StructDataStore::StopAutoSave() {
+  AutoSaveManager::Instance().RemoveAutoSave({this, &StructDataStore::Save});
 }
 
 void StructDataStore::ActiveSave(std::string_view key) {

@@ -28,11 +28,26 @@ class BaseObject {
 
   template <class T>
   void Set(T& property, std::type_identity_t<T> value) {
-    std::lock_guard guard(Lock());
-    property = std::move(value);
-    _changed = true;
+    {
+      std::lock_guard guard(Lock());
+      property = std::move(value);
+      _changed = true;
+    }
+    if (_adapter) _adapter(*this, &property);
   }
   void MakeDirty();  // after changes made without Set, on the main thread
+  // Tells one listener the name of each member that is set, "" after MakeDirty:
+  //
+  //   BaseObject::PropertyChangeAdapter(*settings, [](std::string_view property) { ... });
+  template <class Record>
+  static void PropertyChangeAdapter(Record& record, std::function<void(std::string_view property)> told) {
+    record._adapter = [told = std::move(told)](BaseObject& changed, const void* member) {
+      if (!member) return told("");
+      static_cast<Record&>(changed).VisitFields([&](std::string_view name, const auto& field) {
+        if (&field == member) told(name);
+      });
+    };
+  }
   void Save();       // now, without waiting for the next pass
 
  private:
@@ -41,6 +56,7 @@ class BaseObject {
   static std::mutex& Lock();
   bool _changed = false;
   std::function<void()> _save;  // none when no store keeps it
+  std::function<void(BaseObject&, const void* member)> _adapter;
 };
 
 // Records under names, each written for itself when it has changed.
@@ -66,6 +82,7 @@ class StructDataStore {
     Destroy(engine::TypeName<T>());
   }
 
+  void StopAutoSave();                    // from now on only who calls Save does
   void ActiveSave(std::string_view key);  // writes it now, changed or not
   void Save();                            // writes what has changed
 
