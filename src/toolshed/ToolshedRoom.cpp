@@ -7,10 +7,12 @@
 #include "animations/RoundBar.h"
 #include "animations/RunningShine.h"
 #include "animations/SkeletalAnimationPlayer.h"
+#include "input/DropDown.h"
 #include "input/LongPressEvent.h"
 #include "layout/DayStars.h"
 #include "layout/FPSShow.h"
 #include "layout/GridGroup.h"
+#include "layout/LocalizedStyle.h"
 #include "layout/UIArea.h"
 #include "pictures/WordPictures.h"
 #include "pools/AssetGroups.h"
@@ -32,7 +34,7 @@ void ToolshedRoom::Open() {
   engine::ComponentKind::Add<OVF::AddressableAssetGroup, OVF::FPSShow, OVF::GridGroup, OVF::PopupDialog,
                              OVF::PopupInfo, OVF::PopupPanel, OVF::TemplateAssetGroup, OVF::TutorScreen,
                              OVF::UIArea>();
-  engine::ComponentKind::Add<DayStars>();
+  engine::ComponentKind::Add<DayStars, LocalizedStyle, OVF::DropDown>();
   engine::ComponentKind::Add<ClipPlayer, DriftingPattern, LevelBackground, MultilingualScript, PictureTint,
                              ResultStars, RoundBar, RunningShine, SkeletalAnimationPlayer, TrackerListener>();
 }

@@ -78,6 +78,8 @@ TEST_F(CommandsTest, LayersShareTheirQueues) {
   CommandQueueMgr::AddLayer(3, 2);
   CommandQueueMgr::GetQueue(7);
   EXPECT_THROW(CommandQueueMgr::AddLayer(7, 2), std::invalid_argument);
+  EXPECT_EQ(CommandQueueMgr::JobsOf(3), 2);
+  EXPECT_EQ(CommandQueueMgr::JobsOf(7), 1);
   std::string failure;
   CommandQueueMgr::UnobservedException().Add([&](const std::exception& thrown) { failure = thrown.what(); });
   Start("a", -1, CommandQueueMgr::GetQueue(3));

@@ -1,10 +1,12 @@
 #include "canvas/Canvas.h"
+#include "canvas/Label.h"
 #include "canvas/Stage.h"
 #include "device/FrameRate.h"
 #include "framework/FreshGame.h"
 #include "layout/DayStars.h"
 #include "layout/FPSShow.h"
 #include "layout/GridGroup.h"
+#include "layout/LocalizedStyle.h"
 #include "layout/UIArea.h"
 
 using namespace OVF;
@@ -66,6 +68,18 @@ TEST_F(LayoutTest, AnAreaKeepsClearOfTheScreensHoles) {
   area.useSafeHeight = false;
   scaled.Show();
   EXPECT_NEAR(scaled.place.scale.x, 1 / 1.08f, 1e-4);
+}
+
+TEST_F(LayoutTest, ATextHasALookOfItsOwnInEachLanguage) {
+  Object& title = Object::Make("title", canvas);
+  auto& label = title.Add<engine::Label>();
+  title.Add<game::LocalizedStyle>().words = "look-of-title";
+  for (std::string look : {"calm", "", "loud"}) {
+    engine::Words::SetSource([&](std::string_view) { return std::optional(look); });
+    Frame();
+    EXPECT_EQ(label.style, look.empty() ? "calm" : look);
+  }
+  engine::Words::Reset();
 }
 
 TEST_F(LayoutTest, FramesAreCounted) {

@@ -5,6 +5,7 @@
 #include "utility/DelegateList.h"
 #include "utility/SceneObjectPool.h"
 #include "utility/UpdateList.h"
+#include "utility/async/TypedOperations.h"
 
 using namespace game::Utility;
 using engine::Object;
@@ -114,6 +115,15 @@ TEST_F(UtilityTest, ANamedPoolKeepsTenAndNobodyTwice) {
   PoolMgr::DefaultPools().RemovePool("shells");
   EXPECT_FALSE(shells[0]);
   EXPECT_TRUE(shells[9]);
+}
+
+TEST_F(UtilityTest, AReadyMadeOperationBringsAResult) {
+  auto known = CompletedAsyncOperationOf<int>::With(7);
+  EXPECT_TRUE(known->IsDone() && known->IsValid() && !known->HasFailed());
+  EXPECT_EQ(known->Result, 7);
+  auto nobody = NullAsyncOperationOf<int>::DefaultObject();
+  EXPECT_TRUE(nobody->IsDone() && !nobody->IsValid());
+  EXPECT_EQ(nobody->Error(), "NullAsyncOperation");
 }
 
 TEST_F(UtilityTest, PropertyListsAreRead) {

@@ -68,13 +68,11 @@ void CommandQueueMgr::AddLayer(int layer, int jobs) {
     throw std::invalid_argument(fmt::format("the layer has exist {}", layer));
 }
 
+int CommandQueueMgr::JobsOf(int layer) { return Lasting<Layers>().jobs.try_emplace(layer, 1).first->second; }
+
 CommandQueue& CommandQueueMgr::GetQueue(int layer) {
-  Layers& layers = Lasting<Layers>();
-  auto& queue = layers.queues[layer];
-  if (!queue) {
-    int jobs = layers.jobs.try_emplace(layer, 1).first->second;
-    queue = std::make_unique<CommandQueue>(jobs, &PublishUnobservedException);
-  }
+  auto& queue = Lasting<Layers>().queues[layer];
+  if (!queue) queue = std::make_unique<CommandQueue>(JobsOf(layer), &PublishUnobservedException);
   return *queue;
 }
 

@@ -51,6 +51,7 @@ class CommandQueueMgr {
   // How many commands of a layer run at once; otherwise it is one. Throws when that is settled already, at
   // the latest by the layer's first command.
   static void AddLayer(int layer, int jobs);
+  static int JobsOf(int layer);  // settles it, too
   static CommandQueue& GetQueue(int layer);
 
   // What no queue of its own hears of; without a listener it goes to the log.

@@ -36,6 +36,9 @@ class TemplateAssetGroup : public AssetGroup {
  public:
   std::vector<const engine::TemplateNode*> sceneObjectTemplates;
   Fields(sceneObjectTemplates)
+  static engine::Task<engine::Object*> CreateFromAddressable(std::string key) {
+    return SceneObjectManager::CreateFromAddressable(std::move(key));
+  }
   void Created() override;
 };
 

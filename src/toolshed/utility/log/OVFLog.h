@@ -48,6 +48,11 @@ class OVFLog {
   static void Report(std::string_view tag, std::string_view key, std::string_view value) {
     Trace("{}:{}={}", tag, key, value);
   }
+  // The tag is for those who read the code.
+  template <class... Args>
+  static void ReportFormat(std::string_view /*tag*/, fmt::format_string<Args...> message, Args&&... args) {
+    Trace(message, std::forward<Args>(args)...);
+  }
 };
 
 }  // namespace OVF
