@@ -36,6 +36,36 @@ TEST(Simulator, ScoresHowHardABoardIs) {
   EXPECT_GT(BoardSimulator::BoardScore(tower), 80);
 }
 
+TEST(Simulator, KnowsTheGoldThatGoesWithASlide) {
+  struct Case {
+    const char* what;
+    std::string_view board;
+    Move slide;
+    std::optional<int> gold;
+  };
+  for (const Case& c : {Case{"in the row that fills",
+                             "aa......"
+                             "bbbbGG..",
+                             {6, 0, 8},
+                             4},
+                        {"not the one that lies higher",
+                         "aa....G."
+                         "GG..bbbb",
+                         {2, 0, 8},
+                         0},
+                        {"the block itself falls in",
+                         "GG......"
+                         "bbbbcc..",
+                         {6, 0, 8},
+                         8},
+                        {"no row fills",
+                         "aa......"
+                         "bbbbGG..",
+                         {5, 0, 8},
+                         {}}})
+    EXPECT_EQ(BoardSimulator::GoldClearedBy(c.slide, Picture(c.board)), c.gold) << c.what;
+}
+
 TEST(Simulator, NamesTheBlocksThatAreWorthAPush) {
   auto found =
       BoardSimulator::Explore(Picture("a......."

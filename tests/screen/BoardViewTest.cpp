@@ -2,6 +2,7 @@
 #include "board/Announcements.h"
 #include "board/Requests.h"
 #include "board/model/CurrentBoard.h"
+#include "board/round/MoveHints.h"
 #include "buses/Announce.h"
 #include "motion/Tween.h"
 #include "screen/BoardViewFixture.h"
@@ -186,6 +187,24 @@ TEST_F(BoardView, GoldThatStaysForAWhileSaysHowLong) {
   ASSERT_TRUE(number);
   EXPECT_EQ(number->Get<engine::Label>()->text, "7");
   GameGlobals::SpecialGoldCountDownSwitch = false;
+}
+
+TEST_F(BoardView, AHintLightsTheGoldThatWouldGoToo) {
+  Board board;
+  board.Put({2, BlockColor::Blue, 8});
+  board.Put({4, BlockColor::Red, 0});
+  board.Put({2, BlockColor::Yellow, 4, SpecialKind::Gold});
+  CurrentBoard::SetBlocks(board);
+  view->ShowAnew(board);
+  auto isLit = [&] {
+    engine::Object* outline = At(4).Owner().FindBelow("ClearTipGold(Clone)");
+    return outline && outline->IsShown();
+  };
+  MoveHints::Instance().ShowSoon();
+  MoveHints::Instance().TimePasses(0);
+  EXPECT_TRUE(isLit());
+  MoveHints::Instance().WaitAnew();
+  EXPECT_FALSE(isLit());
 }
 
 TEST_F(BoardView, TestersReadWhyABlockIsWorthAPush) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -24,7 +25,8 @@ class BoardScreen {
   virtual IBlockTouchHandler* GetBlockTouchHandler(int /*cell*/) { return nullptr; }
   virtual bool HasBlockItem(int /*cell*/) { return true; }
 
-  virtual void ShowClearTip(const Move& /*move*/) {}
+  // A slide that is worth making, and the cell of a gold block that would go with it.
+  virtual void ShowClearTip(const Move& /*move*/, std::optional<int> /*gold*/) {}
   virtual void RemoveAllBlockItemsGrayEff() {}
   virtual void RollWave(const std::vector<int>& /*cells*/) {}  // it takes the blocks in these cells
 

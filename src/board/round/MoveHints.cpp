@@ -35,14 +35,15 @@ void MoveHints::TimePasses(double seconds) {
 
 void MoveHints::ShowTip() {
   _waited = 0;
-  std::optional<Move> move = BoardSimulator::FindHint(CurrentBoard::GetBoard());
+  const Board& board = CurrentBoard::GetBoard();
+  std::optional<Move> move = BoardSimulator::FindHint(board);
   if (!move) {
     LogHelper::Log("未找到操作提示！");
     return WaitAnew();
   }
   lastHintedCell = move->cell;
   LogHelper::LogFormat("操作提示：{}移动{}", move->cell, move->dx);
-  BoardScreen::Current().ShowClearTip(*move);
+  BoardScreen::Current().ShowClearTip(*move, BoardSimulator::GoldClearedBy(*move, board));
   RoundStatus& status = GameGlobals::Round;
   if (++status.hints == 1)
     Reports::Get().Event("FirstHint", engine::Json::Object({{"EliminateNum", status.clearedRows}}));

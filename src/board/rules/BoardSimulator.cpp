@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/rules/Rules.h"
+#include "state/records/SpecialKind.h"
 
 namespace game {
 
@@ -87,6 +88,15 @@ BoardSimulator::Findings BoardSimulator::Explore(const Board& board) {
   if (blocks > 0) found.singleRatio = static_cast<float>(singles) / static_cast<float>(blocks);
   found.hint = hints.Best();
   return found;
+}
+
+std::optional<int> BoardSimulator::GoldClearedBy(const Move& slide, Board board) {
+  for (int cell = 0; cell < board.Cells(); ++cell)
+    if (Block* block = board.GetBlockAt(cell)) block->prop = cell;  // so that it knows where it came from
+  if (!rules::Slide(board, slide) || !rules::DropBlocksUnseen(board)) return {};
+  for (const Block& block : board.Blocks())
+    if (block.special == SpecialKind::Gold && board.IsRowFull(Board::RowOf(block.pos))) return block.prop;
+  return {};
 }
 
 int BoardSimulator::BoardScore(const Findings& found) {

@@ -25,6 +25,8 @@ class BoardSimulator {
   };
   static Findings Explore(const Board& board);
   static std::optional<Move> FindHint(const Board& board) { return Explore(board).hint; }
+  // The cell of a gold block that would go with the rows which this slide clears.
+  static std::optional<int> GoldClearedBy(const Move& slide, Board board);
 
   // From 0, a wide open board with many good moves, to 115, a crowded one without any.
   static int BoardScore(const Findings& findings);

@@ -248,10 +248,10 @@ void GamePlayDialog::ClearBlockVibrator(bool hasShaken) {
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::remove, eVibratorMode::event_remove);
 }
 
-void GamePlayDialog::ShowClearTip(const game::Move& move) {
+void GamePlayDialog::ShowClearTip(const game::Move& move, std::optional<int> gold) {
   BlockItem* item = GetBlockItemByPosIndex(move.cell);
   if (!item) return;
-  Effects().Get<ClearTip>().Show(*item, move);
+  Effects().Get<ClearTip>().Show(*item, move, gold ? GetBlockItemByPosIndex(*gold) : nullptr);
   Effects().ShowMascot(MascotFeeling::Stuck);
 }
 

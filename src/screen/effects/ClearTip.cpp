@@ -22,9 +22,16 @@ Ref<Object> Made(std::string_view address, Object& parent) {
   return Object::Make(Templates::Find(address), &parent);
 }
 
+void Outline(Object& outline, Object& block) {
+  outline.MoveTo(&block);
+  outline.SetSize(block.Size() + outlineMargin);
+  outline.SetPosition(block.Size() / 2);
+  outline.Show();
+}
+
 }  // namespace
 
-void ClearTip::Show(BlockItem& item, const Move& move) {
+void ClearTip::Show(BlockItem& item, const Move& move, BlockItem* gold) {
   if (!Stage().effGroup) return;
   Hide();
   if (!_marker) _marker = Made("ClearTipEff", *Stage().effGroup);
@@ -33,16 +40,17 @@ void ClearTip::Show(BlockItem& item, const Move& move) {
   _item = item;
   Object& block = item.Owner();
 
-  _marker->MoveTo(&block);
-  _marker->SetSize(block.Size() + outlineMargin);
-  _marker->SetPosition(block.Size() / 2);
-  _marker->Show();
+  Outline(*_marker, block);
 
   _target->SetSize(block.Size());
   _target->SetPosition(block.Position() + block.Size() / 2 +
                        Vec2{static_cast<float>(move.dx * GameGlobals::CellWidth), 0});
   _target->Show();
 
+  if (gold && gold != &item) {
+    if (!_gold) _gold = Made("ClearTipGold", *Stage().effGroup);
+    if (_gold) Outline(*_gold, gold->Owner());
+  }
   EffectStage::Nudge(block, move.dx > 0 ? lean : -lean, nudge);
   ManagerAudio::PlaySound("hint");
 }
@@ -56,9 +64,11 @@ void ClearTip::Hide() {
         {CurrentBoard::CellPosition(_item->GetPosIndex()).x, _item->Owner().Position().y});
   _item = nullptr;
   _target->Hide();
-  if (!_marker) return;
-  _marker->Hide();
-  _marker->MoveTo(Stage().effGroup.Get());
+  for (Object* outline : {_marker.Get(), _gold.Get()}) {
+    if (!outline) continue;
+    outline->Hide();
+    outline->MoveTo(Stage().effGroup.Get());
+  }
 }
 
 }  // namespace game
