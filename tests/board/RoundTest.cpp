@@ -52,6 +52,49 @@ TEST_F(Round, ASlideClearsScoresAndLetsTheNextRowsRise) {
             "aa.bb.cc\n");
 }
 
+// The round's report tells them apart.
+TEST_F(Round, RowsAreCountedByWhatFilledThem) {
+  HeadlessGame::Start();
+  struct Case {
+    const char* what;
+    std::string_view board;
+    Move slide;
+    std::array<int, 4> kinds;
+  };
+  for (const Case& c : {Case{"the block falls by one row",
+                             "aa......"
+                             "bbbbcc..",
+                             {6, 0, 8},
+                             {1, 0, 0, 0}},
+                        {"by two",
+                         "aa......"
+                         "bbbbc..."
+                         "ddddee..",
+                         {6, 0, 16},
+                         {0, 1, 0, 0}},
+                        {"it makes room for another",
+                         "a......."
+                         "b.ccccdd",
+                         {1, 0, 0},
+                         {0, 0, 1, 0}},
+                        {"that comes from higher up",
+                         "a......."
+                         "b......."
+                         "cc.ddddf"
+                         ".eeeeggg",
+                         {1, 0, 8},
+                         {0, 0, 0, 1}},
+                        {"the next row has the gap", "aa......", {6, 0, 0}, {0, 0, 0, 0}}}) {
+    Lay(c.board, {RowOf("aaabbb.."), RowOf("aa.bb.cc")});
+    GameGlobals::Round.clearKinds = {};
+    int rows = GameGlobals::Round.clearedRows;
+    ASSERT_TRUE(HeadlessGame::Slide(c.slide)) << c.what;
+    const auto& kinds = GameGlobals::Round.clearKinds;
+    EXPECT_EQ((std::array{kinds.a1, kinds.a2, kinds.b1, kinds.b2}), c.kinds) << c.what;
+    EXPECT_GT(GameGlobals::Round.clearedRows, rows) << c.what;
+  }
+}
+
 TEST_F(Round, ABeatenBestIsPraisedOnce) {
   KeepOnDisk();
   phone.Set("topic-8oxtzugdc/switch", "true");

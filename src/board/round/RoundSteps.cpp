@@ -1,5 +1,7 @@
 #include "board/round/RoundSteps.h"
 
+#include <algorithm>
+
 #include "base/DateTime.h"
 #include "board/Requests.h"
 #include "board/clears/Combo.h"
@@ -23,6 +25,7 @@
 #include "host/PlatformBridge.h"
 #include "host/Vibrations.h"
 #include "state/GameGlobals.h"
+#include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
@@ -156,6 +159,7 @@ engine::Task<> RoundSteps::MoveBlocks(Move move) {
   _scoreBeforeSlide = PlayerProfile::CurScore();
   _levelBeforeSlide = BoardTables::LevelForScore(_scoreBeforeSlide);
   rules::Slide(_board, move);
+  _slid = {.cell = move.cell + move.dx};
   co_await Ask(ShowSlide{move});
 }
 
@@ -170,13 +174,41 @@ void RoundSteps::CountSlide() {
 
 engine::Task<> RoundSteps::FallBlocks() {
   std::vector<rules::Fall> falls = rules::DropBlocks(_board);
-  if (!falls.empty()) co_await Ask(game::FallBlocks{std::move(falls)});
+  if (falls.empty()) {
+    LogHelper::Log("BaseGameLoopFallEnd(no message)");
+    co_return;
+  }
+  CountFilledRow(falls);
+  co_await Ask(game::FallBlocks{std::move(falls)});
+}
+
+// How the slide has filled its row: by its own fall, or by that of others.
+void RoundSteps::CountFilledRow(const std::vector<rules::Fall>& falls) {
+  if (!_slid) return;
+  if (auto own = std::ranges::find(falls, _slid->cell, &rules::Fall::cell); own != falls.end()) {
+    _slid->cell += own->rows * Board::columns;
+    _slid->fallen -= own->rows;
+  }
+  int row = Board::RowOf(_slid->cell);
+  if (!_board.IsRowFull(row)) return;
+  auto& kinds = _counts.clearKinds;
+  if (_slid->fallen > 0) {
+    ++(_slid->fallen == 1 ? kinds.a1 : kinds.a2);
+  } else {
+    bool byOne = false, byMore = false;
+    for (const rules::Fall& fall : falls)
+      if (Board::RowOf(fall.cell) + fall.rows == row) (fall.rows == -1 ? byOne : byMore) = true;
+    kinds.b1 += byOne;
+    kinds.b2 += byMore;
+  }
+  _slid.reset();
 }
 
 engine::Task<> RoundSteps::AddBlocksToMap() {
   const GameMode& mode = GameMode::Current();
   Row row = mode.TakeRow(_waiting);
   rules::Rise(_board, row);
+  _slid.reset();
   LineStrategy::Get().RowRose();
   // The strategy waits until the board has settled; the demonstration's rows can't.
   if (!LineStrategy::Get().IsOn() || _demonstration.isRunning) mode.PrepareRow(_waiting);

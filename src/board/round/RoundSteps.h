@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "base/Task.h"
-#include "board/rules/Board.h"
+#include "board/rules/Rules.h"
 
 namespace game {
 
@@ -56,10 +56,15 @@ class RoundSteps {
   int _scoreBeforeSlide = 0;
   std::optional<int> _levelBeforeSlide;  // none before the first one
   bool _isInDanger = false;
+  struct Slid {
+    int cell = 0, fallen = 0;  // where it is by now, and how many rows it has come down
+  };
+  std::optional<Slid> _slid;  // the player's block, until its row is cleared or the next one rises
 
   void ContinueGame(const Board& board, bool isReplaying);
   void NewGame();
   void CountSlide();
+  void CountFilledRow(const std::vector<rules::Fall>& falls);
   void BeginRecordOfNewRound();
 };
 

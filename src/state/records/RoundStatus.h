@@ -54,8 +54,9 @@ struct RoundStatus {
     int large = 0;   // slides that made three and more
   } combos;
   struct {
-    int a1 = 0, a2 = 0, b1 = 0, b2 = 0;  // nobody tells them apart; the round's report has a place for them
-    int c = 0;                           // how high the combo was at each clear that made one, summed
+    int a1 = 0, a2 = 0;  // the block that was slid fell into its row, by one row or by more
+    int b1 = 0, b2 = 0;  // it stayed in its row, and others fell in beside it
+    int c = 0;           // how high the combo was at each clear that made one, summed
   } clearKinds;
 
   struct {
