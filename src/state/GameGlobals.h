@@ -38,6 +38,8 @@ class GameGlobals : public BoardLayout, public GameConfig {
 
   // --- how rows are made ---
   inline static std::string LengthTableName = "data_length_6";
+  // Where long blocks are cut: pieces of one cell to pieces of two.
+  inline static std::string LongBlockSplitRatio = "2:1";
 
   static void Load();  // once, while the game starts
 
@@ -64,7 +66,8 @@ class GameGlobals : public BoardLayout, public GameConfig {
   Fields(Round, HasGameStarted, HasRoundEnded, SessionRoundCount, IsReplaying, SlideStep,
          MiniGameClearedLines, MiniGameSlideCount, MiniGameDuration, RiseDuration, FallDuration,
          IsHomeMainPageShowing, IsColdStartHomeMainPage, IsResourceLoaded, RemoteHintSwitch,
-         RemoteHintIntroductionSwitch, HintSuspended, LengthTableName, _playObject, _effectObject)
+         RemoteHintIntroductionSwitch, HintSuspended, LengthTableName, LongBlockSplitRatio, _playObject,
+         _effectObject)
 };
 
 inline const bool globalsAreRemembered = FirstValues<BoardLayout>::Remember() &&

@@ -160,6 +160,16 @@ TEST_F(Rows, AnEmptyTuningTableCostsItsTuningOnly) {
   EXPECT_EQ(RowGeneration::WantedHeight({.score = 500}), 4);
 }
 
+TEST_F(Rows, ATableThatIsMissingLeavesTheOneBefore) {
+  constexpr int score = 100'000;
+  BoardTables::ResetTables();
+  BoardTables::LoadLevels(1);
+  int level = BoardTables::LevelForScore(score);
+  EXPECT_GT(level, 1);
+  BoardTables::LoadLevels(99);
+  EXPECT_EQ(BoardTables::LevelForScore(score), level);
+}
+
 // A gold block offers a video.
 TEST_F(Rows, WhoKeepsRefusingGoldSeesLessOfItForAWhile) {
   specialsPlan.Change().sparing = {.refusals = 2, .units = 3, .bands = {{.scores = {0, 2}, .gold = 0.25f}}};

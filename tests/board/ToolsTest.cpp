@@ -140,6 +140,21 @@ TEST_F(ToolsInRound, EachChangesTheBoardAndTheRoundGoesOn) {
   EXPECT_EQ(ToolChest::Instance().UsingToolName(), "");
 }
 
+TEST_F(ToolsInRound, LongBlocksAreCutInTheWishedRatio) {
+  struct Case {
+    const char* wish;
+    int ones, twos;
+  };
+  for (const Case& c : {Case{"2:1", 8, 4}, {"1:9", 2, 7}, {"0:1", 8, 4}, {"half", 8, 4}}) {
+    GameGlobals::LongBlockSplitRatio = c.wish;
+    Lay("aaaabbbb"
+        "ccccdddd");
+    std::vector<Block> pieces = CurrentBoard::SplitLongBlocks().pieces;
+    EXPECT_EQ(std::ranges::count(pieces, 1, &Block::length), c.ones) << c.wish;
+    EXPECT_EQ(std::ranges::count(pieces, 2, &Block::length), c.twos) << c.wish;
+  }
+}
+
 TEST_F(ToolsInRound, TheChestComesOnceForItsRowsAndNotTooOften) {
   ClearRows(4);
   EXPECT_EQ(chests, 0);

@@ -53,6 +53,9 @@ TEST_F(StoreTest, TheRemoteConfigurationChangesWhatItNames) {
   EXPECT_EQ(GameGlobals::Specials.mostStones, 2);
   EXPECT_EQ(GameGlobals::SpecialGoldClearTime, 1);
   EXPECT_EQ(GameGlobals::GameModeUnlockOrder, std::vector<std::string>{"dc"});
+  EXPECT_EQ(GameGlobals::LevelTextPrefix, "Lv. ");
+  GameGlobals::ReadGameConfig(R"({"levelToStageSwitch":true})");
+  EXPECT_EQ(GameGlobals::LevelTextPrefix + GameGlobals::LevelUpTextPrefix, "Stage STAGE ");
   Start("2026-06-24 09:00:00");
   EXPECT_FALSE(GameGlobals::Specials.hasGold);
   EXPECT_EQ(GameGlobals::GameModeUnlockOrder.size(), 2u);

@@ -83,7 +83,7 @@ struct LengthRateTable : TuningTable<LengthRateItem> {
   size_t _currentIndex = 0;
 };
 
-// The numbers by which the board is tuned, loaded once while the game starts, and the level that the score
+// The numbers by which the board is tuned, loaded while the game starts, and the level that the score
 // reaches.
 class BoardTables {
  public:
@@ -95,6 +95,10 @@ class BoardTables {
   inline static TuningTable<SPItem> SP;
 
   static void LoadTables();
+  // Others can take their places while the game runs. One that isn't there leaves what was.
+  static void LoadLevels(int level);
+  static void LoadLengths(int difficulty);
+  static void LoadProtection(int level);  // of new players
 
   static int UnitScoreFor(int score);
 

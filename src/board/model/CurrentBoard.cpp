@@ -4,7 +4,9 @@
 
 #include <algorithm>
 
+#include "app/Tools.h"
 #include "base/Random.h"
+#include "base/Strings.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/records/SpecialKind.h"
@@ -138,6 +140,14 @@ std::vector<Block> Cut(int cell, std::initializer_list<int> lengths) {
   return pieces;
 }
 
+// Two pieces of one cell for each piece of two, where the wish is none.
+float TwosForEachOne() {
+  std::vector<std::string_view> wish = engine::Split(GameGlobals::LongBlockSplitRatio, ':');
+  int ones = Tools::ParseInt(wish.front()), twos = Tools::ParseInt(wish.back());
+  return wish.size() == 2 && ones > 0 && twos >= 0 ? static_cast<float>(twos) / static_cast<float>(ones)
+                                                   : 0.5f;
+}
+
 }  // namespace
 
 std::vector<Block> CurrentBoard::SplitIntoUnits(int cell) {
@@ -147,8 +157,7 @@ std::vector<Block> CurrentBoard::SplitIntoUnits(int cell) {
 }
 
 CurrentBoard::Split CurrentBoard::SplitLongBlocks() {
-  // Two pieces of one cell for each piece of two.
-  constexpr int wantedOnes = 2, wantedTwos = 1;
+  float wantedTwos = TwosForEachOne();
   Split split;
   std::vector<Block> ones, twos;
   for (int cell = 0; cell < GetBoard().Cells(); ++cell) {
@@ -157,8 +166,7 @@ CurrentBoard::Split CurrentBoard::SplitLongBlocks() {
     std::vector<Block> pieces;
     if (block->length == 3) {
       pieces = Random::Shared().Int(0, 1) == 0 ? Cut(cell, {1, 2}) : Cut(cell, {2, 1});
-    } else if (!ones.empty() &&
-               static_cast<int>(twos.size()) * wantedOnes < wantedTwos * static_cast<int>(ones.size())) {
+    } else if (static_cast<float>(twos.size()) < wantedTwos * static_cast<float>(ones.size())) {
       pieces = Cut(cell, {2, 2});
     } else {
       int longer = Random::Shared().Int(0, 2);

@@ -14,10 +14,7 @@ bool IsSameKind(const engine::Json& a, const engine::Json& b) {
          (a.IsArray() && b.IsArray());
 }
 
-}  // namespace
-
-void GameConfig::ReadGameConfig(std::string_view text) {
-  if (text.empty()) return;
+void Read(std::string_view text) {
   engine::Json config;
   if (!engine::Json::TryParse(text, config) || !config.IsObject()) {
     engine::Log::Warning("Application.gameConfig: expected a JSON object, found \"{}\"", text);
@@ -37,6 +34,14 @@ void GameConfig::ReadGameConfig(std::string_view text) {
     engine::FromJson(*found, value);
   });
   Tools::CountsDownToZero = LevelProgressVersion != "1";
+}
+
+}  // namespace
+
+void GameConfig::ReadGameConfig(std::string_view text) {
+  if (!text.empty()) Read(text);
+  LevelTextPrefix = LevelToStageSwitch ? "Stage " : "Lv. ";
+  LevelUpTextPrefix = LevelToStageSwitch ? "STAGE " : "LEVEL UP ";
 }
 
 }  // namespace game

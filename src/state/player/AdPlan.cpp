@@ -27,6 +27,8 @@ void AdPlan::Load() {
   My() = HostFacts::Get().LooksLikeFakeClicks() ? MildConfig() : RemoteRules::Get().InterAds();
 }
 
+void AdPlan::Set(const InterAdsConfig& config) { My() = config; }
+
 const InterAdsConfig& AdPlan::Config() { return My(); }
 
 }  // namespace game

@@ -8,6 +8,7 @@ namespace game {
 class AdPlan {
  public:
   static void Load();
+  static void Set(const InterAdsConfig& config);  // until the next load
   static const InterAdsConfig& Config();
 };
 
