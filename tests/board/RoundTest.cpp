@@ -1,6 +1,8 @@
 #include "board/Requests.h"
 #include "board/RoundFixture.h"
 #include "board/clears/BoardClears.h"
+#include "board/loops/BaseGameLoop.h"
+#include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
 #include "board/model/PlayedRound.h"
 #include "board/modes/MiniGame.h"
@@ -27,11 +29,13 @@ TEST_F(Round, GoesFromTheFirstSlideToGameOverAndOnToTheNext) {
     ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
     ASSERT_LT(++slides, 5000);
   }
+  EXPECT_TRUE(RoundNow::IsLost());
   EXPECT_EQ(GameGlobals::Round.slides, slides);
   EXPECT_EQ(CurrentBoard::StackHeight(), CurrentBoard::Rows());
   int score = PlayerProfile::CurScore();
 
   HeadlessGame::StartRound();
+  EXPECT_FALSE(RoundNow::IsLost());
   EXPECT_EQ(PlayerProfile::BestScore(), score);
   EXPECT_EQ(PlayerProfile::CurScore(), 0);
   EXPECT_EQ(GameGlobals::Round.slides, 0);
@@ -130,6 +134,17 @@ TEST_F(Round, ASlideOutOfTurnIsPutBack) {
 
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_FALSE(HeadlessGame::Slide({9, 0, 8})) << "and one that the board has no room for";
+}
+
+TEST_F(Round, AStoppedRoundHearsThePlayerWhenItGoesOn) {
+  HeadlessGame::Start();
+  BaseGameLoop::Current()->StopGame();
+  HeadlessGame::Screen().Push(AnyMove());
+  World::Pass(1);
+  EXPECT_EQ(GameGlobals::Round.slides, 0);
+  BaseGameLoop::Current()->ResumeGame();
+  World::Pass(1);
+  EXPECT_EQ(GameGlobals::Round.slides, 1);
 }
 
 // A dialog that closes twice, an effect from before a restart.

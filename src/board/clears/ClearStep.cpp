@@ -16,6 +16,7 @@
 #include "board/round/PlayerGrades.h"
 #include "buses/Announce.h"
 #include "state/Announcements.h"
+#include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/DailyChallenge.h"
 #include "state/neighbours/GoalLevel.h"
@@ -59,6 +60,14 @@ int Doubled(int score, int frozen) {
   return static_cast<int>(std::min<int64_t>(doubled, std::numeric_limits<int>::max() / 2));
 }
 
+// A player who has grown gets more for the same rows.
+int Grown(int score) {
+  int grown = static_cast<int>(static_cast<float>(score) * Growth::Setup().score.factor);
+  LogHelper::Log("GrowthStrategy 获得的分数: ", score);
+  LogHelper::Log("GrowthStrategy 乘完系数后的分数: ", grown);
+  return grown;
+}
+
 void ShowCombo() {
   if (int combo = Combo::Instance().Count(); combo > 0) BoardEffects::Current().ShowComboEff(combo);
 }
@@ -97,6 +106,7 @@ Task<> ClearStep::ClearFullRows(BaseGameLoop& gameLoop) {
   LineStrategy::Get().RowsCleared(clear.rows);
   co_await end.Arrival();
 
+  LogHelper::Log("GameLoop clearEnd");
   gameLoop.EliminateEnd();
   Announce(RoundProgressed{RoundProgressed::By::ClearedRows});
   if (std::exchange(_isFirstClear, false)) {
@@ -107,7 +117,7 @@ Task<> ClearStep::ClearFullRows(BaseGameLoop& gameLoop) {
 
 void ClearStep::ScoreForPlayer(BaseGameLoop& gameLoop, RoundStatus& counts, int score, int frozen) {
   if (!GameMode::Current().CountsForPlayer()) return;
-  if (growthPlan->isOn) score = static_cast<int>(static_cast<float>(score) * Growth::Setup().score.factor);
+  if (growthPlan->isOn) score = Grown(score);
   if (score > 0) {
     ShowCombo();
     counts.clearKinds.c += Combo::Instance().Count();

@@ -47,6 +47,7 @@ void BaseGameLoop::EachFrame(double seconds) {
 Task<> BaseGameLoop::CommandRun() {
   for (;;) {
     co_await engine::NextFrame();
+    if (_isStopped) continue;
     try {
       CommandQueue::DispatchNow();
     } catch (...) {
@@ -77,8 +78,23 @@ bool BaseGameLoop::UserCanMove() const {
 
 void BaseGameLoop::ReceiveInput(const game::Move& move) {
   if (gameStatus == GamesStatus::Idle && CurrentBoard::IsWayFree(move)) return Move(move);
+  Refuse(move);
+}
+
+void BaseGameLoop::Refuse(const game::Move& move) {
   LogHelper::Log("BaseGameLoopResetUIBlock");
+  TellStep("ResetUIBlock");
   Tell(PutBack{move.cell});
+}
+
+void BaseGameLoop::ScreenIsReady() {
+  isScreenReady = true;
+  LogHelper::Log("BaseGameLoopUIInitEnd");
+}
+
+void BaseGameLoop::BlocksAreReady() {
+  areBlocksReady = true;
+  LogHelper::Log("BaseGameLoopBlockInitEnd");
 }
 
 void BaseGameLoop::Move(const game::Move& move) {
@@ -130,6 +146,7 @@ Task<> BaseGameLoop::SplashStart() {
 }
 
 Task<> BaseGameLoop::FallAndEliminate() {
+  TellStep("FallAndEliminateStart");
   while (gameStatus != GamesStatus::FallAndEliminateEnd) {
     co_await BeforeFall();
     Enter(GamesStatus::FallStart);

@@ -27,13 +27,19 @@ class BaseGameLoop : public engine::Component {
   virtual bool UserCanMove() const;
   virtual bool IsUsingTool() const { return gameStatus == GamesStatus::UseToolStart; }
   bool IsIdle() const { return gameStatus == GamesStatus::Idle; }
+  bool IsLost() const {
+    return gameStatus == GamesStatus::GameOverStart || gameStatus == GamesStatus::GameOverEnd;
+  }
   void GameRestart();
   void GameOverRestart();
   void UseToolStart();
+  // Meanwhile whatever the player and the screen say waits.
+  void StopGame() { _isStopped = true; }
+  void ResumeGame() { _isStopped = false; }
 
   // --- what the screen says ---
-  void ScreenIsReady() { isScreenReady = true; }
-  void BlocksAreReady() { areBlocksReady = true; }
+  void ScreenIsReady();
+  void BlocksAreReady();
   virtual void ChangeBlockType(const Block& /*changed*/) {}
 
   // The clear reports these itself.
@@ -69,6 +75,7 @@ class BaseGameLoop : public engine::Component {
   engine::Task<> StartGame();
   engine::Task<> SplashStart();
   void Move(const game::Move& move);
+  void Refuse(const game::Move& move);  // the block goes back
   // Blocks fall and full rows go until nothing moves any more.
   engine::Task<> FallAndEliminate();
   // The waiting row comes in below and the board rises, unless the stack reaches the top already.
@@ -85,6 +92,7 @@ class BaseGameLoop : public engine::Component {
 
  private:
   engine::Tasks _commandLoop{engine::Phase::Awaits};
+  bool _isStopped = false;
   bool _hasSlid = false;  // on this board, since it was opened
 
   engine::Task<> CommandRun();

@@ -26,8 +26,7 @@ bool BonusGameLoop::UserCanMove() const {
 }
 
 void BonusGameLoop::ReceiveInput(const game::Move& move) {
-  if (UserCanMove()) return BaseGameLoop::ReceiveInput(move);
-  Tell(PutBack{move.cell});
+  UserCanMove() ? BaseGameLoop::ReceiveInput(move) : Refuse(move);
 }
 
 void BonusGameLoop::ChangeBlockType(const Block& changed) {
@@ -35,6 +34,7 @@ void BonusGameLoop::ChangeBlockType(const Block& changed) {
 }
 
 Task<> BonusGameLoop::MoveEndAction() {
+  TellStep("MoveEndActionStart");
   co_await FallAndEliminate();
   Idle();
 }
@@ -45,8 +45,11 @@ Task<> BonusGameLoop::AddBlocks() {
   _isRowDue = true;
   co_await Reach(GamesStatus::Idle);
   _isRising = true;
+  TellStep("AddBlocks1");
   co_await RaiseRow();
   co_await FallAndEliminate();
+  TellStep(" AddBlocks  FallAndEliminateEnd");
+  TellStep(" Camera AddBlocksEnd");
   _isRising = false;
   if (CurrentBoard::IsFull()) {
     co_await LoseRound();
@@ -59,7 +62,9 @@ Task<> BonusGameLoop::AddBlocks() {
 
 Task<> BonusGameLoop::BeforeFall() {
   if (!_isRising || !CurrentBoard::CanAnyBlockFall()) co_return;
+  TellStep("CancelMoveBlocks");
   co_await Show(GamesStatus::CancelMoveStart, DropDrag{}, GamesStatus::CancelMoveEnd);
+  TellStep("BlocksCancelMoveEnd");
 }
 
 }  // namespace game

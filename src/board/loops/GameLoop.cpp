@@ -166,10 +166,12 @@ Task<> GameLoop::AddBlocks() {
   co_await RaiseRow();
   co_await FallAndEliminate();
   steps.PrepareNextRow();
+  TellStep("AddBlocksEnd");
 }
 
 Task<> GameLoop::Recover() {
   while (!GuidedRound::LeavesBoardEmpty() && steps.IsStackLow()) co_await AddBlocks();
+  TellStep("RecoverEnd");
 }
 
 Task<> GameLoop::RecoverTo(int rows) {
@@ -192,6 +194,7 @@ Task<> GameLoop::Demonstrate() {
   for (int i = 0; i <= Demonstration::rows; ++i) co_await RaiseRow();
   co_await FallAndEliminate();
   BoardEffects::Current().ShowMovieStepEff();
+  TellStep("MovieModeEnd");
 }
 
 Task<> GameLoop::BeforeEliminate() {

@@ -4,6 +4,7 @@
 #include "board/clears/Obstacles.h"
 #include "board/model/CurrentBoard.h"
 #include "board/neighbours/Tutorial.h"
+#include "state/LogHelper.h"
 #include "state/neighbours/MiniGames.h"
 
 using engine::Task;
@@ -29,8 +30,7 @@ Task<> GlassLoop::GameStart(bool) {
 }
 
 void GlassLoop::ReceiveInput(const game::Move& move) {
-  if (!_isOver && !MiniGames::Get().IsTimeUp()) return BaseGameLoop::ReceiveInput(move);
-  Tell(PutBack{move.cell});
+  _isOver || MiniGames::Get().IsTimeUp() ? Refuse(move) : BaseGameLoop::ReceiveInput(move);
 }
 
 Task<> GlassLoop::MoveEndAction() {
@@ -39,6 +39,7 @@ Task<> GlassLoop::MoveEndAction() {
     if (IsDecided()) co_return co_await End();
     co_await AddBlocks();
   } while (CurrentBoard::StackHeight() == 0);
+  TellStep("RecoverEnd");
   if (!IsDecided() && Tutorial::Get().NeedsIdleDelay()) co_await engine::Seconds(1);
   if (IsDecided()) co_return co_await End();
   Idle();
@@ -53,10 +54,12 @@ Task<> GlassLoop::End() { return MiniGames::Get().IsWon() ? WinRound() : LoseRou
 Task<> GlassLoop::AddBlocks() {
   co_await RaiseRow();
   co_await FallAndEliminate();
+  TellStep("AddBlocksEnd");
 }
 
 Task<> GlassLoop::LoseRound() {
   if (std::exchange(_isOver, true)) co_return;
+  LogHelper::LogFormat("GameOverStartGamesStatus:{}", NameOf(gameStatus));
   MiniGames::Get().Lost();
   Enter(GamesStatus::GameOverStart);
   co_await Ask(ShowLoss{});
@@ -65,6 +68,7 @@ Task<> GlassLoop::LoseRound() {
 
 Task<> GlassLoop::WinRound() {
   if (std::exchange(_isOver, true)) co_return;
+  LogHelper::LogFormat("GameOverStartGamesStatus win:{}", NameOf(gameStatus));
   MiniGames::Get().Won();
   co_await Show(GamesStatus::GameWinStart, ShowWin{}, GamesStatus::GameWinEnd);
 }

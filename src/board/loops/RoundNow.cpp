@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "board/loops/BaseGameLoop.h"
+#include "board/modes/GameMode.h"
 #include "state/neighbours/ToolBox.h"
 
 namespace game {
@@ -28,6 +29,11 @@ bool RoundNow::IsUsingTool(std::string_view toolName) {
 bool RoundNow::IsIdle() {
   BaseGameLoop* loop = BaseGameLoop::Current();
   return loop && loop->IsIdle();
+}
+
+bool RoundNow::IsLost() {
+  BaseGameLoop* loop = BaseGameLoop::Current();
+  return !GameMode::Current().CountsForPlayer() || (loop && loop->IsLost());
 }
 
 }  // namespace game

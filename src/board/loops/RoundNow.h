@@ -14,6 +14,7 @@ class RoundNow {
   static engine::Task<> AtRest(std::function<void()> then);
   static bool IsUsingTool(std::string_view toolName = "");  // any tool, or this one
   static bool IsIdle();
+  static bool IsLost();  // the main game's round; true in every other mode
 };
 
 }  // namespace game

@@ -56,17 +56,16 @@ bool SecondChanceController::DecideOffer(const PlayedRound& round) {
 // Players who take many or few video offers may have a switch of their own. The ratio that decided it once is
 // kept.
 bool SecondChanceController::DecideSwitch() const {
-  const std::vector<SecondChanceRules::Taker>& takers = _rules.takers.list;
-  if (takers.empty()) return _rules.isOn;
   double ratio = PlayerProfile::ShareForSecondChance();
   if (ratio < 0) ratio = PlayerProfile::TakenVideoShare();
   LogHelper::LogFormat("rv_ctr_strategy likeAdRvCtr = {}", ratio);
-  for (const SecondChanceRules::Taker& taker : takers) {
-    if (taker.share.size() != 2 || ratio <= taker.share[0] || ratio > taker.share[1]) continue;
-    PlayerProfile::SetShareForSecondChance(static_cast<float>(ratio));
-    return taker.isOn;
-  }
-  return _rules.isOn;
+  auto own = std::ranges::find_if(_rules.takers.list, [&](const SecondChanceRules::Taker& taker) {
+    return taker.share.size() == 2 && taker.share[0] < ratio && ratio <= taker.share[1];
+  });
+  bool hasOwn = own != _rules.takers.list.end(), isOn = hasOwn ? own->isOn : _rules.isOn;
+  if (hasOwn) PlayerProfile::SetShareForSecondChance(static_cast<float>(ratio));
+  LogHelper::LogFormat("rv_ctr_strategy OverWrite = {} CurSwitch = {}", hasOwn, isOn);
+  return isOn;
 }
 
 Task<> SecondChanceController::Offer() {

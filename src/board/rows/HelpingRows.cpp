@@ -1,5 +1,7 @@
 #include "board/rows/HelpingRows.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -10,12 +12,14 @@
 #include "board/rows/RowGeneration.h"
 #include "board/rows/RowHardness.h"
 #include "board/rules/Board.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/records/RoundStatus.h"
 
 namespace game {
 
 namespace {
+
+constexpr LogTag note("======== ContinuousFitStrategies ");
 
 // How many helping rows a new player gets now; mostly none.
 int DrawForNewPlayer(const PlayedRound& round, int bestScore) {
@@ -70,7 +74,7 @@ bool HelpingRows::TakeAsNewPlayer(const PlayedRound& round) {
 bool HelpingRows::TakeByConfig(const PlayedRound& round, const RowHardness& hardness) {
   if (_owedByStreak > 0) {
     --_owedByStreak;
-    LogHelper::Log("======== ContinuousFitStrategies 连续fit剩余次数: ", _owedByStreak);
+    note("连续fit剩余次数: {}", _owedByStreak);
     return true;
   }
   if (!Draw(round, hardness)) return false;
@@ -91,6 +95,14 @@ double ChanceOf(const PlayedRound& round, int bestScore, const RowHardness& hard
   return 0;
 }
 
+// From what the streak is drawn, for developers.
+void TellDraw(const RowHardness::Streak& streak, size_t place) {
+  note("分数区间: {}", fmt::join(streak.scores, ","));
+  note("系数: {}", fmt::join(streak.chances, ","));
+  note("当前分数所在位置: {}", place);
+  note("fit次数区间: {}", fmt::join(streak.rows, ","));
+}
+
 // How many more come after this one.
 int DrawStreak(const PlayedRound& round, const RowHardness& hardness) {
   const std::vector<RowHardness::Streak>& all = hardness.streaks;
@@ -99,11 +111,13 @@ int DrawStreak(const PlayedRound& round, const RowHardness& hardness) {
   auto step = std::ranges::find_if(streak.scores, [&](int score) { return score >= round.player.score; });
   size_t place = static_cast<size_t>(step - streak.scores.begin());
   if (step == streak.scores.end()) place = streak.chances.size() - 1;  // beyond the last step
+  TellDraw(streak, place);
   if (place >= streak.chances.size()) return 0;
   if (round.random.Real() > streak.chances[place]) {
-    LogHelper::Log("======== ContinuousFitStrategies 未命中连续fit");
+    note("未命中连续fit");
     return 0;
   }
+  note("命中连续fit");
   const std::vector<int>& range = streak.rows;
   if (range.size() != 2 || range[0] > range[1]) return 0;
   int rows = round.random.Int(range[0], range[1]);
@@ -125,8 +139,9 @@ bool HelpingRows::Draw(const PlayedRound& round, const RowHardness& hardness) {
     ++rescues;
     LogHelper::Log("GameStrategyManager-------- 增加了使用解救fit的次数，当前次数为：", rescues);
   }
+  note("开始获取连续fit次数");
   _owedByStreak = DrawStreak(round, hardness);
-  LogHelper::Log("======== ContinuousFitStrategies 获取到的连续fit次数: ", _owedByStreak);
+  note("获取到的连续fit次数: {}", _owedByStreak);
   return true;
 }
 

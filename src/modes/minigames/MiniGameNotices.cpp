@@ -8,7 +8,7 @@
 #include "host/VantorRemoteController.h"
 #include "modes/minigames/MiniGameUnlocks.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
+#include "state/LogTag.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/InstallSource.h"
 #include "state/neighbours/Reports.h"
@@ -18,14 +18,14 @@ namespace game {
 
 namespace {
 
+constexpr LogTag note("MiniGameNoticeManager---------");
+
 DayCounter Shown() {
   return {"minigame_notice_pop_up_date", DayCounter::millis, "minigame_notice_daily_pop_up_times",
           Belongs::ToMainGame};
 }
 
 const MiniGamePlan::News& News() { return MiniGamePlan::Now().news; }
-
-void Log(std::string_view text) { LogHelper::Log(fmt::format("MiniGameNoticeManager---------{}", text)); }
 
 void Show() {
   Reports::Get().TopicEvent("topic-8i8anz65e", "customised_action_popup");
@@ -40,11 +40,16 @@ bool IsReached(const MiniGamePlan::FirstNotice& when, int slides, int level) {
 // As soon as the notice would be due to either kind of player, it is settled which kind this one is.
 bool IsKindNeeded(int slides, int level) {
   if (!VantorRemoteController::Instance().HaveFetchRemoteConfig()) {
-    Log("HaveFetchRemoteConfig is false");
+    note("HaveFetchRemoteConfig is false");
     return false;
   }
-  if (MiniGamePlan::Now().state != "on" || News().state != "on") return false;
+  if (MiniGamePlan::Now().state != "on" || News().state != "on") {
+    note("IsNeedEndConversion false");
+    return false;
+  }
   const MiniGamePlan::NoticesByPlayer& notices = News().notices;
+  note(" stepsAfterTutorial={} customizedFirst.steps_after_tutorial{}", slides,
+       notices.advertised.first.slides);
   return IsReached(notices.advertised.first, slides, level) ||
          IsReached(notices.organic.first, slides, level);
 }
@@ -69,7 +74,7 @@ void MiniGameNotices::Started(int times, int interval, std::string_view cause) {
   if (!_isDue) return;
   _interval = interval;
   _cause = cause;
-  Log(fmt::format("PopUpBy{} is true", cause.substr(std::string_view("EachNum").size())));
+  note("PopUpBy{} is true", cause.substr(std::string_view("EachNum").size()));
 }
 
 bool MiniGameNotices::MayCome() const {
