@@ -33,13 +33,13 @@ void Read(std::string_view text) {
     }
     engine::FromJson(*found, value);
   });
-  Tools::CountsDownToZero = LevelProgressVersion != "1";
 }
 
 }  // namespace
 
 void GameConfig::ReadGameConfig(std::string_view text) {
   if (!text.empty()) Read(text);
+  Tools::CountsDownToZero = LevelProgressVersion != "1";
   LevelTextPrefix = LevelToStageSwitch ? "Stage " : "Lv. ";
   LevelUpTextPrefix = LevelToStageSwitch ? "STAGE " : "LEVEL UP ";
 }
