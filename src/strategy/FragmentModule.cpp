@@ -90,7 +90,7 @@ void FragmentModule::DrawFragment(int rowsWithoutFragment) {
   _difficulty = DrawDifficulty(config->difficultyWeights);
   std::optional<FragmentDeadItem> fragment = _deck.Draw(_difficulty);
   if (!fragment) {
-    LogHelper::LogError(fmt::format("未找到难度为{}的片段数据！！！", _difficulty));
+    LogHelper::LogErrorFormat("未找到难度为{}的片段数据！！！", _difficulty);
     return;
   }
   _waiting = fragment->Rows();

@@ -149,7 +149,7 @@ void RowSpecials::RebuildSpecialBlocksList(RoundStatus& counts, int startBlock) 
       list.insert(list.end(), span.begin(), span.end());
     }
   }
-  LogHelper::Log("SpecialBlockTest SpecialBlocksList: " + fmt::format("{}", fmt::join(list, ",")));
+  LogHelper::LogFormat("SpecialBlockTest SpecialBlocksList: {}", fmt::join(list, ","));
 }
 
 SpecialKind RowSpecials::GetSpecialBlockKind(RoundStatus& counts) {

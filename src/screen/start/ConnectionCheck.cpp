@@ -71,7 +71,7 @@ void ConnectionCheck::TellIsOffline() {
     DialogController::Open<NoInternetConnectionDialog>(reason.source, connectionRules->wayOut);
     ReportTopic(reason.name);
     Reports::Get().Event("connection_status", engine::Json::Object({{"connection_status", status}}));
-    return LogHelper::Log(fmt::format("offline: {}, {}", reason.name, reason.strategy));
+    return LogHelper::LogFormat("offline: {}, {}", reason.name, reason.strategy);
   }
 }
 
