@@ -4,6 +4,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/DangerOffers.h"
 #include "menus/FreshMenus.h"
+#include "menus/level/LevelTarget.h"
 #include "menus/offers/GoldDialog.h"
 #include "screen/ScreenRoom.h"
 #include "screen/board/GamePlayDialog.h"
@@ -153,6 +154,20 @@ TEST_F(Offers, AchievementsAreToldOneAfterTheOther) {
   EXPECT_EQ(Reads("num"), "20");
   Pass(2.5);
   EXPECT_FALSE(IsSeen("AchievementTip(Clone)"));
+}
+
+TEST_F(Offers, AGoalsTextWaitsForItsLights) {
+  engine::Object& shown = *engine::Object::Make(engine::Templates::Find("LevelTarget"), &view->Owner());
+  LevelTarget& target = *shown.Get<LevelTarget>();
+  const engine::Vec2 rows[] = {{540, 300}, {540, 420}};
+  target.SayWhenLanded("Rows to go: 3", rows);
+  Pass(0.5);
+  EXPECT_TRUE(IsSeen("FlyingLightEff(Clone)"));
+  EXPECT_EQ(target.text->text, "");
+  Pass(0.3);
+  EXPECT_EQ(target.text->text, "Rows to go: 3");
+  target.SayWhenLanded("Rows to go: 2", {});
+  EXPECT_EQ(target.text->text, "Rows to go: 2");
 }
 
 }  // namespace game

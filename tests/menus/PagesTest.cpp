@@ -8,7 +8,6 @@
 #include "menus/chat/ChatPanel.h"
 #include "menus/collections/CollectionCard.h"
 #include "menus/level/GoalCounter.h"
-#include "menus/level/LevelTarget.h"
 #include "menus/shortcuts/ShortcutPlan.h"
 #include "menus/shortcuts/Shortcuts.h"
 #include "menus/themes/AskUserAbilityDialog.h"
@@ -16,6 +15,7 @@
 #include "modes/journey/JourneyProgress.h"
 #include "modes/journey/JourneyRound.h"
 #include "modes/minigames/MiniGameUnlocks.h"
+#include "motion/Emitter.h"
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
 #include "state/Announcements.h"
@@ -290,21 +290,10 @@ TEST_F(Pages, EachKindFliesToItsCounterInItsOwnWay) {
     Pass(0.3);
     EXPECT_TRUE(IsSeen(fmt::format("{}Landing(Clone)", way)));
     EXPECT_EQ(Reads("number"), "1");
+    Pass(1);
     counter.Destroy();
+    EXPECT_TRUE(World::All<Emitter>().empty()) << "the next level has its own";
   }
-}
-
-TEST_F(Pages, TheGoalsTextWaitsForItsLights) {
-  Object& target = *Object::Make(Templates::Find("LevelTarget"), &Find("CanvasDialogGroup"));
-  const Vec2 rows[] = {{540, 300}, {540, 420}};
-  target.Get<LevelTarget>()->SayWhenLanded("Rows to go: 3", rows);
-  Pass(0.5);
-  EXPECT_TRUE(IsSeen("TargetLight(Clone)"));
-  EXPECT_EQ(Reads("LevelTarget(Clone)/text"), "");
-  Pass(0.3);
-  EXPECT_EQ(Reads("LevelTarget(Clone)/text"), "Rows to go: 3");
-  target.Get<LevelTarget>()->SayWhenLanded("Rows to go: 2", {});
-  EXPECT_EQ(Reads("LevelTarget(Clone)/text"), "Rows to go: 2");
 }
 
 TEST_F(Pages, TheSettingsTellThatTodaysPuzzleWaits) {

@@ -38,6 +38,12 @@ void GoalCounter::Created() {
   On<GoalsAppear>(Owner(), [this] { Appear(); });
 }
 
+// The next level has counters of its own.
+void GoalCounter::Destroyed() {
+  for (auto* effects : {&_flights, &_landings})
+    if (*effects) (*effects)->Clear();
+}
+
 void GoalCounter::Set(SpecialKind kind, int count) {
   _kind = kind;
   _left = count;

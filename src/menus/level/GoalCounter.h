@@ -18,6 +18,7 @@ class GoalCounter : public engine::Component {
   Fields(body, picture, number)
 
   void Created() override;
+  void Destroyed() override;
   void Set(SpecialKind kind, int count);  // unseen until it appears
   SpecialKind Kind() const { return _kind; }
   bool IsFilled() const { return _isFilled; }  // all are here, and the player has seen it

@@ -4,8 +4,10 @@
 #include "buses/Announce.h"
 #include "modes/Announcements.h"
 #include "motion/Animator.h"
-#include "motion/Tween.h"
 #include "scene/Object.h"
+#include "screen/effects/EffectController.h"
+#include "screen/effects/FlyingLights.h"
+#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -25,14 +27,16 @@ void LevelTarget::Appear() {
 }
 
 void LevelTarget::SayWhenLanded(const std::string& words, std::span<const Vec2> rows) {
-  constexpr float flightSeconds = 0.7f, lightSeconds = 1.5f;
-  if (rows.empty()) text->Say(words);
+  constexpr float flightSeconds = 0.7f;
+  auto effects = GameGlobals::CurEffectController<EffectController>();
+  if (!effects || rows.empty()) return text->Say(words);
+  const Object& board = *effects->effGroup;
   for (Vec2 row : rows) {
-    Vec2 from{0, Owner().FromScreen(row).y};
-    Object* light = _lights.TakeFor(lightSeconds, Owner(), from);
-    if (!light) return text->Say(words);
-    Start(
-        Tween::Move(*light, {}, flightSeconds).With(Ease::OutQuad).Then([this, words] { text->Say(words); }));
+    Vec2 middleOfRow{0, board.FromScreen(row).y};
+    Path way = Path::Straight({middleOfRow, board.FromScreen(Owner().ScreenPosition())});
+    effects->Get<FlyingLights>().Send(way, flightSeconds, [label = text, words] {
+      if (label) label->Say(words);
+    });
   }
 }
 

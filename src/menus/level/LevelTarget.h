@@ -3,7 +3,6 @@
 #include <string>
 
 #include "canvas/Label.h"
-#include "screen/effects/EffectPool.h"
 
 namespace game {
 
@@ -21,9 +20,6 @@ class LevelTarget : public engine::Component {
   // Another way to tell it: a light flies here from each cleared row, and the text changes when it lands.
   // Nothing in the game asks for it.
   void SayWhenLanded(const std::string& words, std::span<const engine::Vec2> rows);  // on the screen
-
- private:
-  EffectPool _lights{"TargetLight"};
 };
 
 }  // namespace game

@@ -17,6 +17,7 @@ class EffectPool {
   engine::Object* Take(engine::Object& parent, engine::Vec2 at);
   engine::Object* TakeFor(float seconds, engine::Object& parent, engine::Vec2 at);
   void Put(engine::Object* effect) { _pool.Put(effect); }
+  void Clear() { _pool.Clear(); }  // whoever used them goes before his scene
 
  private:
   std::string _address;

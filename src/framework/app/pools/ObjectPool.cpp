@@ -33,6 +33,12 @@ Object* ObjectPool::Get() {
   return Object::Make(_base);
 }
 
+void ObjectPool::Clear() {
+  for (auto& resting : _list)
+    if (resting) resting->Destroy();
+  _list.clear();
+}
+
 void ObjectPool::Put(Object* object) {
   if (!object || !object->IsAlive()) return;
   object->MoveTo(nullptr);

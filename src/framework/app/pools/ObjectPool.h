@@ -16,6 +16,7 @@ class ObjectPool {
   // The one that has rested longest, or a new one; null when there is no template.
   engine::Object* Get();
   void Put(engine::Object* object);
+  void Clear();  // nobody will want those at rest again
   bool HaveObjectBase() const { return _base != nullptr; }
 
  private:
