@@ -16,6 +16,7 @@
 #include "canvas/Words.h"
 #include "host/PlatformBridge.h"
 #include "host/neighbours/Screens.h"
+#include "host/neighbours/Texts.h"
 #include "host/topics/Topic.h"
 #include "network/http/OVHttpManager.h"
 #include "state/LogTag.h"
@@ -83,6 +84,7 @@ Task<> BundleComponent::Begin() {
   if (!lists.installed) engine::Log::Error("资源清单检查失败");
   if (!lists.downloaded) LogHelper::Log("可读可写 ManifestFile 文件不存在，获取只读路径下文件");
   Manager().Register(lists);
+  Texts::Get().LoadLocalization();  // what an earlier download brought for the player's language
   if (lists.installed && BundlePlaces::HasServer()) {
     _asking = Run(AskServer());
   } else {

@@ -11,6 +11,7 @@
 #include "bundles/PackBundles.h"
 #include "buses/MessageQueue.h"
 #include "host/LocalHost.h"
+#include "host/neighbours/Texts.h"
 #include "network/Digest.h"
 #include "network/Network.h"
 #include "scene/Template.h"
@@ -258,6 +259,21 @@ TEST_F(BundlesTest, WhoeverClosesTheGameDuringADownloadHasLostNothing) {
   server->Mend();
   Start();
   EXPECT_EQ(Fetch({"journey_1"}), "success");
+}
+
+TEST_F(BundlesTest, WhatWasDownloadedForThePlayersLanguageHoldsFromTheNextStart) {
+  struct Speech : Texts {
+    std::string seen;
+    void LoadLocalization() override { seen = Levels(); }
+  } speech;
+  Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
+  Pack(newer, 2);
+  Start();
+  EXPECT_EQ(Fetch({"journey_1"}), "success");
+  BeginToStart();
+  Texts::Register(&speech);
+  EXPECT_TRUE(Eventually([&] { return speech.seen == "[1,2]"; }));
+  Texts::Register(nullptr);
 }
 
 TEST_F(BundlesTest, ABrokenListIsAskedForAgain) {
