@@ -65,6 +65,28 @@ TEST_F(ScenePoolsTest, AGroupsObjectsComeBackToTheirPools) {
   EXPECT_TRUE(third->IsShown());
 }
 
+TEST_F(ScenePoolsTest, AnAddressAloneBringsAnObjectThatIsUsedAgain) {
+  std::string file = testing::TempDir() + "tideline-whale.xml";
+  engine::Files::WriteFile(file, "<object name=\"whale\"/>");
+  engine::Files::Replace("Whale", file);
+  engine::Tasks tasks;
+  auto create = [&] {
+    Object* made = nullptr;
+    auto ask = [&]() -> engine::Task<> {
+      made = co_await TemplateAssetGroup::CreateFromAddressable("Whale");
+    };
+    tasks.Start(ask());
+    Frame();
+    return made;
+  };
+  Object* whale = create();
+  ASSERT_TRUE(whale);
+  EXPECT_NE(create(), whale) << "it is in use";
+  SceneObjectManager::Release(*whale);
+  EXPECT_EQ(create(), whale);
+  engine::Files::Reset();
+}
+
 TEST_F(ScenePoolsTest, AGroupTellsWhenAllIsThere) {
   std::string file = testing::TempDir() + "tideline-starfish.xml";
   engine::Files::WriteFile(file, "<object name=\"star\"/>");
