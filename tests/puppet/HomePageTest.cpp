@@ -31,6 +31,29 @@ TEST(HomePage, PlayLeadsIntoTheRoundAsItWasLeft) {
   EXPECT_EQ(puppet.Do("board"), board);
 }
 
+// Its banner comes once a day, and the rows that rise are heard.
+TEST(HomePage, ARoundWaitsForWhoeverComesBackFromAMiniGame) {
+  Puppet puppet;
+  for (std::string_view known :
+       {R"(GUIDE {"step":9,"end":true})", "TOTAL_ROUND 6", "mini_game_statusWc 5", "total_start_timesWc 1"})
+    puppet.Do(fmt::format("put {}", known));
+  puppet.Do("start");
+  puppet.Do("wait 1");
+  puppet.Do("tap BtnMiniGame");
+  puppet.Do("wait 1");
+  puppet.Do("tap Wc/open/play");
+  puppet.Do("wait 5");
+  puppet.Do("tap quit");
+  puppet.Do("wait 3");
+  ASSERT_NE(puppet.Do("tree CanvasDialogGroup").find("MiniGameCenter"), std::string::npos);
+  EXPECT_EQ(puppet.Do("state"), "InitEnd");
+  puppet.Do("tap content/close");
+  puppet.Do("wait 1");
+  EXPECT_EQ(puppet.Do("state"), "InitEnd") << "below it is the home page";
+  puppet.Do("tap GreenBtn");
+  puppet.Do("until Idle");
+}
+
 // Its map would have nothing left to play.
 TEST(HomePage, AJourneyWhoseDaysArePastMakesRoomForTheNext) {
   PlayerFolder player;

@@ -25,9 +25,12 @@
 #include "board/rows/WaitingRows.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
+#include "host/neighbours/Screens.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
+#include "state/neighbours/DailyChallenge.h"
+#include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
@@ -38,6 +41,17 @@ using engine::Seconds;
 using engine::Task;
 
 namespace game {
+
+namespace {
+
+// The player has just opened the game, or is back on the page from which he left the board.
+bool IsPageOverBoard() {
+  return GameGlobals::IsColdStartHomeMainPage || Screens::Get().IsOpen("HomePage") ||
+         MiniGames::Get().IsListShown() || Journey::Get().IsMapShown() ||
+         DailyChallenge::Get().IsCalendarShown();
+}
+
+}  // namespace
 
 void GameLoop::Init() {
   SecondChanceController::Instance().Init();
@@ -50,8 +64,8 @@ void GameLoop::Destroyed() { LifeTotal::TakeBack(); }
 Task<> GameLoop::GameStart(bool isRestart) {
   co_await ScreenReady();
   Enter(GamesStatus::InitEnd);
-  // The first round waits until the player has left the home page.
-  co_await engine::Until([] { return !GameGlobals::IsColdStartHomeMainPage; });
+  // What a round begins with is for the player to see and hear, and some of it comes only once a day.
+  co_await engine::Until([] { return !IsPageOverBoard(); });
   Grow();
   bool isContinue = RoundSteps::FindRoundToContinue();
   if (!isContinue) {
