@@ -14,7 +14,8 @@ void NamedDialog::Close() {
 
 bool NamedDialog::Operate(std::string_view operation, std::string_view) {
   if (operation != "close") return false;
-  Close();
+  constexpr double doubleTap = 0.35;
+  if (engine::Clock::Unscaled() - _openedAt >= doubleTap) Close();
   return true;
 }
 
