@@ -245,6 +245,23 @@ TEST_F(MiniGamesTest, AGameOpensOnceAndOnlyWhereThePlayerWaits) {
   EXPECT_EQ(entered, 0) << "he has gone elsewhere while it was read";
   Hub().WaitHere(true);
   sceneCame([&] { ++entered; });
+  EXPECT_EQ(entered, 0) << "nor does he want it on the next page";
+  arrived(BundleResult::Local);
+  sceneCame([&] { ++entered; });
+  EXPECT_EQ(entered, 1);
+}
+
+TEST_F(MiniGamesTest, WhoTapsAnotherGameWhileOneIsReadGetsTheOther) {
+  isHere = true;
+  Hub().WaitHere(true);
+  Hub().Enter(Laser);
+  Hub().Enter(Toilet);
+  int entered = 0;
+  sceneCame([&] { ++entered; });
+  EXPECT_EQ(entered, 0);
+  ASSERT_EQ(opened.size(), 2u);
+  EXPECT_EQ(opened.back(), FactsOf(Toilet).scene);
+  sceneCame([&] { ++entered; });
   EXPECT_EQ(entered, 1);
 }
 

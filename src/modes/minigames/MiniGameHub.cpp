@@ -141,16 +141,23 @@ void MiniGameHub::Enter(MiniGameType game) {
   });
 }
 
+// One is read at a time. By then the player may have left the page, or chosen another game.
 void MiniGameHub::OpenScene(MiniGameType game) {
+  _awaited = game;
   if (Clock::Unscaled() < _isOpeningUntil) return;
   _isOpeningUntil = Clock::Unscaled() + longestOpening;
   _lastPlayed = game;
-  AssetBundles::Get().LoadScene(FactsOf(game).scene, [this](const std::function<void()>& enter) {
+  AssetBundles::Get().LoadScene(FactsOf(game).scene, [this, game](const std::function<void()>& enter) {
     _isOpeningUntil = 0;
-    bool isWaitedFor =
-        _isPlayerWaiting || InsertedRound::Instance().IsOn();  // else he is somewhere else by now
-    if (enter && isWaitedFor) enter();
+    std::optional<MiniGameType> awaited = std::exchange(_awaited, std::nullopt);
+    if (awaited && awaited != game) return OpenScene(*awaited);
+    if (enter && awaited) enter();
   });
+}
+
+void MiniGameHub::WaitHere(bool isWaiting) {
+  _isPlayerWaiting = isWaiting;
+  if (!isWaiting) _awaited.reset();
 }
 
 // The settings show by themselves how their games arrive.

@@ -49,7 +49,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
   void Enter(MiniGameType game) override;
   std::optional<MiniGameType> LastPlayed() const { return _lastPlayed; }  // since the game was opened
   // The player waits where a game that has arrived may begin by itself, or does so no longer.
-  void WaitHere(bool isWaiting) { _isPlayerWaiting = isWaiting; }
+  void WaitHere(bool isWaiting);
   // A download has brought this group: the player may be told of it where he plays now.
   bool IsArrivalNews(std::string_view group);
   // Nothing of it has to be downloaded.
@@ -116,7 +116,7 @@ class MiniGameHub final : public MiniGames, public Singleton<MiniGameHub> {
 
   bool _isListDue = false, _areSettingsDue = false, _isPlayerWaiting = false;
   std::string _openedFrom;
-  std::optional<MiniGameType> _chosen, _lastPlayed;
+  std::optional<MiniGameType> _chosen, _lastPlayed, _awaited;
   bool _isOpenedFromKnown = false;
   std::set<std::string, std::less<>> _wanted;  // downloads that the player has asked for
   double _isOpeningUntil = 0;                  // a scene that hasn't come by then has failed
