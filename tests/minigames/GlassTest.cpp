@@ -100,6 +100,18 @@ TEST_F(Glass, ThePlayerSeesTheBoardThatHePlaysOnAndWins) {
   EXPECT_EQ(ManagerLocalData::GetIntData("mini_game_statusGame3D"), 5);
 }
 
+TEST_F(Glass, TheWholeFrameIsInSightOnEveryPhone) {
+  Open(4);
+  constexpr float cell = 116, border = 40;
+  Object& board = screen->Owner().Part("effects");
+  for (float height : {1920.f, 2340.f, 2400.f, 2520.f}) {
+    Stage::Resize({1080, height});
+    World::Pass(0.1);
+    EXPECT_GT((board.ToScreen() * Vec2{-border, 0}).x, 10) << height;
+    EXPECT_LT((board.ToScreen() * Vec2{Board::columns * cell + border, 0}).x, 1070) << height;
+  }
+}
+
 TEST_F(Glass, ADragIsASlideFromHalfACellOn) {
   Open(12);
   int cell = 0;

@@ -31,10 +31,10 @@ constexpr float cell = 116;  // on the flat layer
 
 }  // namespace
 
-// All eight columns are seen on every phone: on a narrow one from farther away.
+// The whole frame is seen on every phone: on a narrow one from farther away.
 void GlassScreen::StandBack() {
   constexpr float usualShape = 0.5625f, usualDistance = 19.73f, leastDistance = 16.36f;
-  constexpr float fartherWhenNarrower = 26.4455f;
+  constexpr float fartherWhenNarrower = 40;
   if (!view) return;
   Vec2 screen = Stage::Pixels();
   float narrower = usualShape - screen.x / screen.y;
