@@ -243,6 +243,26 @@ TEST_F(Pages, OnlyTestersHaveKeysThatDeleteEverything) {
   }
 }
 
+TEST_F(Pages, AThemeThatIsStillToBeWonStaysGrey) {
+  phone.Set("Application.data_collection",
+            R"([{"id": 510003, "type": "wallpaper"}, {"id": 510004, "type": "wallpaper"}])");
+  Tasks tasks;
+  tasks.Start(CollectionRegistry::Instance().Load());
+  CollectionRegistry::Instance().Collect(510003);
+  CollectionRegistry::Instance().Offer(510004);
+  Open("CollectionDialog", "wallpaper events");
+  auto greyThemes = [&] {
+    Pass(0.1);
+    int grey = 0;
+    for (CollectionCard* card : World::All<CollectionCard>())
+      grey += card->Owner().Part<Image>("picture").material ? 1 : 0;
+    return grey;
+  };
+  EXPECT_EQ(greyThemes(), 1);
+  Announce(ThemeChosen{});
+  EXPECT_EQ(greyThemes(), 1);
+}
+
 // He learns that it can lie behind his board.
 TEST_F(Pages, AHandLeadsToTheFirstWallpaper) {
   phone.Set("Application.data_collection", R"([{"id": 510003, "type": "wallpaper"}])");

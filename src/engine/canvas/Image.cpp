@@ -11,15 +11,13 @@ void Image::TakeNativeSize() {
   if (sprite) Owner().SetSize(sprite->size);
 }
 
-Material& Image::Look(std::string_view name) {
-  if (!material) material = std::make_shared<Material>();
+void Image::Look(std::string_view name) {
   look = name;
-  material->look = name;
-  return *material;
+  material = look.empty() ? nullptr : std::make_shared<Material>(Material{.look = look});
 }
 
 void Image::Created() {
-  if (!look.empty()) Look(look);
+  Look(look);
   const Place& place = Owner().place;
   if (place.size == Vec2() && place.anchorMin == place.anchorMax) TakeNativeSize();
 }

@@ -20,7 +20,7 @@ class Image : public Graphic {
 
   // Its own: what is set on it changes no other picture.
   std::shared_ptr<Material> material;
-  Material& Look(std::string_view name);
+  void Look(std::string_view name);  // "" gives it back its own colours
 
   void SetSprite(std::string_view name);
   void TakeNativeSize();

@@ -133,7 +133,7 @@ void CalendarDialog::ShowDays() {
   }
   bool isComplete = solved == count;
   medal->SetSprite(isComplete ? "daily/medal" : "daily/medal-empty");
-  medalPicture->look = isComplete ? "" : "grey";
+  medalPicture->Look(isComplete ? "" : "grey");
   medalPicture->Owner().alpha = isComplete ? 1 : 0.5f;
 }
 

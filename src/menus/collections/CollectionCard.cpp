@@ -38,7 +38,7 @@ void CollectionCard::Set(int item, bool isCollected) {
   _isCollected = isCollected;
   picture->SetSprite(CollectionRegistry::PictureOf(item, isCollected));
   if (!IsTheme(item)) return;
-  picture->look = isCollected ? "" : "grey";
+  picture->Look(isCollected ? "" : "grey");
   lock->Show(!isCollected);
   chosen->Show(item == PlayerProfile::BackgroundId());
 }

@@ -82,11 +82,7 @@ void JourneyCard::ShowPicture(int journey, bool isGrey) {
   bool hasOwn = journey > 0 && JourneyProgress::Instance().content.IsOnPhone(journey) &&
                 engine::Pictures::Sheet().Find(own);
   picture->SetSprite(hasOwn ? own : "home/journey");
-  if (isGrey) {
-    picture->Look("grey");
-  } else {
-    picture->material.reset();
-  }
+  picture->Look(isGrey ? "grey" : "");
 }
 
 void JourneyCard::ShowProgress() {

@@ -13,7 +13,7 @@ void ThemeItem::Set(int theme, bool isCollected) {
   _theme = theme;
   _isCollected = isCollected;
   picture->SetSprite(CollectionRegistry::PictureOf(theme, isCollected));
-  picture->look = isCollected ? "" : "grey";
+  picture->Look(isCollected ? "" : "grey");
   lock->Show(!isCollected);
   bool isInUse = theme == PlayerProfile::BackgroundId();
   frame->Show(!isInUse);
@@ -23,7 +23,7 @@ void ThemeItem::Set(int theme, bool isCollected) {
 void ThemeItem::BecomeCollected() {
   _isCollected = true;
   lock->Hide();
-  picture->look = "";
+  picture->Look("");
   if (auto moves = Owner().Get<engine::Animator>()) moves->Play("collected");
 }
 
