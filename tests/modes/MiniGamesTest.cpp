@@ -12,6 +12,7 @@
 #include "base/Clock.h"
 #include "base/DateTime.h"
 #include "base/Random.h"
+#include "board/content/EventLevels.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/model/CurrentBoard.h"
@@ -21,6 +22,7 @@
 #include "buses/MessageQueue.h"
 #include "host/LocalHost.h"
 #include "host/VantorRemoteController.h"
+#include "modes/journey/InsertedRound.h"
 #include "modes/minigames/MiniGameHub.h"
 #include "modes/minigames/RoundClock.h"
 #include "scene/World.h"
@@ -263,6 +265,21 @@ TEST_F(MiniGamesTest, WhoTapsAnotherGameWhileOneIsReadGetsTheOther) {
   EXPECT_EQ(opened.back(), FactsOf(Toilet).scene);
   sceneCame([&] { ++entered; });
   EXPECT_EQ(entered, 1);
+}
+
+// He can tap the map before the game has come.
+TEST_F(MiniGamesTest, ABonusLevelOpensOnlyForWhoeverStillWantsIt) {
+  using Levels = std::map<int, JourneyMultiGameLevelData>;
+  ManagerLocalData::SetTable("JourneyMultiGameLevelDataKey",
+                             Levels{{1, {.LevelId = 1, .GameType = "rescue", .MiniGameType = "wc"}}});
+  for (bool isLeft : {false, true}) {
+    InsertedRound::Instance().Play(1);
+    if (isLeft) InsertedRound::Instance().End();
+    int entered = 0;
+    sceneCame([&] { ++entered; });
+    EXPECT_EQ(entered, isLeft ? 0 : 1);
+  }
+  InsertedRound::Instance().End();
 }
 
 // The pause before the next ad begins with one that he has seen.

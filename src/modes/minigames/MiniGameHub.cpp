@@ -147,12 +147,16 @@ void MiniGameHub::OpenScene(MiniGameType game) {
   if (Clock::Unscaled() < _isOpeningUntil) return;
   _isOpeningUntil = Clock::Unscaled() + longestOpening;
   _lastPlayed = game;
-  AssetBundles::Get().LoadScene(FactsOf(game).scene, [this, game](const std::function<void()>& enter) {
+  bool isInserted = InsertedRound::Instance().IsOn();
+  auto came = [this, game, isInserted](const std::function<void()>& enter) {
     _isOpeningUntil = 0;
     std::optional<MiniGameType> awaited = std::exchange(_awaited, std::nullopt);
-    if (awaited && awaited != game) return OpenScene(*awaited);
-    if (enter && awaited) enter();
-  });
+    bool isBackOnMap = isInserted && !InsertedRound::Instance().IsOn();
+    if (!awaited || isBackOnMap) return;
+    if (awaited != game) return OpenScene(*awaited);
+    if (enter) enter();
+  };
+  AssetBundles::Get().LoadScene(FactsOf(game).scene, std::move(came));
 }
 
 void MiniGameHub::WaitHere(bool isWaiting) {
