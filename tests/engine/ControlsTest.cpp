@@ -114,6 +114,28 @@ TEST_F(ControlsTest, EscapePressesOnlyWhatAFingerCould) {
   EXPECT_EQ(screen.asked, (std::vector<std::string>{"close", "settings"}));
 }
 
+// What opens under the finger isn't pressed along.
+TEST_F(ControlsTest, ADoubleTapIsMeantForOneButton) {
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <image name="gear" size="100" catches="yes"><Button/></image>
+        <image name="veil" size="900" catches="yes" hidden="yes"><Button/></image>
+      </object>)");
+  Object &gear = *root.Child("gear"), &veil = *root.Child("veil");
+  int opened = 0, closed = 0;
+  gear.Get<Button>()->tapped = [&] { ++opened; };
+  veil.Get<Button>()->tapped = [&] { ++closed; };
+  Tap(gear);
+  Tap(gear);
+  EXPECT_EQ(opened, 2);
+  veil.Show();
+  Tap(gear);
+  EXPECT_EQ(closed, 0);
+  World::Pass(0.5);
+  Tap(gear);
+  EXPECT_EQ(closed, 1);
+}
+
 TEST_F(ControlsTest, APlayerWritesUntilHeTapsElsewhere) {
   Object& root = Make(R"(
       <object><Canvas/>

@@ -1,6 +1,7 @@
 #include "controls/Button.h"
 
 #include "assets/Pictures.h"
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "canvas/Image.h"
 #include "motion/Tween.h"
@@ -13,6 +14,21 @@ constexpr float downSeconds = 0.08f, upSeconds = 0.14f;
 constexpr float shrunk = 0.95f;  // of a button without a pressed picture
 std::function<void(Button&)> onPress;
 Operator* askedLast = nullptr;
+
+struct Tapped {
+  Ref<Object> button;
+  Vec2 at;
+  double when = -1;
+} latest;
+
+// The second half of a double tap is meant for the same button, whatever has opened there by now.
+bool IsMeantForAnother(const Object& button, const Finger& finger) {
+  constexpr double betweenTaps = 0.3;
+  constexpr float fingertip = 60;
+  double passed = finger.since - latest.when;
+  if (latest.button.Get() == &button || passed < 0 || passed > betweenTaps) return false;
+  return (button.FromScreen(finger.at) - button.FromScreen(latest.at)).Length() < fingertip;
+}
 
 Button* FindBack(Object& in) {
   if (!in.IsShown()) return nullptr;
@@ -49,16 +65,18 @@ void Button::SetUsable(bool usable) {
   if (!usable && _down) Sink(false);
 }
 
-void Button::Pressed(const Finger&) {
-  if (!_usable) return;
+void Button::Pressed(const Finger& finger) {
+  if (!_usable || IsMeantForAnother(Owner(), finger)) return;
   Sink(true);
   if (onPress) onPress(*this);
 }
 
-void Button::Released(const Finger&, bool onIt) {
+void Button::Released(const Finger& finger, bool onIt) {
   if (!_down) return;
   Sink(false);
-  if (onIt) Tap();
+  if (!onIt) return;
+  latest = {Ref<Object>(Owner()), finger.at, Clock::Unscaled()};
+  Tap();
 }
 
 void Button::Cancelled(const Finger&) {
@@ -79,6 +97,7 @@ bool Button::PressBack() {
   for (auto& scene : World::Scenes())
     for (auto& root : scene->Roots())
       if (Button* back = FindBack(*root)) {
+        latest = {};  // a key can be pressed as fast as one likes
         back->Pressed({});
         back->Released({}, true);
         return true;

@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "menus/result/GameOverNoticeItem.h"
 #include "modes/minigames/MiniGameHub.h"
+#include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "scene/Template.h"
 #include "services/dialogs/ManagerDialog.h"
@@ -34,6 +35,12 @@ void MiniGameIntroDialog::Opened() {
   first->SetSprite(fmt::format("{}-{}", PictureOf(game, "hint"), facts.hints[0]));
   second->SetSprite(fmt::format("{}-{}", PictureOf(game, "hint"), facts.hints[1]));
   onText->SayWords(ModeOfPlay::Current().Section() == "minigame" ? "play" : "ok");
+}
+
+bool MiniGameIntroDialog::Operate(std::string_view operation, std::string_view argument) {
+  auto moves = Owner().Get<engine::Animator>();
+  if (operation == "close" && moves && moves->Playing() == "open") return true;
+  return NamedDialog::Operate(operation, argument);
 }
 
 // --- nothing is open yet ---

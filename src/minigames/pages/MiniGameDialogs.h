@@ -11,6 +11,7 @@ namespace game {
 struct MiniGameSkillDescriptionData;
 
 // How a mini game is played, in pictures. There is one under each game's name ("MiniGameIntroDialogLaser").
+// It stays until it has sprung open, so that a tap on the way into the game doesn't send it off unseen.
 class MiniGameIntroDialog : public NamedDialog {
  public:
   engine::Ref<engine::Label> title, onText;
@@ -18,6 +19,7 @@ class MiniGameIntroDialog : public NamedDialog {
   Fields(title, onText, first, second)
 
   void Opened();
+  bool Operate(std::string_view operation, std::string_view argument) override;
 };
 
 // No mini game is open yet: what opens the first one.

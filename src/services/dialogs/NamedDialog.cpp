@@ -14,8 +14,7 @@ void NamedDialog::Close() {
 
 bool NamedDialog::Operate(std::string_view operation, std::string_view) {
   if (operation != "close") return false;
-  constexpr double doubleTap = 0.35;
-  if (engine::Clock::Unscaled() - _openedAt >= doubleTap) Close();
+  Close();
   return true;
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Clock.h"
 #include "services/dialogs/BaseDialog.h"
 
 namespace game {
@@ -12,12 +11,8 @@ class NamedDialog : public BaseDialog {
   static constexpr bool staysWhenOpenedAgain = false;
 
   void Close();
-  // A tap on "close" closes it, unless it comes with the one that opened it: half of a double tap, or the way
-  // into a game, shouldn't send it off unseen. A dialog with more buttons overrides this and asks here last.
+  // A tap on "close" closes it; a dialog with more buttons overrides this and asks here last.
   bool Operate(std::string_view operation, std::string_view argument) override;
-
- private:
-  const double _openedAt = engine::Clock::Unscaled();
 };
 
 }  // namespace game
