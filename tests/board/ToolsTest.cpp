@@ -67,6 +67,7 @@ class ToolsInRound : public RoundFixture {
   Videos videos;
   std::vector<int> hit;
   int notes = 0, chests = 0;
+  bool hitsAtOnce = true;
   std::string opened;
 
   void SetUp() override {
@@ -95,6 +96,7 @@ class ToolsInRound : public RoundFixture {
   void ReadNote() {
     ++notes;
     if (ToolChest::Instance().UsingToolName() != "hammer") return Announce(ToolNoteRead{});
+    if (!hitsAtOnce) return;
     std::vector<int> cells;
     for (const Block& block : CurrentBoard::GetBlocks())
       if (block.IsThere()) cells.push_back(block.pos);
@@ -193,6 +195,21 @@ TEST_F(ToolsInRound, TheChestGivesAToolForEachVideo) {
   Use("hammer");
   EXPECT_EQ(opened, "") << "it is empty";
   EXPECT_FALSE(chest.IsOpen());
+}
+
+TEST_F(ToolsInRound, ADoubleTapOnTheHammerSpendsNoBlow) {
+  hitsAtOnce = false;
+  Lay("aab....."
+      "aaa.bb..");
+  int blocks = CurrentBoard::CountBlocks(true);
+  ToolChest::Instance().Use("hammer", "click");
+  for (double pause : {0.2, 0.5}) {
+    World::Pass(pause);
+    EXPECT_EQ(CurrentBoard::CountBlocks(true), blocks);
+    Announce(BlockChosen{0});
+  }
+  World::Pass(0.1);
+  EXPECT_EQ(CurrentBoard::CountBlocks(true), blocks - 1);
 }
 
 // Whoever ends the game while a tool is at work finds the board as it was before.

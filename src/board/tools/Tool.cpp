@@ -56,6 +56,10 @@ Task<> ShowMixed() {
 int BlowsLeft() { return std::min(mostBlows, CurrentBoard::CountBlocks(true)); }
 
 Task<> Hammer() {
+  // Whoever has taken it with a double tap isn't aiming yet.
+  constexpr double beforeFirstBlow = 0.3;
+  My().chosen = 0;
+  co_await engine::Seconds(beforeFirstBlow);
   int blows = BlowsLeft();
   for (int blow = 1; blow <= blows; ++blow) {
     My().chosen = -1;
