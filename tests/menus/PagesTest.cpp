@@ -132,6 +132,19 @@ TEST_F(Pages, TheChatTakesDownWhatThePlayerWrites) {
   EXPECT_GT(chat.view->Position().y, 0) << "the last words are in sight";
 }
 
+TEST_F(Pages, ADoubleTapAsksTheChatOnce) {
+  Open("ChatPanel", "settings");
+  auto& chat = *Find("ChatPanel(Clone)").Get<ChatPanel>();
+  size_t welcome = chat.bubbles->Owner().ChildCount();
+  chat.Operate("link", "0");
+  Pass(0.25);
+  chat.Operate("link", "0");
+  Pass(1);
+  EXPECT_EQ(chat.bubbles->Owner().ChildCount(), welcome + 2) << "the question and its answer";
+  chat.Operate("link", "1");
+  EXPECT_EQ(chat.bubbles->Owner().ChildCount(), welcome + 3);
+}
+
 // Players write in the same line.
 TEST_F(Pages, TestersSeeHowLinesLookInTheChat) {
   for (bool isDebug : {false, true}) {

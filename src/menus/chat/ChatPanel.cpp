@@ -79,7 +79,10 @@ void ChatPanel::Send() {
 }
 
 void ChatPanel::AnswerQuestion(size_t question) {
-  if (question >= questions.size()) return;
+  constexpr double doubleTap = 0.5;
+  double now = engine::Clock::Unscaled();
+  if (question >= questions.size() || now - _askedAt < doubleTap) return;
+  _askedAt = now;
   Say(true, Words::Say(questions[question].asked));
   std::string_view answer = questions[question].answer;
   if (answer == whereBadgesAre && !CollectionRegistry::HasAny()) answer = howToWinOne;

@@ -34,6 +34,7 @@ class ChatPanel : public NamedDialog {
   engine::Task<> Answer(std::string id);
 
   std::string _entrance;
+  double _askedAt = -1;  // one of the frequent questions
 };
 
 }  // namespace game
