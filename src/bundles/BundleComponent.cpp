@@ -6,6 +6,7 @@
 
 #include "assets/Files.h"
 #include "base/Clock.h"
+#include "base/Failure.h"
 #include "base/Worker.h"
 #include "bundles/AssetBundlesManager.h"
 #include "bundles/BundleGroups.h"
@@ -63,10 +64,18 @@ Task<std::invoke_result_t<Work>> Beside(Work work) {
   co_return result.get();
 }
 
+// A phone that doesn't know may well have one.
+bool HasNetwork() {
+  std::string status;
+  engine::Guarded([&] { status = PlatformBridge::getNetworkStatus(); });
+  return status != "no_netwrok";
+}
+
 }  // namespace
 
 void BundleComponent::Created() {
   OVNetwork::HttpConfigurations::SetDefaultConfig({.ConnectionTimeout = 10, .Timeout = 30});
+  OVNetwork::NetworkGlobalConfig::Get().IsReachable = &HasNetwork;
   for (std::string_view bundle : BundleGroups::AlwaysOpen()) Manager().RegisterUnReleaseAb(bundle);
   Run(Begin());
 }

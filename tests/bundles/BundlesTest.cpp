@@ -243,6 +243,26 @@ TEST_F(BundlesTest, ADownloadStaysUntilTheNewerOneIsWhole) {
   EXPECT_EQ(Levels(), "[1]");
 }
 
+TEST_F(BundlesTest, APhoneWithoutANetworkAsksNobodyAndReportsNoBrokenDownload) {
+  struct : Reports {
+    int broken = 0;
+    void Event(std::string_view name, const engine::Json&) override {
+      broken += name == "Bundle_Download_Fail";
+    }
+  } told;
+  Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
+  Pack(newer, 2);
+  Start();
+  Reports::Register(&told);
+  server->TakeLog();
+  phone->Set("getNetworkStatus", "no_netwrok");
+  EXPECT_EQ(Fetch({"journey_1"}), "fail");
+  EXPECT_EQ(Asked(), "");
+  EXPECT_EQ(told.broken, 0);
+  phone->Set("getNetworkStatus", "wifi");
+  EXPECT_EQ(Fetch({"journey_1"}), "success");
+}
+
 TEST_F(BundlesTest, WhoeverClosesTheGameDuringADownloadHasLostNothing) {
   Files::WriteFile(newer / "journeys/1/levels.json", "[1,2]");
   Pack(newer, 2);
