@@ -73,6 +73,8 @@ void WeaponExperiment::NewGame() {
 // So many rounds a day take part at most.
 bool WeaponExperiment::DrawRound() {
   DayCounter rounds("UseWeaponDateKey", "MM/dd/yyyy 00:00:00", "UseWeaponRoundPreDayKey");
+  if (LogHelper::WouldLog() && rounds.DaysSince() != 0)
+    note("JudgeNewDay {} {}", rounds.Last()->ToString(), engine::DateTime::Now().ToString());
   constexpr std::string_view step = "JudgeThisRoundCanUseWeapon";
   if (rounds.Today() >= Rules().roundsPerDay)
     return Answer(false, "{} false UseWeaponRoundPreDay: {} _weaponUnlockStrategy.MaxRound: {}", step,

@@ -134,7 +134,8 @@ void SecondChanceController::CountUse(RoundStatus& counts) {
   }
   level->SecondChanceTaken();
   const SecondChanceRules::Fragments& fragments = _rules.relief.fragments;
-  if (engine::Random::Shared().Real() < fragments.chance) level->DelayFragments(fragments.rowsLater);
+  if (engine::Random::Shared().Real() < fragments.chance) return level->DelayFragments(fragments.rowsLater);
+  LogHelper::Log("AdjustFragmentCd DifficultyAfterRevive 未命中");
 }
 
 // The highest rows, but none that holds something the level still asks for.
