@@ -4,6 +4,7 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/MoveHints.h"
 #include "buses/Announce.h"
+#include "host/Vibrations.h"
 #include "motion/Tween.h"
 #include "screen/BoardViewFixture.h"
 #include "screen/debug/BlockHintInfo.h"
@@ -11,6 +12,7 @@
 #include "screen/effects/DeadWarning.h"
 #include "screen/effects/LevelEffects.h"
 #include "screen/effects/ScoreEffects.h"
+#include "state/ManagerLocalData.h"
 #include "state/records/SpecialKind.h"
 
 namespace game {
@@ -72,6 +74,19 @@ TEST_F(BoardView, AnswersEachRequestOnceWhenItHasBeenShown) {
   Takes(0.6, ShowSplash{});
   Takes(0, OfferSecondChance{false});
   Takes(10 * 0.15 + 0.3, ShowLoss{});
+}
+
+TEST_F(BoardView, GoldIsFeltAsOneLongPulseOrWithATapForEachBolt) {
+  ManagerLocalData::SetStringData("VIBRATE_SWITCH", "on");
+  vibrations.Change().special_gold.parts = {3};
+  for (bool areTaps : {false, true}) {
+    vibrations.Change().means = areTaps ? "haptics" : "";
+    Lay({{4, 0}, {4, 4}, {2, 8}, {1, 16}});
+    Post(PreviewGold{8, {0, 16}});
+    Pass(1);
+    EXPECT_EQ(Told("vibratorStart").size(), 1u);
+    EXPECT_EQ(Told("hapticFeedback").size(), areTaps ? 3u : 0u) << "the charge and two bolts";
+  }
 }
 
 TEST_F(BoardView, AnswersWithoutTheEffectsTemplates) {

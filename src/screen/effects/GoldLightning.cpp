@@ -83,6 +83,9 @@ void GoldLightning::SendBolt(const Held& bolts, Vec2 from, BlockItem& target) {
     if (light) light->Part<Animator>().Play("hold");
   });
   bolts->lights.emplace_back(light);
+  // Where the hand feels short taps each bolt has its own.
+  ManagerVibrator& vibrator = ManagerVibrator::Instance();
+  if (vibrator.IsUseHapticFeedback()) vibrator.VibratorStart(eVibratorMode::special_gold);
   Stage().After(strikeSeconds, [this, bolts, light = Ref(light), target = Ref(&target)] {
     // The lightning may be over by now, and the block gone.
     if (!light || !light->IsShown() || !target || !target->Owner().IsVisible()) return;
