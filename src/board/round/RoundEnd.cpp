@@ -16,7 +16,6 @@
 #include "host/DeferredRuleEvents.h"
 #include "host/PlatformBridge.h"
 #include "state/GameGlobals.h"
-#include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/DailyChallenge.h"
@@ -109,10 +108,7 @@ void RoundEnd::GameOver(RoundStatus& round) {
   }
   Journey::Get().CloseWhenOver();
   GameGlobals::HasRoundEnded = true;
-  if (round.ad.isShown) {
-    OpenResult(round);
-  } else if (PlayerProfile::ConsumeRateSkipAdTime()) {
-    LogHelper::Log("No ad: the player is soon asked for a rating");
+  if (round.ad.isShown || PlayerProfile::ConsumeRateSkipAdTime()) {
     OpenResult(round);
   } else {
     ShowAfterAd(Ads::Get().TakeAdTurn(InterAdEntrance::RoundOver), "RoundOver", AdPlace::RoundOver, round,

@@ -69,10 +69,7 @@ void MenuStrip::Restart() {
   ManagerVibrator::Instance().VibratorStart(eVibratorMode::replay);
   Reports::Get().RuleEvent("replay_click");
   std::optional<AdPlace> ad = AdPlace::MainGameReplay;
-  if (PlayerProfile::ConsumeRateSkipAdTime()) {
-    LogHelper::Log("Rate-------the ad has been skipped due to the rate dialog need to pop");
-    ad.reset();
-  }
+  if (PlayerProfile::ConsumeRateSkipAdTime()) ad.reset();
   bool hasPlayed = GameGlobals::Round.slides > 0 || PlayerProfile::CurScore() > 0;
   RoundRestart::Restart(ad, "reply_button_outside_click");
   if (!ModeOfPlay::Current().CountsForPlayer()) return;

@@ -163,6 +163,7 @@ bool RatePrompt::ConsumeRateSkipAdTime() {
   if (My().rate->ShouldSkipAdTimes <= 0) return false;
   --My().rate->ShouldSkipAdTimes;
   My().rate.Store();
+  note("the ad has been skipped due to the rate dialog need to pop");
   return true;
 }
 
