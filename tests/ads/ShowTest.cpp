@@ -210,10 +210,11 @@ TEST_F(Show, TheAdvertisingIdMayComeLate) {
 // One service hears of ads that come from the mediation, and of those that don't, under different names.
 TEST_F(Show, ADirectAdIsReportedAsOne) {
   static struct : PhoneReports {
-    std::vector<AdKind> paid;
+    std::vector<AdKind> paid, earned;
     void AdWent(AdStep step, AdKind kind, const AdFacts&, int64_t, std::string_view) override {
       if (step == AdStep::ad_impression) paid.push_back(kind);
     }
+    void AdPaid(AdKind kind, double, const AdFacts*) override { earned.push_back(kind); }
   } reports;
   for (std::string_view settings : {std::string_view("{}"), direct}) {
     Open({{"3c00000000000001", {{.load = -1}}}}, settings);
@@ -223,6 +224,7 @@ TEST_F(Show, ADirectAdIsReportedAsOne) {
     World::Pass(10);
   }
   EXPECT_EQ(reports.paid, (std::vector{AdKind::interstitial, AdKind::splash}));
+  EXPECT_EQ(reports.earned, reports.paid);
 }
 
 TEST_F(Show, AnAdBetweenScreensEndsOnce) {

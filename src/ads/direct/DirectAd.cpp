@@ -174,7 +174,7 @@ void DirectAd::Paid(double revenue) {
                   .networkUnit = _unit,
                   .requestId = _requestId,
                   .revenue = revenue});
-  reports.AdPaid(AdKind::interstitial, revenue, nullptr);
+  reports.AdPaid(AdKind::splash, revenue, nullptr);
   PlayerProfile::AddAdRevenue(static_cast<float>(revenue));
   reports.AdEvent("OV_Interstitial_Revenue", values);
 }
