@@ -479,14 +479,14 @@ TEST_F(MiniGamesTest, ALeverRoundBeginsWithTheStackOfItsDifficulty) {
   Json cells;
   for (int cell = 0; cell < 80; ++cell)
     cells.Add(cell == 2 ? Json::Array({3, 1, 2, 0, 0, 0}) : Json::Array({0, 0, 0, 0, 0}));
-  for (const char* name : {"20001", "21001", "22001"}) Put(name, cells.Text());
+  for (const char* name : {"50001", "51001", "52001"}) Put(name, cells.Text());
   for (const char* name : {"10001", "11001", "12001"}) Put(name, R"([[3,1,0,0,0,0],[1,1,1,0,0,0]])");
   phone->Set("topic-8ukp3qchb/content_strategy",
-             R"({"single_lv_rhythm": {"rhythm_list": [[2, 1]], "rhythm_weight": [1]}})");
+             R"({"single_lv_rhythm": {"rhythm_list": [[5, 1]], "rhythm_weight": [1]}})");
   Start();
   HeadlessGame::Start<ToiletGame>();
   ASSERT_TRUE(CurrentBoard::GetBoard().HasBlockAt(2));
-  EXPECT_EQ(Hub().lever.LastDifficulty(), 2);
+  EXPECT_EQ(Hub().lever.LastDifficulty(), 5) << "harder than all that ship";
 
   Hub().Won();
   EXPECT_EQ(Hub().lever.levels.Level(Toilet), 2);

@@ -51,7 +51,7 @@ class GlassRound {
  private:
   void StopClock();
 
-  MiniGameRhythm _rhythm{{"GamePlay3DLevelData", "GamePlay3DLevelData"}};
+  MiniGameRhythm _rhythm{{"GamePlay3DLevelData", "GamePlay3DLevelData"}, 4};
   std::vector<Row> _rows;  // the lowest first
   int _levelId = 0;
   std::shared_ptr<Timer> _clock;

@@ -38,7 +38,8 @@ class LeverRound {
 
  private:
   const MiniGameOrder& _order;
-  MiniGameRhythm _rhythm{{"MiniGameInitBlocksManager", "MiniGameBlockStructManager"}};
+  static constexpr int hardest = 99;  // four ship, others may be downloaded
+  MiniGameRhythm _rhythm{{"MiniGameInitBlocksManager", "MiniGameBlockStructManager"}, hardest};
   LeverDifficulty _difficulty{everyMiniGame.front(), 0, 1};
   std::vector<MiniGameSkillDescriptionData> _hints;
 };

@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-constexpr int easiest = 1, hardest = 4;
+constexpr int easiest = 1;
 constexpr std::string_view listName = "CurTargetListIndex", placeName = "CurLevelIndex",
                            nextName = "CurLevel", lastName = "PreLevel", lossesName = "ContinueFailCount";
 
@@ -56,7 +56,7 @@ int MiniGameRhythm::Begin(const Rhythms& rhythms) {
     Write(listName, std::clamp(Draw(rhythms.weights), 0, std::max(LastPlace(rhythms.lists), 0)));
     Write(nextName, Followed(rhythms).front());
   }
-  int difficulty = std::clamp(Read(nextName), easiest, hardest);
+  int difficulty = std::clamp(Read(nextName), easiest, _hardest);
   Write(lastName, difficulty);
   return difficulty;
 }

@@ -7,23 +7,23 @@
 
 namespace game {
 
-// Lists of numbers from 1 to 4, how hard each round is, and how likely a player gets each of them.
+// Lists of numbers from 1 on, how hard each round is, and how likely a player gets each of them.
 struct Rhythms {
   std::vector<std::vector<int>> lists;
   std::vector<int> weights;
   Fields(As(lists, "rhythm_list"), As(weights, "rhythm_weight"))
 };
 
-// How hard the next round of a mini game is, from 1 to 4. The player follows a list of such numbers, drawn
-// when he first plays it, and goes one place on with each win. Whoever was sent back to something easier
-// first climbs up to his place again.
+// How hard the next round of a mini game is, from 1 on. The player follows a list of such numbers, drawn when
+// he first plays it, and goes one place on with each win. Whoever was sent back to something easier first
+// climbs up to his place again.
 class MiniGameRhythm {
  public:
   // What the names of its stored values begin with; the name of the game's scene ends them.
   struct Keys {
     std::string_view values, place;
   };
-  explicit MiniGameRhythm(Keys keys) : _keys(keys) {}
+  MiniGameRhythm(Keys keys, int hardest) : _keys(keys), _hardest(hardest) {}
 
   int Begin(const Rhythms& rhythms);  // a round; tells how hard it is
   void Won(const Rhythms& rhythms);
@@ -40,6 +40,7 @@ class MiniGameRhythm {
   std::vector<int> Followed(const Rhythms& rhythms) const;
 
   Keys _keys;
+  int _hardest;
 };
 
 }  // namespace game
