@@ -5,6 +5,7 @@
 #include "bundles/BundleComponent.h"
 #include "bundles/BundleGroups.h"
 #include "bundles/BundleUpdates.h"
+#include "sound/AudioClip.h"
 #include "state/neighbours/AssetBundles.h"
 
 namespace game {
@@ -43,6 +44,7 @@ class Bundles : public AssetBundles {
   void LoadScene(std::string_view scene, std::function<void(std::function<void()>)> ready) override {
     Manager().LoadScene(scene, std::move(ready));
   }
+  void ForgetUnused() override { engine::AudioClips::ForgetUnused(); }
 
  private:
   // In the very first frames, and with content that nobody has packed, everything belongs to the game.

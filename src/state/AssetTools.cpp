@@ -51,6 +51,8 @@ void AssetTools::ForgetUnused() {
   My().sinceCleaning = 0;
 }
 
+void AssetTools::CountAnew() { My().sinceCleaning = 0; }
+
 void AssetTools::ReleaseWith(engine::Object* object, std::string_view asset, int memoryMode) {
   if (MayUnload(object, asset, memoryMode)) AssetBundles::Get().UnloadWith(*object, asset);
 }

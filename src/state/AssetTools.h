@@ -16,6 +16,7 @@ class AssetTools {
   // --- what came with the game ---
   static void ReleaseInstalled(std::string_view asset);
   static void ForgetUnused();  // once enough has been given back
+  static void CountAnew();     // a board opens: nothing has been given back yet
 
   // --- what was downloaded ---
   // When the object is destroyed, or some time later.

@@ -7,6 +7,7 @@
 #include "menus/home/MenuStrip.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
+#include "state/AssetTools.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/player/PlayerSwitches.h"
 
@@ -124,6 +125,19 @@ TEST_F(Settings, TheGlassGameIsFetchedBeforeItCanBePlayed) {
   shelf.isHere = true;
   Pass(0.1);
   EXPECT_EQ(seen(), "playBtn");
+  AssetBundles::Register(nullptr);
+}
+
+TEST_F(Settings, OpeningThemGivesBackWhatNobodyUsesAnyMore) {
+  struct Shelf : AssetBundles {
+    int tidied = 0;
+    void ForgetUnused() override { ++tidied; }
+  } shelf;
+  AssetBundles::Register(&shelf);
+  AssetTools::Switch(true, false);
+  for (int dialog = 0; dialog < 20; ++dialog) AssetTools::ReleaseInstalled("dialog");
+  Open();
+  EXPECT_EQ(shelf.tidied, 1);
   AssetBundles::Register(nullptr);
 }
 

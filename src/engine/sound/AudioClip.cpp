@@ -142,6 +142,10 @@ std::shared_ptr<const AudioClip> AudioClips::Find(std::string_view address) {
   return Known()[name] = file ? AudioClip::Read(*file) : nullptr;
 }
 
+void AudioClips::ForgetUnused() {
+  std::erase_if(Known(), [](const auto& known) { return known.second.use_count() == 1; });
+}
+
 void AudioClips::Reset() { Known().clear(); }
 
 void ClipReader::Close::operator()(PackedStream* stream) const { delete stream; }

@@ -23,6 +23,7 @@
 #include "services/phone/ManagerVibrator.h"
 #include "services/phone/NativeDataManager.h"
 #include "services/phone/ReminderPlan.h"
+#include "state/AssetTools.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/ManagerLocalData.h"
@@ -49,6 +50,7 @@ bool SettingsDialog::WasOpened() { return wasOpened.Get() != 0; }
 
 void SettingsDialog::Created() {
   wasOpened.Set(1);
+  AssetTools::ForgetUnused();
   versionText->Owner().Hide();
 }
 

@@ -32,6 +32,7 @@
 #include "services/dialogs/notices/DeveloperToasts.h"
 #include "services/phone/BoardBanner.h"
 #include "services/phone/ManagerVibrator.h"
+#include "state/AssetTools.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/PlayerProfile.h"
@@ -65,6 +66,7 @@ Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
 void GamePlayDialog::Started() {
   const GameMode& mode = GameMode::Current();
   ManagerAudio::SetMusicVolume(mode.BoardMusic().volume);
+  AssetTools::CountAnew();
   RoundOpening::BoardOpened();
   if (GameGlobals::Round.rescues.freeSlides > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
   FirstScreen::Choose();

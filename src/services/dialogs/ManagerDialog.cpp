@@ -30,18 +30,25 @@ Object* ManagerDialog::Create(std::string_view name) {
 void ManagerDialog::Destroy(std::string_view name) { The().Destroy(name); }
 
 void ManagerDialog::DestroyWithTemplate(std::string_view name) {
-  if (const engine::TemplateNode* from = The().Template(name); from && !StaysLoaded(name)) {
-    AssetTools::ReleaseInstalled(from->file);
-    The().Forget(name);
-  }
+  GiveBackTemplate(name);
   Destroy(name);
+}
+
+void ManagerDialog::GiveBackTemplate(std::string_view name) {
+  const engine::TemplateNode* from = The().Template(name);
+  if (!from || StaysLoaded(name)) return;
+  AssetTools::ReleaseInstalled(from->file);
+  The().Forget(name);
 }
 
 void ManagerDialog::Close(std::string_view name, BaseDialog* dialog) {
   engine::Ref<Object> living = The().Living(name);
   if (!dialog || !living) return Destroy(name);
   dialog->isClosing = true;
-  dialog->PlayCloseAnim([name = std::string(name), living] { The().Destroy(name, living); });
+  dialog->PlayCloseAnim([name = std::string(name), living] {
+    GiveBackTemplate(name);
+    The().Destroy(name, living);
+  });
 }
 
 bool ManagerDialog::StaysLoaded(std::string_view name) {

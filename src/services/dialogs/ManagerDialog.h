@@ -22,11 +22,13 @@ class ManagerDialog {
   static std::string_view NameOf(const engine::Object& dialog);  // "" when it isn't open
   static bool IsAnyOpen();
 
-  static void Close(std::string_view name, BaseDialog* dialog);  // after its own animation
-  static void Destroy(std::string_view name);                    // at once
-  static void DestroyWithTemplate(std::string_view name);        // unless that always stays
+  // After its own animation, with its template, unless that always stays.
+  static void Close(std::string_view name, BaseDialog* dialog);
+  static void DestroyWithTemplate(std::string_view name);  // the same at once
+  static void Destroy(std::string_view name);              // at once, without it
 
  private:
+  static void GiveBackTemplate(std::string_view name);
   static NamedCopies& The();
 };
 

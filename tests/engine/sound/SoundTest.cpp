@@ -194,6 +194,17 @@ TEST_F(Sounds, MusicComesRoundWithoutASeam) {
   EXPECT_LE(std::abs(once.front().right - once.back().right), 0.01f);
 }
 
+TEST_F(Sounds, SoundsThatNobodyPlaysGiveTheirMemoryBack) {
+  Files::SetFolder("build/content");
+  AudioChannel channel;
+  channel.SetClip(AudioClips::Find("save_car_bg"));
+  std::weak_ptr<const AudioClip> unheard = AudioClips::Find("blockDown");
+  ASSERT_FALSE(unheard.expired());
+  AudioClips::ForgetUnused();
+  EXPECT_TRUE(unheard.expired());
+  EXPECT_EQ(AudioClips::Find("save_car_bg"), channel.Clip());
+}
+
 TEST_F(Sounds, DamagedFilesAreSilent) {
   auto file = std::filesystem::path(testing::TempDir()) / "tideline-damaged.ogg";
   ASSERT_TRUE(Files::WriteFile(file, "OggS and nothing that could be heard, for a good while"));
