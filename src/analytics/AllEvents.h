@@ -22,7 +22,7 @@ inline constexpr EventsOfFile allEvents[] = {
      "Interstitial_Ad_Closed Did_Show_Interstitial_Ad OV_Splash_Revenue OV_Interstitial_Revenue "
      "interstitial_revenue interstitial_revenue_*"},
     {"ads/direct/StartAds",
-     "Cold_Start Warm_Start interstitial_should_show interstitial_should_show_* "
+     "Cold_Start Warm_Start coldstart warmstart interstitial_should_show interstitial_should_show_* "
      "Should_Not_Show_Interstitial_Ad"},
     {"ads/loaders/Banner",
      "Load_Banner_Ad Load_Banner_Ad_Finish banner_revenue_child highcpm banner_revenue banner_show "
@@ -32,12 +32,13 @@ inline constexpr EventsOfFile allEvents[] = {
      "Load_Interstitial_Ad Interstitial_Ad_Load_Finish Did_Show_Interstitial_Ad "
      "Did_Not_Show_Interstitial_Video Interstitial_Ad_Clicked Interstitial_Ad_Closed "
      "interstitial_revenue_roundover interstitial_revenue_roundstart interstitial_revenue_replay "
-     "interstitial_revenue_bonusgameover interstitial_revenue_google"},
+     "interstitial_revenue_bonusgameover interstitial_revenue_google interstitial_revenue_*"},
     {"ads/loaders/Ladder", "Code_Default_Waterfall *_cool_* ResetCoolTime"},
     {"ads/loaders/RewardedVideos",
      "Load_Reward_Video Reward_Video_Ad_Load_Finish Did_Show_Reward_Video Did_Not_Show_Reward_Video "
      "Reward_Video_Clicked Reward_Video_Closed rewardvideo_show_in_low_place "
-     "rewardvideo_show_in_middle_place rewardvideo_show_in_high_place"},
+     "rewardvideo_show_in_middle_place rewardvideo_show_in_high_place reward_revenue_* "
+     "rewardvideo_revenue_*"},
     {"analytics/AdEarnings",
      "ad_impression_revenue top_rev_90 top_rev_80 top_rev_70 top_rev_60 top_rev_50 top_rev_40 "
      "top_rev_30 top_rev_20 top_rev_10"},
