@@ -78,9 +78,12 @@ void GameReports::VideoOfferShown(std::string_view offer, bool isTaken) {
 
 void GameReports::GoldDisturbed(GoldDisturb what, int bronzeWeight, int goldWeight, double ecpm) {
   constexpr std::string_view topic = "topic-8dkv1wgs3";
+  constexpr std::string_view names[]{"fewer_gold_ad__on", "fewer_gold_ad__off", "more_gold_ad__on",
+                                     "more_gold_ad__off"};
   float now = Ratio(bronzeWeight, goldWeight);
   float before = std::exchange(GameGlobals::Round.specials.goldShare, now);
-  LogHelper::LogFormat("SendGoldDisturbToEs {} {} {}", static_cast<int>(what), before, now);
+  std::string_view name = names[static_cast<size_t>(what)];
+  LogHelper::LogFormat("SendGoldDisturbToEs {} {} {}", name, before, now);
   Json fewer = Json::Object({{"SpiltGoldBlockRatioBefore", before}, {"SpiltGoldBlockRatioAfter", now}});
   Json more =
       Json::Object({{"spilt_gold_block_ratio_before", before}, {"spilt_gold_block_ratio_after", now}});
@@ -99,9 +102,9 @@ void GameReports::GoldDisturbed(GoldDisturb what, int bronzeWeight, int goldWeig
       return Event("Fewer_Gold_Ad_Off", fewer);
     case GoldDisturb::more_gold_ad_on:
       more.Set("preload_ad_ecpm", ecpm);
-      return Event("more_gold_ad__on", more);
+      return Event(name, more);
     case GoldDisturb::more_gold_ad_off:
-      return Event("more_gold_ad__off", more);
+      return Event(name, more);
   }
 }
 
