@@ -91,6 +91,18 @@ TEST_F(Offers, GoldIsTakenRefusedOrFailsAndTheRoundHearsItOnce) {
   EXPECT_EQ(Count("GoldBlockEliminateADFail"), 1) << "there is no gold to ask about";
 }
 
+TEST_F(Offers, ANewcomersOfferCountsAsHisFirstUntilGoldHasWorked) {
+  for (bool hasWorked : {false, true}) {
+    GameGlobals::Round.specials.goldUsed = hasWorked ? 1 : 0;
+    diary.lines.clear();
+    Post(OfferGold{3});
+    Pass(1);
+    Tap("close");
+    Pass(2);
+    EXPECT_EQ(std::ranges::count(diary.lines, R"(FirstGoldDialog {"EliminateNum":0})"), hasWorked ? 0 : 1);
+  }
+}
+
 TEST_F(Offers, WithoutVideosGoldExplainsItselfOnce) {
   videos.exist = false;
   Post(OfferGold{3});

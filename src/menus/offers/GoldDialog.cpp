@@ -27,7 +27,7 @@ constexpr std::string_view topic = "topic-8ewa4vwjj";
 
 void ReportFirstGame(std::string_view event) {
   const RoundStatus& round = GameGlobals::Round;
-  if (round.goldOffers.shown == 0 && PlayerProfile::IsFirstGame())
+  if (round.specials.goldUsed == 0 && PlayerProfile::IsFirstGame())
     Reports::Get().Event(event, Json::Object({{"EliminateNum", round.clearedRows}}));
 }
 

@@ -48,7 +48,7 @@ class BaseObject {
       });
     };
   }
-  void Save();       // now, without waiting for the next pass
+  void Save();  // now, without waiting for the next pass
 
  private:
   friend class StructDataStore;
