@@ -345,6 +345,16 @@ TEST_F(JourneyTest, ALevelThatCannotBeReadKeepsNoMiniGameWaiting) {
   EXPECT_TRUE(JourneyRound::Instance().IsGoalRead());
 }
 
+TEST_F(JourneyTest, ABoardWithFewMovesIsADayOnTheJourneyToo) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  My().inserted.Passed(5);
+  InsertedRound::Instance().Play(1);
+  ASSERT_TRUE(InsertedRound::Instance().BeginBoard());
+  EXPECT_EQ(My().DaysPlayed(), 1);
+  EXPECT_EQ(std::ranges::count(rules, "journey_level_start"), 1) << "its end is told as a level's, too";
+}
+
 TEST_F(JourneyTest, FewMovesAreSpentWhetherOrNotTheyHelp) {
   BeReady();
   ASSERT_TRUE(My().OpenNext());

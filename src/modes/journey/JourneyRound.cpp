@@ -64,12 +64,16 @@ bool JourneyRound::Begin(int index, bool isReplay) {
   return true;
 }
 
-void JourneyRound::CountStart() {
+void JourneyRound::CountDay() {
   if (_hasPlayedToday == 0) {
     _hasPlayedToday.Set(1);
     _daysPlayed.Add(1);
   }
   Way().mapWelcome.BeginAnew();
+}
+
+void JourneyRound::CountStart() {
+  CountDay();
   std::vector<int>& active = _active.Get();
   if (std::ranges::count(active, Way().CurJourneyId()) == 0) {
     active.push_back(Way().CurJourneyId());
@@ -79,7 +83,6 @@ void JourneyRound::CountStart() {
   _starts.Add(1);
   ManagerLocalData::SaveData();
 
-  Reports& reports = Reports::Get();
   JourneyReports::Tell("Event_Level_Start",
                        Json::Object({{"StartTimes", _starts.Get()},
                                      {"LevelMode", "regular"},
@@ -87,6 +90,10 @@ void JourneyRound::CountStart() {
                                      {"AudienceAbilityGrade", PlayerProfile::AudienceAbilityGrade()},
                                      {"FuuuScriptID", played.Script()}}),
                        Way().CurLevel());
+  TellStart();
+}
+
+void JourneyRound::TellStart() {
   if (Way().CurLevel() == 1) JourneyReports::Took(JourneyReports::Step::EnteredLevel1);
   if (Way().CurLevel() == 2) JourneyReports::Took(JourneyReports::Step::EnteredLevel2);
   if (PlayerProfile::IsFirstStartJourneyLevel()) {
@@ -97,8 +104,8 @@ void JourneyRound::CountStart() {
     PlayerProfile::SetFirstStartJourneyLevel(false);
     PlatformBridge::SetCustomUserPropertyLevel("journey_sum_pass_levels", _won);
   }
-  if (Way().IsAtFirstLevel()) reports.RuleEvent("journey_1st_level_start");
-  reports.RuleEvent("journey_level_start");
+  if (Way().IsAtFirstLevel()) Reports::Get().RuleEvent("journey_1st_level_start");
+  Reports::Get().RuleEvent("journey_level_start");
 }
 
 bool JourneyRound::IsGoalRead() const { return isGoalShown && !Screens::Get().IsOpen("LevelStartDialog"); }
@@ -151,8 +158,8 @@ Ads::Permission JourneyRound::TakeAdTurn(JourneyAdMoment moment, bool isWon) {
   int64_t now = engine::DateTime::Now().Stamp();
   bool isCool = (now - PlayerProfile::JourneyInterstitialCoolTime()) / 1000 > plan.pause;
   bool isPlanned = MayComeThen(plan.places, moment, isWon);
-  LogHelper::LogFormat("IsShouldShowInterstitial coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}", isCool,
-                       hasStarted, isPlanned);
+  LogHelper::LogFormat("IsShouldShowInterstitial coolTimeFlag: {} startTimeFlag: {} entrancePlanFlag: {}",
+                       isCool, hasStarted, isPlanned);
 
   if (!isPlanned) return {false, "switch_off"};
   if (!hasStarted) return {false, "new_protect"};

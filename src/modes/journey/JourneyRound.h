@@ -36,8 +36,11 @@ class JourneyRound final : public Singleton<JourneyRound> {
   int Starts() const { return _starts; }  // of this level
   void Won();
   void Lost();
-  void GivenUp();                    // to try it again
-  void TellRules(bool isWon) const;  // also of a board between two levels
+  void GivenUp();  // to try it again
+  // Also of a board between two levels:
+  void CountDay();  // the player plays today
+  void TellStart();
+  void TellRules(bool isWon) const;
   // Whether an ad may come now. It then counts as shown: the pause before the next one begins.
   static Ads::Permission TakeAdTurn(JourneyAdMoment moment, bool isWon);
   // An ad when one is due; `over` is called in any case.
