@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fstream>
 
 #include "board/round/RoundEnd.h"
@@ -9,6 +10,7 @@
 #include "modes/minigames/MiniGameHub.h"
 #include "services/dialogs/DialogController.h"
 #include "state/neighbours/Ads.h"
+#include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Reports.h"
 #include "state/player/MiniGameProgress.h"
 #include "state/scores/RoundScore.h"
@@ -93,6 +95,24 @@ TEST_F(Result, LookingAtItChangesNothing) {
   Pass(4);
   EXPECT_EQ(Reads("score"), "1200");
   EXPECT_EQ(stored(), before);
+}
+
+TEST_F(Result, WhileItIsReadTheNextJourneyArrives) {
+  struct Shelf : AssetBundles {
+    Groups fetched;
+    bool HasGroup(std::string_view) override { return false; }
+    void Fetch(const Groups& groups, std::function<void(BundleResult)>) override {
+      fetched.insert(fetched.end(), groups.begin(), groups.end());
+    }
+  } shelf;
+  AssetBundles::Register(&shelf);
+  phone.Set("topic-8lk9ijstx/events_switch", "true");
+  phone.Set("topic-8lk9ijstx/events_unlock_condition",
+            R"({"unlock_condition": {"main_game_round_count": 1, "main_game_bestscore": 50}})");
+  AnyRemoteRecord::DropAll();
+  End(100);
+  EXPECT_EQ(std::ranges::count(shelf.fetched, "journey_1"), 1);
+  AssetBundles::Register(nullptr);
 }
 
 TEST_F(Result, LeadsToTheDailyChallengeWhereTheSettingsWantIt) {

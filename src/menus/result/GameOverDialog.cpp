@@ -13,6 +13,7 @@
 #include "menus/PlayThenLoop.h"
 #include "menus/score/BestScorePeriod.h"
 #include "menus/score/LargeScore.h"
+#include "modes/journey/JourneyProgress.h"
 #include "motion/Animator.h"
 #include "motion/Tween.h"
 #include "services/audio/ManagerAudio.h"
@@ -60,6 +61,7 @@ void GameOverDialog::Created() {
   _result = RoundEnd::Result();
   btnAgain->Hide();
   ManagerAudio::PauseBgm();
+  JourneyProgress::Instance().FetchDue();  // while the player reads
   ShowBestScore();
   group->Show(!_result.isBest);
   groupNewBest->Show(_result.isBest);

@@ -140,6 +140,11 @@ void JourneyProgress::CloseWhenOver() {
   if (SecondsLeft() <= 0) Close(false);
 }
 
+void JourneyProgress::FetchDue() {
+  if (MayOpenNext()) return content.FetchNext();
+  if (IsOpen() && !IsOnPhone()) Download();
+}
+
 // --- after a cold start ---
 
 void JourneyProgress::ShowAfterColdStart() {

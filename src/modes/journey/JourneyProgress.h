@@ -45,6 +45,7 @@ class JourneyProgress final : public Journey, public Singleton<JourneyProgress> 
   int SecondsLeft() override { return IsOpen() ? calendar.SecondsLeft() : 0; }
   bool IsOnPhone() { return content.IsOnPhone(CurJourneyId()); }
   void Download() { content.Fetch(CurJourneyId()); }
+  void FetchDue();                            // the next one when it may open, else what this one lacks
   bool IsPromised();                          // there will be one for this player, if he only plays on
   bool MayOpenNext();                         // it is due, whether it is on the phone or not
   bool OpenNext();                            // if so; true when it has opened
