@@ -8,6 +8,7 @@
 #include "menus/offers/GoldDialog.h"
 #include "screen/ScreenRoom.h"
 #include "screen/board/GamePlayDialog.h"
+#include "screen/board/LongBlockRescue.h"
 #include "screen/effects/AchievementTips.h"
 #include "screen/effects/EffectController.h"
 #include "services/dialogs/DialogController.h"
@@ -129,6 +130,13 @@ TEST_F(Offers, TheSecondGoldWaitsThreeSecondsForItsVideo) {
     Pass(1);
     EXPECT_EQ(Count(comes ? "GoldBlockEliminateADSuccess" : "GoldBlockEliminateADFail"), 1) << comes;
   }
+}
+
+TEST_F(Offers, TheBadgeOnALongBlockCountsOnceUntilItGoes) {
+  DangerOffers::Current().hasBadge = true;
+  auto& rescue = view->Owner().GetOrAdd<LongBlockRescue>();
+  for (int idle = 0; idle < 3; ++idle) rescue.Offer();
+  EXPECT_EQ(GameGlobals::Round.rescues.badge.shown, 1);
 }
 
 TEST_F(Offers, TheDangerStripStaysForThreeSlides) {

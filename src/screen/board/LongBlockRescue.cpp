@@ -12,6 +12,7 @@
 #include "screen/effects/EffectController.h"
 #include "screen/effects/ReadyRowEffects.h"
 #include "screen/effects/RescueEffects.h"
+#include "state/GameGlobals.h"
 
 namespace game {
 
@@ -29,7 +30,10 @@ EffectController& LongBlockRescue::Effects() const { return Owner().GetOrAdd<Eff
 void LongBlockRescue::Offer() {
   if (Effects().Get<ClearTip>().IsShowing() || !BoardRescue::MayBeOffered()) return;
   _chosen = View().GetBlockItemByPosIndex(CurrentBoard::FindSplittableLongBlock());
-  if (_chosen) Effects().Get<RescueEffects>().ShowOffer(*_chosen);
+  if (!_chosen) return;
+  auto& effects = Effects().Get<RescueEffects>();
+  if (!effects.IsOffering()) ++GameGlobals::Round.rescues.badge.shown;
+  effects.ShowOffer(*_chosen);
 }
 
 void LongBlockRescue::OneBlockEarned(bool isRewarded) {
