@@ -66,7 +66,9 @@ struct Replacement {
 
   bool Make() const {
     std::error_code error;
-    fs::create_hard_link(place, old, error);  // there may be none
+    fs::create_hard_link(place, old, error);
+    if (error)
+      fs::copy_file(place, old, fs::copy_options::overwrite_existing, error);  // a disk without links
     fs::rename(arrived, place, error);
     if (error) Log::Error("{}: {}", place.string(), error.message());
     return !error;

@@ -457,7 +457,7 @@ TEST_F(BundlesTest, TheGameMayKeepToWhatCameWithIt) {
   Pack(newer, 2);
   BeginToStart();
   phone->Set("Deployment.RunMode", "PackageOnly");
-  engine::World::Pass(1);
+  EXPECT_TRUE(Eventually([&] { return !errors.empty(); })) << "developers hear that nobody is asked";
   EXPECT_EQ(Fetch({"journey_1"}), "local");
   EXPECT_EQ(Asked(), "");
 }
