@@ -58,7 +58,6 @@ TEST_F(Settings, EachSwitchWorksAtOnceAndIsStillSoTomorrow) {
     EXPECT_EQ(Find(c.line).FindBelow("lit")->alpha, 0) << c.line;
   }
   Start("2026-06-25 08:00:00");  // as after a kill
-  ManagerAudio::Reset();
   EXPECT_EQ(ManagerLocalData::GetStringData("MUSIC_ON_OFF"), "off");
   EXPECT_EQ(ManagerLocalData::GetStringData("SOUND_ON_OFF"), "off");
   for (const Case& c : std::span(cases).subspan(2)) EXPECT_FALSE(c.isOn()) << c.line;
