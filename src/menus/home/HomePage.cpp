@@ -276,11 +276,11 @@ void HomePage::OpenJourney() {
 }
 
 void HomePage::PlayJourney() {
-  guide->PlaysInstead();
   Count("menu_event_click");
   Count("menu_event_level_button_click");
   JourneyProgress& journeys = JourneyProgress::Instance();
   if (!journeys.IsOnPhone()) return SayGettingReady();
+  guide->PlaysInstead();
   HomeVisit::ComesBack = true;
   JourneyReports::EntranceTaken(_isJourneyLarge ? "from_menu_events_level_button_big"
                                                 : "from_menu_events_level_button_small");
