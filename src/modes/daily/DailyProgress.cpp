@@ -109,6 +109,7 @@ void DailyProgress::BeginDay() {
 void DailyProgress::BeginAnew() {
   _isLessonDue.Set(1);
   _isStoneTipDue.Set(1);
+  visits.BeginAnew();
   _calendar.Begin();
 }
 
