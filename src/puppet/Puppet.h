@@ -47,6 +47,7 @@ class Puppet {
   std::string Put(Words);
   std::string Content(Words);
   std::string ScreenSize(Words);
+  std::string Threads(Words);
   std::string Start(Words);
   std::string StartLoading(Words);
   // The player.
