@@ -19,7 +19,7 @@ constexpr std::string_view Start = R"(#version 300 es
 #endif
 precision highp float;
 precision highp int;
-precision highp sampler2DArray;
+precision highp sampler2D;
 )";
 
 uint32_t Compile(GLenum kind, std::string_view source, const std::string& name) {
