@@ -4,12 +4,10 @@
 #include "board/model/CurrentBoard.h"
 #include "board/round/DangerOffers.h"
 #include "menus/FreshMenus.h"
-#include "menus/level/LevelTarget.h"
 #include "menus/offers/GoldDialog.h"
 #include "screen/ScreenRoom.h"
 #include "screen/board/GamePlayDialog.h"
 #include "screen/board/LongBlockRescue.h"
-#include "screen/effects/AchievementTips.h"
 #include "screen/effects/EffectController.h"
 #include "services/dialogs/DialogController.h"
 #include "state/GameGlobals.h"
@@ -161,33 +159,6 @@ TEST_F(Offers, TheDangerStripStaysForThreeSlides) {
   Pass(0.5);
   EXPECT_FALSE(DialogController::IsOpen("B43221Dialog"));
   EXPECT_EQ(videos.banners, 1) << "the player has sent the strip away: there is room for another banner";
-}
-
-TEST_F(Offers, AchievementsAreToldOneAfterTheOther) {
-  AchievementTips& tips = view->Owner().Get<EffectController>()->Get<AchievementTips>();
-  tips.isOn = true;
-  tips.AddAchievementTip("Rows", 10);
-  tips.AddAchievementTip("Combos", 20);
-  Pass(1);
-  EXPECT_EQ(Reads("num"), "10");
-  Pass(2.5);
-  EXPECT_EQ(Reads("num"), "20");
-  Pass(2.5);
-  EXPECT_FALSE(IsSeen("AchievementTip(Clone)"));
-}
-
-TEST_F(Offers, AGoalsTextWaitsForItsLights) {
-  engine::Object& shown = *engine::Object::Make(engine::Templates::Find("LevelTarget"), &view->Owner());
-  LevelTarget& target = *shown.Get<LevelTarget>();
-  const engine::Vec2 rows[] = {{540, 300}, {540, 420}};
-  target.SayWhenLanded("Rows to go: 3", rows);
-  Pass(0.5);
-  EXPECT_TRUE(IsSeen("FlyingLightEff(Clone)"));
-  EXPECT_EQ(target.text->text, "");
-  Pass(0.3);
-  EXPECT_EQ(target.text->text, "Rows to go: 3");
-  target.SayWhenLanded("Rows to go: 2", {});
-  EXPECT_EQ(target.text->text, "Rows to go: 2");
 }
 
 }  // namespace game

@@ -5,13 +5,8 @@
 #include "modes/Announcements.h"
 #include "motion/Animator.h"
 #include "scene/Object.h"
-#include "screen/effects/EffectController.h"
-#include "screen/effects/FlyingLights.h"
-#include "state/GameGlobals.h"
 
 namespace game {
-
-using namespace engine;
 
 void LevelTarget::Created() {
   On<ScoreMissing>(Owner(), [this](const ScoreMissing& missing) { ShowScore(missing.points); });
@@ -23,21 +18,7 @@ void LevelTarget::ShowRows(int missing) { text->SayWords("140028", {{"0", std::t
 
 void LevelTarget::Appear() {
   Owner().Show();
-  Owner().Part<Animator>().Play("TargetShow");
-}
-
-void LevelTarget::SayWhenLanded(const std::string& words, std::span<const Vec2> rows) {
-  constexpr float flightSeconds = 0.7f;
-  auto effects = GameGlobals::CurEffectController<EffectController>();
-  if (!effects || rows.empty()) return text->Say(words);
-  const Object& board = *effects->effGroup;
-  for (Vec2 row : rows) {
-    Vec2 middleOfRow{0, board.FromScreen(row).y};
-    Path way = Path::Straight({middleOfRow, board.FromScreen(Owner().ScreenPosition())});
-    effects->Get<FlyingLights>().Send(way, flightSeconds, [label = text, words] {
-      if (label) label->Say(words);
-    });
-  }
+  Owner().Part<engine::Animator>().Play("TargetShow");
 }
 
 }  // namespace game

@@ -1,7 +1,4 @@
 #pragma once
-#include <span>
-#include <string>
-
 #include "canvas/Label.h"
 
 namespace game {
@@ -17,9 +14,6 @@ class LevelTarget : public engine::Component {
   void ShowScore(int missing);
   void ShowRows(int missing);
   void Appear();
-  // Another way to tell it: a light flies here from each cleared row, and the text changes when it lands.
-  // Nothing in the game asks for it.
-  void SayWhenLanded(const std::string& words, std::span<const engine::Vec2> rows);  // on the screen
 };
 
 }  // namespace game

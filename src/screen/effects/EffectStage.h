@@ -41,7 +41,6 @@ class EffectStage : public engine::Component {
   void WhenCalm(std::function<void()> what);
   // The whole board moves by that much and springs back.
   void Bounce(float way);
-  void HideWater();  // behind the blocks
 
  private:
   bool IsCalm() const;

@@ -7,7 +7,7 @@
 namespace game {
 
 // What a new level could give: lights fly from its banner to blocks of the board, and one to a gold block,
-// and burst over them. As yet levels give nothing of the kind.
+// and burst over them.
 class LevelReward : public BlockEffect {
  public:
   static constexpr int noGold = -1;
