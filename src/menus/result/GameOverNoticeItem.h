@@ -1,6 +1,4 @@
 #pragma once
-#include <string_view>
-
 #include "canvas/Image.h"
 #include "canvas/Label.h"
 #include "state/records/MiniGameType.h"
@@ -15,9 +13,6 @@ class GameOverNoticeItem : public engine::Component {
   engine::Ref<engine::Image> picture, bar;
   engine::Ref<engine::Object> arrow;
   Fields(text, count, picture, bar, arrow)
-
-  // A text that takes the missing number. Beside a button with the game's emblem a short one is enough.
-  static std::string_view Words(bool isBesideButton);
 
   void SayMissing(int number);
   void ShowGame(MiniGameType game);
