@@ -43,13 +43,6 @@ void ResumableFile::Forget() const {
   for (const fs::path& piece : {_file, Part(), Tag()}) fs::remove(piece, error);
 }
 
-fs::path ResumableFile::WholeOf(fs::path piece) {
-  std::string name = piece.filename();
-  for (std::string_view ending : {partEnding, tagEnding})
-    if (name.ends_with(ending)) return piece.replace_filename(name.substr(0, name.size() - ending.size()));
-  return piece;
-}
-
 int64_t ResumableFile::Begin() {
   Close();
   _isJudged = _isCurrent = _mustAskAgain = false;

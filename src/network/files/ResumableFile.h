@@ -34,8 +34,6 @@ class ResumableFile {
   std::filesystem::path Part() const;  // what has come so far
   std::filesystem::path Tag() const;
   void Forget() const;  // all of it
-  // Of a part or a tag: the file that it belongs to. Any other belongs to itself.
-  static std::filesystem::path WholeOf(std::filesystem::path piece);
 
  private:
   void Judge(const engine::HttpResponse& response);
