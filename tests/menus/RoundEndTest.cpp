@@ -283,6 +283,7 @@ TEST_F(Result, ANewBestIsCrowned) {
     EXPECT_EQ(Reads("score"), c.shown);
     EXPECT_EQ(Find("score").Get<Label>()->fontSize, c.fontSize);
     EXPECT_TRUE(IsSeen(c.sparks)) << c.score;
+    EXPECT_TRUE(IsSeen("man"));
     EXPECT_EQ(Find("bestScoreTitle").Get<Label>()->words, "110031");
     EXPECT_EQ(PlayerProfile::BestScore(), c.score);
   }
