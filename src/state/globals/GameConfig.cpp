@@ -2,7 +2,6 @@
 
 #include <cctype>
 
-#include "app/Tools.h"
 #include "base/Log.h"
 
 namespace game {
@@ -39,7 +38,6 @@ void Read(std::string_view text) {
 
 void GameConfig::ReadGameConfig(std::string_view text) {
   if (!text.empty()) Read(text);
-  Tools::CountsDownToZero = LevelProgressVersion != "1";
   LevelTextPrefix = LevelToStageSwitch ? "Stage " : "Lv. ";
   LevelUpTextPrefix = LevelToStageSwitch ? "STAGE " : "LEVEL UP ";
 }
