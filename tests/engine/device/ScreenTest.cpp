@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "EngineKinds.h"
 #include "FreshWorld.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
@@ -15,6 +16,7 @@ using namespace engine;
 namespace {
 
 struct ScreenTest : FreshWorld {
+  bool kinds = (AddEngineKinds(), true);
   std::filesystem::path folder = testing::TempDir() + "screen";
   std::unique_ptr<Screen> screen;
 
