@@ -75,6 +75,7 @@ GlPainter::~GlPainter() {
 }
 
 void GlPainter::Forget() {
+  _kept.reset();
   _changes.Forget();
   if (_solids) _solids->Forget();
 }
