@@ -72,7 +72,6 @@ void AdventureGuideEff::SetTextType(GuideText::Type type) {
 
 void AdventureGuideEff::Close() {
   if (_isDirectClose) return Leave();
-  if (!guideText->CanClose) return;
   TutorialScript& script = TutorialScriptFactory::GetScript();
   if (auto* adventure = dynamic_cast<AdventureTutorial*>(&script)) adventure->EndPause();
   if (auto* warning = Owner().GetAbove<DeadWarning>()) warning->Hide();
