@@ -284,6 +284,16 @@ TEST_F(JourneyTest, AWonLevelIsKeptThroughAKillAndGivesItsGiftOnce) {
   EXPECT_EQ(won.back(), 510003);
 }
 
+TEST_F(JourneyTest, ADamagedPlaceDoesNotKeepThePlayerFromTheCoast) {
+  BeReady();
+  ASSERT_TRUE(My().OpenNext());
+  My().JumpTo(-9);
+  My().KeepMapPlace(-9);
+  KillAndStartAgain();
+  EXPECT_EQ(My().LastMapPlace(), 1);
+  EXPECT_TRUE(JourneyRound::Instance().Begin(My().CurLevel() - 1, false));
+}
+
 TEST_F(JourneyTest, ALevelIsWonWithItsLastSlideNotWithItsPraise) {
   engine::Random::Shared().Seed(1);
   BeReady();

@@ -48,8 +48,11 @@ Task<> JourneyProgress::Load() {
 }
 
 void JourneyProgress::LoadValues() {
-  _level.Load();
-  _mapPlace.Load();
+  // Both count from 1. Below it is no level to play and no point on the map.
+  for (StoredValue<int>* place : {&_level, &_mapPlace}) {
+    place->Load();
+    if (*place < 1) place->Set(1);
+  }
   mapWelcome.Load();
   calendar.Load();
   JourneyRound& round = JourneyRound::Instance();
