@@ -27,7 +27,8 @@ class BundleComponent : public SingletonComponent<BundleComponent> {
   void Created() override;
   void EachFrame(double seconds) override;
 
-  void LoadAssetBundleByNGroup(const Groups& groups, Callback ended);
+  // Of what the player waits for he is told when it fails.
+  void LoadAssetBundleByNGroup(const Groups& groups, Callback ended, bool isAwaited = true);
   bool IsBundleGroupDownloading(const Groups& groups) const;
   float GetBundleGroupProgress(const Groups& groups) const;  // below 0 without a request
   static bool HasGroup(std::string_view group);              // all of it, perhaps in an older form
@@ -39,6 +40,7 @@ class BundleComponent : public SingletonComponent<BundleComponent> {
   struct Request {
     Groups groups;
     Callback ended;
+    bool isAwaited = true;
     size_t ready = 0;
     bool isDone = false, isFromServer = false;
   };

@@ -25,6 +25,10 @@ class Bundles : public AssetBundles {
     if (!HasLists()) return AssetBundles::Fetch(groups, std::move(ended));
     Component().LoadAssetBundleByNGroup(groups, std::move(ended));
   }
+  void FetchAhead(const Groups& groups, std::function<void(BundleResult)> ended) override {
+    if (!HasLists()) return AssetBundles::Fetch(groups, std::move(ended));
+    Component().LoadAssetBundleByNGroup(groups, std::move(ended), false);
+  }
   bool IsFetching(const Groups& groups) override { return Component().IsBundleGroupDownloading(groups); }
   float FetchProgress(const Groups& groups) override { return Component().GetBundleGroupProgress(groups); }
   float TotalProgress() override { return BundleUpdates::Instance().TotalProgress(); }

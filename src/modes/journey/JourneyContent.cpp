@@ -52,9 +52,14 @@ void JourneyContent::Fetch(int journey) {
   AssetBundles::Get().Fetch(GroupsOf(journey), WhenHere([this] { ReadNewest(); }));
 }
 
+void JourneyContent::FetchAhead(int journey) {
+  if (IsOnPhone(journey)) return;
+  FetchGames(journey);
+  AssetBundles::Get().FetchAhead(GroupsOf(journey), WhenHere([this] { ReadNewest(); }));
+}
+
 void JourneyContent::FetchNext() {
-  int next = _calendar.NextId();
-  if (next != _calendar.Id() && !IsOnPhone(next)) Fetch(next);
+  if (int next = _calendar.NextId(); next != _calendar.Id()) FetchAhead(next);
 }
 
 void JourneyContent::Enter(std::function<void()> enter) {
@@ -93,7 +98,7 @@ void JourneyContent::FetchMissingGames() {
   if (_games.empty()) return;
   AssetBundles::Groups missing(_games.begin(), _games.end());
   LogHelper::LogFormat("OtherGameBundle Start Download GroupName: {}", AssetBundles::GroupsKey(missing));
-  AssetBundles::Get().Fetch(missing, [this, missing](BundleResult result) {
+  AssetBundles::Get().FetchAhead(missing, [this, missing](BundleResult result) {
     std::string names = AssetBundles::GroupsKey(missing);
     ForgetNewest();
     if (!IsHere(result) || _games.size() >= missing.size()) {

@@ -20,7 +20,8 @@ class JourneyContent {
   // there.
   bool IsOnPhone(int journey);
   void Fetch(int journey);
-  void FetchNext();  // in good time
+  void FetchAhead(int journey);  // what is missing, while the player does something else
+  void FetchNext();              // in good time
   void FetchGames(int journey);
   // Calls `enter` when all of the present journey has come, perhaps at once; never when something failed.
   // With what is here the player may go there, while anything newer comes for the next time.

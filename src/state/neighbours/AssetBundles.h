@@ -35,6 +35,10 @@ class AssetBundles : public Neighbour<AssetBundles> {
   // Fetches what is missing of them. `ended` is called once; never, when the same groups are on their way
   // already: their first request tells of both.
   virtual void Fetch(const Groups& groups, std::function<void(BundleResult)> ended);
+  // The same for what nobody waits for yet: the player isn't told when it fails.
+  virtual void FetchAhead(const Groups& groups, std::function<void(BundleResult)> ended) {
+    Fetch(groups, std::move(ended));
+  }
   // The player wants to go where these groups are needed. With what is here he may do so at once, while
   // anything newer comes for his next visit. Else `ended` tells when he may, or that he can't.
   void Enter(const Groups& groups, const std::function<void(BundleResult)>& ended);
