@@ -1,4 +1,5 @@
 #include <chrono>
+#include <optional>
 #include <thread>
 
 #include "EngineKinds.h"
@@ -10,6 +11,7 @@
 #include "ads/direct/DirectAd.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
+#include "base/Standstill.h"
 #include "controls/Button.h"
 #include "device/Preferences.h"
 #include "host/NativeCall.h"
@@ -104,6 +106,19 @@ TEST_F(Show, AVideoEndsOnceWhateverItsNetworkDoes) {
     EXPECT_TRUE(IsGreeted()) << one.name << ": the way back from the ad is long over";
     EXPECT_TRUE(IsSoonReady(&Ads::IsVideoReady)) << one.name;
   }
+}
+
+// Its button fades in the game's time, which stands still while the next scene's pictures are read.
+TEST_F(Show, AnAdOpensNoSoonerThanItsButtonIsDone) {
+  Open({});
+  std::optional<engine::Standstill> reading(std::in_place);
+  PlayAd();
+  World::Pass(2);
+  EXPECT_EQ(Happened("interstitial", "show").size(), 1u);
+  EXPECT_EQ(Happened("interstitial", "displayed").size(), 0u);
+  reading.reset();
+  World::Pass(1);
+  EXPECT_EQ(Happened("interstitial", "displayed").size(), 1u);
 }
 
 TEST_F(Show, WithoutNetworksAVideoIsAGift) {

@@ -99,7 +99,8 @@ void PretendedAds::Play(Showing ad) {
 engine::Task<> PretendedAds::OnScreen(Showing ad) {
   const AdOutcome& outcome = ad.outcome;
   auto tell = [&](AdEvent event) { Tell(ad.service, ad.hear, event, ad.unit, outcome); };
-  co_await After(outcome.opens / 1000.0);
+  // In the game's time, as what its button has begun.
+  co_await engine::UnscaledSeconds(outcome.opens / 1000.0);
   adevents::AdEvents::Instance().ActivityStarted();  // the ad is a page of its own
   engine::World::Pause();
   std::optional<engine::Standstill> standstill(std::in_place);
