@@ -68,7 +68,7 @@ void World::Pass(double seconds) {
 }
 
 void World::PassMeasured(double seconds) {
-  constexpr double longestPause = 0.25, jitter = 0.1;
+  constexpr double jitter = 0.1;
   seconds = std::min(seconds, longestPause);
   double frames = seconds / longestFrame, whole = std::round(frames);
   bool isNearlyWhole = whole > 0 && std::abs(frames - whole) < jitter;

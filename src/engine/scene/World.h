@@ -41,6 +41,7 @@ class World {
   // what moves on it should be; and after a long pause, as while a window is dragged about, time doesn't
   // jump.
   static void PassMeasured(double seconds);
+  static constexpr double longestPause = 0.25;  // more never passes at once
   static void Frame(double seconds);
   static constexpr double longestFrame = 1.0 / 60;
 
