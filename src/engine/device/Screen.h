@@ -24,6 +24,8 @@ class Screen {
   // Hands the window's events to the world. False when the player wants to leave.
   bool TakeEvents();
   bool IsAway() const { return _isAway; }  // the player does something else: no time passes for him here
+  // By key or gesture. False when there is nothing to go back to.
+  bool GoBack();
   bool Draw();  // false when nothing has changed: then nothing was painted and nothing shown
   bool Shot(const std::filesystem::path& png);
   int DrawCalls() const { return _painter.DrawCalls(); }
