@@ -212,7 +212,10 @@ void JourneyProgress::MapOpened() {
   JourneyReports::Took(JourneyReports::Step::OpenedMap);
 }
 bool JourneyProgress::HasSeenMap() { return ManagerLocalData::HaveData(mapSeenKey); }
-void JourneyProgress::MarkMapSeen() { ManagerLocalData::SetInt(mapSeenKey, 1); }
+void JourneyProgress::MarkMapSeen() {
+  ManagerLocalData::SetInt(mapSeenKey, 1);
+  Announce(NewsChanged{});
+}
 
 std::string JourneyProgress::Name(int journey) {
   const JourneyEventItemData* record = calendar.catalogue.Find(journey);
