@@ -66,7 +66,7 @@ void Button::SetUsable(bool usable) {
 }
 
 void Button::Pressed(const Finger& finger) {
-  if (!_usable || IsMeantForAnother(Owner(), finger)) return;
+  if (!_usable || Departure::_underWay > 0 || IsMeantForAnother(Owner(), finger)) return;
   Sink(true);
   if (onPress) onPress(*this);
 }
@@ -95,6 +95,7 @@ void Button::Sink(bool down) {
 }
 
 bool Button::PressBack() {
+  if (Departure::_underWay > 0) return true;
   for (auto& scene : World::Scenes())
     for (auto& root : scene->Roots())
       if (Button* back = FindBack(*root)) {

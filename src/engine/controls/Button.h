@@ -42,6 +42,18 @@ class Button : public Pressable {
   // The key that leads back: presses the `isBack` that nothing covers. False when there is none.
   static bool PressBack();
 
+  // The player is on his way to another scene: while one of these lives no button leads elsewhere.
+  class Departure {
+   public:
+    Departure() { ++_underWay; }
+    ~Departure() { --_underWay; }
+    Departure(const Departure&) = delete;
+
+   private:
+    friend class Button;
+    static inline int _underWay = 0;
+  };
+
   // Carries out what means the same on every screen: asked when nobody above a button has taken its
   // operation.
   static void AskLast(Operator* everywhere);

@@ -276,7 +276,6 @@ void JourneyMapDialog::TakeGameMessage(const Message& message) {
 bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argument) {
   if (operation == "play") {
     My().Play();
-    if (My().IsOnPhone()) Run(AwaitBoard());
   } else if (operation == "skip") {
     InsertedRound::PayForSkip([self = Ref(this)] {
       if (self) self->SkipBonus();
@@ -289,15 +288,6 @@ bool JourneyMapDialog::Operate(std::string_view operation, std::string_view argu
     return NamedDialog::Operate(operation, argument);
   }
   return true;
-}
-
-// Whoever has set out doesn't turn back while the next board is being read: he would see the home page for a
-// moment, and then the level.
-Task<> JourneyMapDialog::AwaitBoard() {
-  constexpr double longestReading = 2;
-  LetTouch(false);
-  co_await Seconds(longestReading);
-  LetTouch(true);
 }
 
 // From the board of a level the way leads to the main game.

@@ -56,7 +56,6 @@ class JourneyMapDialog : public NamedDialog {
   void ShowPlayButton();
   void ShowSkipButton();
   void TakeGameMessage(const Message& message);
-  engine::Task<> AwaitBoard();
   void Leave();
   void SkipBonus();
   engine::Task<> GoOnBehindBonus(int bonus);

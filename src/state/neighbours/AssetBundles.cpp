@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <memory>
 
+#include "controls/Button.h"
 #include "scene/Template.h"
 #include "scene/World.h"
 
@@ -44,8 +46,10 @@ void AssetBundles::LoadScene(std::string_view scene, std::function<void(std::fun
     ready([name = std::filesystem::path(scene).stem().string()] { engine::World::Load(name); });
 }
 
+// Whoever turned back while it is being read would see another page for a moment, and then the scene.
 void AssetBundles::EnterScene(std::string_view scene) {
-  LoadScene(scene, [](const std::function<void()>& enter) {
+  auto onHisWay = std::make_shared<engine::Button::Departure>();
+  LoadScene(scene, [onHisWay](const std::function<void()>& enter) {
     if (enter) enter();
   });
 }
