@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "base/Answer.h"
+#include "base/Clock.h"
 
 namespace game {
 
@@ -15,7 +16,8 @@ struct Message {
 
   std::string name;
   std::any payload;
-  std::shared_ptr<Reply> reply;  // of a request, until somebody takes it
+  std::shared_ptr<Reply> reply;           // of a request, until somebody takes it
+  int64_t said = engine::Clock::Frame();  // in this frame
 
   // Null when it carries nothing of that type.
   template <class T>

@@ -125,11 +125,13 @@ engine::Task<bool> Propose(T offer) {
   co_return answer.IsYes();
 }
 
-// The owner hears nothing more when it is destroyed.
+// The owner hears nothing more when it is destroyed, and nothing that was said before it was there: a round
+// that the player leaves may still have something to say when the next screen opens.
 template <Wired T, class Handler>
 OVF::SubscriptionHandle On(engine::Object& owner, Handler handler) {
-  auto take = [handler = std::move(handler)](const Message& message) {
+  auto take = [handler = std::move(handler), since = engine::Clock::Frame()](const Message& message) {
     if (message.name != T::wire.name) return;
+    if (message.said < since) return void(message.TakeAnswer());
     const T* load = message.Get<T>();
     if constexpr (std::is_empty_v<T>) {  // its name says everything
       static constexpr T nothing;

@@ -104,6 +104,14 @@ TEST_F(Buses, TheNextRoundHearsNoAnswerOfTheOneBefore) {
   EXPECT_FALSE(round.IsRunning(next));
 }
 
+TEST_F(Buses, TheNextScreenHearsNothingOfTheRoundBefore) {
+  Post(Clear{});
+  engine::Clock::Advance(0.01);
+  On<Clear>(screen, [](const Clear&, engine::Answer) { ADD_FAILURE() << "these rows lay on another board"; });
+  Pass();
+  EXPECT_FALSE(HasLogged("Nobody hears"));
+}
+
 TEST_F(Buses, AFailingScreenCostsTheEffectOnly) {
   On<Clear>(screen, [](const Clear&, engine::Answer) { throw std::runtime_error("no such picture"); });
   int number = round.Start(Ask(Clear{}));
