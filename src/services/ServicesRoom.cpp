@@ -62,22 +62,25 @@ class Everywhere : public engine::Operator {
   }
 };
 
+struct Refusal {
+  double seconds = 0;
+  bool isTold = false;
+};
+Refusal refusal;  // of the disk, as long as it lasts
+
 // A full disk, a folder that can't be written: the player learns it once, before his progress is gone. A disk
 // that was only busy elsewhere takes it with the next try.
 void TellWhenNothingIsKept(double seconds) {
   constexpr double beforeNextTry = 3, beforeTold = 5;
-  static double refused = 0;
-  static bool isTold = false;
   if (!engine::Preferences::IsRefused()) {
-    refused = 0;
-    isTold = false;
+    refusal = {};
     return;
   }
-  bool isWaiting = refused < beforeNextTry;
-  refused += seconds;
-  if (isWaiting && refused >= beforeNextTry) engine::Preferences::Save();
-  if (refused < beforeTold || isTold || !engine::Object::Find("CanvasDialogGroup")) return;
-  isTold = true;
+  bool isWaiting = refusal.seconds < beforeNextTry;
+  refusal.seconds += seconds;
+  if (isWaiting && refusal.seconds >= beforeNextTry) engine::Preferences::Save();
+  if (refusal.seconds < beforeTold || refusal.isTold || !engine::Object::Find("CanvasDialogGroup")) return;
+  refusal.isTold = true;
   constexpr uintmax_t roomNeeded = 1 << 20;
   std::error_code unknown;
   auto room = std::filesystem::space(engine::Preferences::Folder(), unknown);
@@ -88,6 +91,7 @@ void TellWhenNothingIsKept(double seconds) {
 
 void ServicesRoom::Open() {
   engine::World::Attend(engine::World::Moment::Late, &TellWhenNothingIsKept);
+  engine::World::Attend(engine::World::Moment::Reset, [](double) { refusal = {}; });
   static Dialogs dialogs;
   Screens::Register(&dialogs);
   static Everywhere everywhere;
