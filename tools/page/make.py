@@ -45,7 +45,7 @@ def read(name):
 
 def texts():
     """What the page itself says, in all languages."""
-    wanted = set(re.findall(r"'((?:page-|offline)[\w-]*)'", read('page.js')))
+    wanted = set(re.findall(r"'((?:page-|offline)[\w-]*)'", ''.join(map(read, os.listdir(own)))))
     found = {}
     for file in files_in(os.path.join(project, 'content/texts')):
         if file.endswith('.txt'):
@@ -59,9 +59,8 @@ shutil.rmtree(page, ignore_errors=True)
 os.makedirs(page)
 for name in 'tideline.js', 'tideline.wasm':
     shutil.copy(os.path.join(program, name), page)
-for name in 'index.html', 'compile.js', 'manifest.webmanifest':
-    write(name, read(name))
-write('page.js', read('page.js').replace('TEXTS', texts(), 1))
+for name in os.listdir(own):
+    write(name, read(name).replace('TEXTS;', texts() + ';'))
 icon = os.path.join(project, 'content/pictures/app/icon.svg')
 shutil.copy(icon, page)
 subprocess.run(['rsvg-convert', '-w', '512', '-h', '512', icon, '-o', os.path.join(page, 'icon.png')], check=True)
