@@ -93,7 +93,7 @@ SolidLooks::Look SolidLooks::Make(const std::string& name) const {
     return {};
   }
   std::string pixels = fmt::format("{}#line 1\n{}\nvoid main() {{ pixel = Surface(); }}\n", PixelShader, own);
-  Look look{.program = MakeProgram(CornerShader, pixels, file)};
+  Look look{.program = FinishProgram(BeginProgram(CornerShader, pixels), file)};
   if (!look.program) return look;
   look.view = glGetUniformLocation(look.program, "view");
   look.eye = glGetUniformLocation(look.program, "eye");

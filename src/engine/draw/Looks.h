@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "draw/Painter.h"
@@ -9,7 +10,8 @@
 namespace engine {
 
 // The programs that colour pixels. The plain one draws pictures, text and shapes alike; each file in
-// content/shaders/ adds a look of its own to a picture. A look is made ready when it is first seen.
+// content/shaders/ adds a look of its own to a picture. A look is made ready when it is first seen. That may
+// take a tenth of a second, so one that will surely be seen is begun earlier.
 class Looks {
  public:
   static constexpr int MostMasks = 2;  // pictures that mask one another
@@ -36,6 +38,10 @@ class Looks {
   // The plain one without text and shapes. That takes a tenth less for each pixel.
   const Look& ForPictures() { return Find({.isForPictures = true}); }
 
+  // It will be seen soon: the driver makes it ready beside the game.
+  static void Prepare(std::string name) { _wanted.push_back(std::move(name)); }
+  void BeginWanted();
+
  private:
   struct Kind {
     std::string name;
@@ -43,10 +49,14 @@ class Looks {
     auto operator<=>(const Kind&) const = default;
   };
   const Look& Find(const Kind& kind);
+  std::filesystem::path FileOf(const std::string& name) const;
+  uint32_t Begin(const Kind& kind) const;
   Look Make(const Kind& kind);
 
   std::filesystem::path _folder;
   std::map<Kind, Look> _looks;
+  std::map<Kind, uint32_t> _begun;  // programs that nobody has needed yet
+  static inline std::vector<std::string> _wanted;
 };
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <span>
+
 #include "base/Log.h"
 
 namespace engine {
@@ -22,39 +24,45 @@ precision highp int;
 precision highp sampler2D;
 )";
 
-uint32_t Compile(GLenum kind, std::string_view source, const std::string& name) {
+void AddShader(uint32_t program, GLenum kind, std::string_view source) {
   uint32_t shader = glCreateShader(kind);
   const char* texts[] = {Start.data(), source.data()};
   const GLint lengths[] = {static_cast<GLint>(Start.size()), static_cast<GLint>(source.size())};
   glShaderSource(shader, 2, texts, lengths);
   glCompileShader(shader);
-  int isGood = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-  if (isGood) return shader;
+  glAttachShader(program, shader);
+  glDeleteShader(shader);  // once the program is gone
+}
 
-  char why[512] = "";
-  glGetShaderInfoLog(shader, sizeof why, nullptr, why);
-  std::string_view firstLine = why;
-  Log::Error("{}: {}", name, firstLine.substr(0, firstLine.find('\n')));
-  glDeleteShader(shader);
-  return 0;
+void TellMistakes(uint32_t program, const std::string& name) {
+  GLuint shaders[2];
+  GLsizei count = 0;
+  glGetAttachedShaders(program, 2, &count, shaders);
+  for (GLuint shader : std::span(shaders).first(static_cast<size_t>(count))) {
+    char why[512] = "";
+    glGetShaderInfoLog(shader, sizeof why, nullptr, why);
+    std::string_view firstLine = why;
+    if (!firstLine.empty()) Log::Error("{}: {}", name, firstLine.substr(0, firstLine.find('\n')));
+  }
 }
 
 }  // namespace
 
-uint32_t MakeProgram(std::string_view corners, std::string_view pixels, const std::string& name) {
-  uint32_t placing = Compile(GL_VERTEX_SHADER, corners, "corners");
-  uint32_t colouring = Compile(GL_FRAGMENT_SHADER, pixels, name);
-  uint32_t program = 0;
-  if (placing && colouring) {
-    program = glCreateProgram();
-    glAttachShader(program, placing);
-    glAttachShader(program, colouring);
-    glLinkProgram(program);
-  }
-  glDeleteShader(placing);
-  glDeleteShader(colouring);
+uint32_t BeginProgram(std::string_view corners, std::string_view pixels) {
+  uint32_t program = glCreateProgram();
+  AddShader(program, GL_VERTEX_SHADER, corners);
+  AddShader(program, GL_FRAGMENT_SHADER, pixels);
+  glLinkProgram(program);
   return program;
+}
+
+uint32_t FinishProgram(uint32_t program, const std::string& name) {
+  int isGood = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &isGood);
+  if (isGood) return program;
+  TellMistakes(program, name);
+  glDeleteProgram(program);
+  return 0;
 }
 
 }  // namespace engine

@@ -9,6 +9,7 @@
 #include "board/modes/GameMode.h"
 #include "buses/Announce.h"
 #include "canvas/Canvas.h"
+#include "draw/Looks.h"
 #include "host/topics/Topic.h"
 #include "menus/Announcements.h"
 #include "modes/daily/DailyProgress.h"
@@ -50,6 +51,7 @@ void SayShortly(std::string_view id, const Words::Arguments& arguments = {}) {
 
 void HomePage::Created() {
   _isJourneyLarge = HasLargeJourney();
+  engine::Looks::Prepare("grey");  // what the player hasn't won yet, on the pages to which the cards lead
   On<HomeOpened>(Owner(), [this](const HomeOpened& opened) { _reason = opened.reason; });
   On<JourneyMoved>(Owner(), [this] { RefreshButtons(); });
   On<NewsChanged>(Owner(), [this] { Refresh(); });
