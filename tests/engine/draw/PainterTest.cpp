@@ -298,6 +298,26 @@ TEST_F(PainterTest, PagesComeAndGoAndComeBack) {
   shows(0, Count);  // more than there are places
 }
 
+// The first picture gets by with a few rows of the common texture. What it shows stays when others need more.
+TEST_F(PainterTest, WhatIsSeenStaysWhenTheTextureGrows) {
+  AddPage("first", 30, 30, [](int, int) { return Red; });
+  AddPage("next", 30, 600, [](int, int) { return Green; });
+  AddPicture("first", 0, 30, 30);
+  AddPicture("next", 1, 30, 600);
+  Open();
+  auto show = [&](std::string_view left, std::string_view right) {
+    Frame([&](Painter& to) {
+      to.Picture({}, {{}, {50, 100}}, *sheet.Find(left), {});
+      to.Picture({}, {{50, 0}, {50, 100}}, *sheet.Find(right), {});
+    });
+  };
+  show("first", "first");
+  show("next", "first");
+  EXPECT_EQ(At(25, 50), Green);
+  show("first", "next");
+  EXPECT_EQ(At(25, 50), Red);
+}
+
 // Whatever comes, goes, moves or is covered: the picture is always the one that a painter makes who begins
 // anew.
 TEST_F(PainterTest, OnlyWhatHasChangedIsPaintedAnew) {
