@@ -6,10 +6,11 @@
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <cstdio>
 #include <deque>
-#include <fstream>
 #include <iterator>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <set>
 #include <utility>
@@ -182,11 +183,10 @@ std::optional<std::string> Files::Read(std::string_view address, std::string_vie
 std::optional<std::string> Files::ReadFile(const fs::path& file) {
   std::error_code error;
   auto size = fs::file_size(file, error);
-  std::ifstream in(file, std::ios::binary);
+  std::unique_ptr<std::FILE, int (*)(std::FILE*)> in(std::fopen(file.c_str(), "rb"), &std::fclose);
   if (error || !in) return {};
   std::string text(size, '\0');
-  in.read(text.data(), static_cast<std::streamsize>(size));
-  text.resize(static_cast<size_t>(in.gcount()));
+  text.resize(std::fread(text.data(), 1, size, in.get()));  // in one go; a stream would take many small steps
   return text;
 }
 
