@@ -10,6 +10,7 @@
 #include <tuple>
 #include <utility>
 
+#include "assets/Arrivals.h"
 #include "base/Worker.h"
 #include "draw/Surface.h"
 
@@ -169,6 +170,7 @@ void Pages::StartReading() {
     for (int index = 0; index < static_cast<int>(_pages.size()); ++index) {
       const Page& page = _pages[index];
       if (!page.isPlaced || page.kept || (page.seen == _frame) != isWanted) continue;
+      if (!isWanted && !page.IsSent() && !Arrivals::IsHere(page.file.file)) continue;
       for (; underWay < ReadAtOnce && page.reading.size() < most && page.NextRow() < page.height; ++underWay)
         Read(index);
     }

@@ -10,6 +10,7 @@
 #include <map>
 #include <utility>
 
+#include "assets/Arrivals.h"
 #include "assets/Files.h"
 #include "base/Log.h"
 
@@ -140,6 +141,11 @@ std::shared_ptr<const AudioClip> AudioClips::Find(std::string_view address) {
   auto file = Files::Find(name, ".ogg");
   if (!file) Log::Error("{}: there is no such sound", address);
   return Known()[name] = file ? AudioClip::Read(*file) : nullptr;
+}
+
+bool AudioClips::IsHere(std::string_view address) {
+  auto file = Files::Find(std::filesystem::path(address).stem().string(), ".ogg");
+  return !file || Arrivals::IsHere(*file);
 }
 
 void AudioClips::ForgetUnused() {

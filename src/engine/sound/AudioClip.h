@@ -48,6 +48,7 @@ class AudioClip {
 class AudioClips {
  public:
   static std::shared_ptr<const AudioClip> Find(std::string_view address);
+  static bool IsHere(std::string_view address);  // else Find waits for it, see Arrivals
   static void ForgetUnused();  // those that nobody plays or keeps; they are read again when they are needed
   static void Reset();
 };

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "app/Resets.h"
+#include "base/Clock.h"
 #include "services/audio/SceneSounds.h"
 #include "sound/AudioClip.h"
 #include "state/GameGlobals.h"
@@ -62,6 +63,13 @@ AudioChannel* ManagerAudio::Music() { return _sounds ? _sounds->Music() : nullpt
 
 void ManagerAudio::PlayMusic(std::string_view address, float volume) {
   if (!_sounds) return;
+  _sounds->StopRoutines();  // the last piece may still be on its way
+  _sounds->Run(BeginMusic(std::string(address), volume));
+}
+
+// The game goes on while the piece is still on its way.
+engine::Task<> ManagerAudio::BeginMusic(std::string address, float volume) {
+  if (!AudioClips::IsHere(address)) co_await engine::Until([&] { return AudioClips::IsHere(address); });
   AudioChannel& music = _sounds->BeginMusic();
   music.SetMute(!_isMusicOn);
   music.SetClip(AudioClips::Find(address));
@@ -97,7 +105,7 @@ void ManagerAudio::FadeBgm(float share, double seconds) {
 // --- sounds ---
 
 void ManagerAudio::PlaySound(std::string_view address, float volume, bool loop, Ended ended) {
-  if (!_areSoundsOn || !_sounds) return;
+  if (!_areSoundsOn || !_sounds || !AudioClips::IsHere(address)) return;
   if (auto clip = AudioClips::Find(address))
     _sounds->Play(std::move(clip), volume > 0 ? volume : _soundVolume, PitchOf(address), loop,
                   std::move(ended));

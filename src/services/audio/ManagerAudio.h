@@ -1,8 +1,10 @@
 #pragma once
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "base/Ref.h"
+#include "base/Task.h"
 #include "scene/Object.h"
 
 namespace engine {
@@ -48,6 +50,7 @@ class ManagerAudio {
   static void Reset();
 
  private:
+  static engine::Task<> BeginMusic(std::string address, float volume);
   static engine::AudioChannel* Music();  // null when the scene has none
   static void ReportFirstSwitch();
   static float PitchOf(std::string_view sound);

@@ -1,0 +1,8 @@
+#include "assets/Arrivals.h"
+
+namespace engine {
+
+// What is installed lies on the disk.
+bool Arrivals::IsHere(const std::filesystem::path&) { return true; }
+
+}  // namespace engine
