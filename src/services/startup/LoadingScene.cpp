@@ -120,6 +120,8 @@ void LoadingScene::EachFrame(double) {
 Task<> LoadingScene::Open() {
   co_await LoadResource();
   StartServices();
+  co_await engine::Seconds(0.05);  // the first frames have enough to do
+  engine::Templates::Prepare("GameScene3");
   co_await engine::Until([this] { return _shown >= 1; });  // a full bar, and the name long enough to read
   co_await EnterGame();
 }
