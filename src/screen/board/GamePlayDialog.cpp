@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Clock.h"
 #include "board/clears/Combo.h"
 #include "board/loops/RoundNow.h"
 #include "board/model/CurrentBoard.h"
@@ -64,13 +65,18 @@ Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
 // --- the round begins ---
 
 void GamePlayDialog::Started() {
-  const GameMode& mode = GameMode::Current();
-  ManagerAudio::SetMusicVolume(mode.BoardMusic().volume);
+  ManagerAudio::SetMusicVolume(GameMode::Current().BoardMusic().volume);
   AssetTools::CountAnew();
   RoundOpening::BoardOpened();
   if (GameGlobals::Round.rescues.freeSlides > 0) Effects().Get<ReadyRowEffects>().ShowFrozen();
+  Run(OpenFirstScreen());
+}
+
+// When the game starts, the loading screen still covers the board, and what lies over it gets a later frame.
+Task<> GamePlayDialog::OpenFirstScreen() {
+  if (GameGlobals::IsColdStartHomeMainPage) co_await Frames(2);
   FirstScreen::Choose();
-  if (!GameGlobals::IsHomeMainPageShowing) ManagerAudio::PlayMusic(mode.BoardMusic().name);
+  if (!GameGlobals::IsHomeMainPageShowing) ManagerAudio::PlayMusic(GameMode::Current().BoardMusic().name);
   CommandQueue::Send<GameCommand>(GameCommand::UIInitEnd);
 }
 

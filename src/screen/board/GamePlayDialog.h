@@ -60,6 +60,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
  private:
   static constexpr int columns = Board::columns;
   EffectController& Effects() const;
+  engine::Task<> OpenFirstScreen();
   void ClearOne(BlockItem& item, engine::Answer answer, float late = 0);
   void Settle(BlockItem& item);
   float LandingIn(int row) const;  // where the light of a full row begins, seen from the board's middle

@@ -1,5 +1,6 @@
 #include "screen/effects/EffectController.h"
 
+#include "base/Clock.h"
 #include "board/rows/RowGeneration.h"
 #include "screen/decor/LevelHost.h"
 #include "screen/decor/Mascot.h"
@@ -12,8 +13,13 @@
 
 namespace game {
 
-// The first clear must not wait for its bursts to be made.
-void EffectController::Started() { Get<ClearEffects>(); }
+// The first clear must not wait for its bursts to be made, nor the board's first picture.
+void EffectController::Started() { Run(PrepareClears()); }
+engine::Task<> EffectController::PrepareClears() {
+  constexpr double boardStands = 0.2;
+  co_await engine::Seconds(boardStands);
+  Get<ClearEffects>();
+}
 
 void EffectController::ShowComboEff(int combo) { Get<ScoreEffects>().ShowCombo(combo); }
 void EffectController::ShowScoreEff(int score, int frozen) {

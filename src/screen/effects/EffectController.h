@@ -20,6 +20,9 @@ class EffectController : public EffectStage, public BoardEffects {
   void HideClearTip() override;
   bool IsShowingClearTip() override;
   void HideStreamLight() override;
+
+ private:
+  engine::Task<> PrepareClears();
 };
 
 }  // namespace game
