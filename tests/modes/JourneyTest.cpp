@@ -345,6 +345,8 @@ TEST_F(JourneyTest, ARescueIsPlayedAsHardAsItsLevelSays) {
   InsertedRound::Started();
   InsertedRound::Won();
   EXPECT_FALSE(My().HasInsertedLevel());
+  EXPECT_FALSE(My().TakeMapRequest());
+  EXPECT_FALSE(My().IsInInsertedLevel()) << "he is back, though no map opens";
 }
 
 TEST_F(JourneyTest, ALevelThatCannotBeReadKeepsNoMiniGameWaiting) {

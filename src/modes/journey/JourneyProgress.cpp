@@ -200,7 +200,10 @@ bool JourneyProgress::IsHandoverDue() {
 }
 
 // Whoever closes the game after the last win finds his wallpaper on the map when he comes back.
-bool JourneyProgress::TakeMapRequest() { return std::exchange(_isMapDue, false) || IsHandoverDue(); }
+bool JourneyProgress::TakeMapRequest() {
+  InsertedRound::Instance().End();  // he is back from it, also when no map opens
+  return std::exchange(_isMapDue, false) || IsHandoverDue();
+}
 
 void JourneyProgress::OpenMap(std::string_view entrance) {
   content.Enter([entrance = std::string(entrance)] { Screens::Get().Open(mapPage, entrance); });
