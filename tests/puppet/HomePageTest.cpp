@@ -3,6 +3,7 @@
 
 #include "PlayerFolder.h"
 #include "puppet/Puppet.h"
+#include "state/neighbours/MiniGames.h"
 
 namespace game {
 
@@ -52,6 +53,26 @@ TEST(HomePage, ARoundWaitsForWhoeverComesBackFromAMiniGame) {
   EXPECT_EQ(puppet.Do("state"), "InitEnd") << "below it is the home page";
   puppet.Do("tap GreenBtn");
   puppet.Do("until Idle");
+}
+
+// Else their list would open between two levels of the journey.
+TEST(HomePage, WhoIsLedToTheJourneyAfterMidnightHasLeftTheMiniGames) {
+  Puppet puppet;
+  for (std::string_view known : {R"(GUIDE {"step":9,"end":true})", "TOTAL_ROUND 6", "SCORE_BEST 5000",
+                                 "from_first_unlock 1", "mini_game_statusWc 5", "total_start_timesWc 1"})
+    puppet.Do(fmt::format("put {}", known));
+  puppet.Do("clock 2026-06-24T23:59:50");
+  puppet.Do("start");
+  puppet.Do("wait 1");
+  puppet.Do("tap BtnMiniGame");
+  puppet.Do("wait 1");
+  puppet.Do("tap Wc/open/play");
+  puppet.Do("wait 15");
+  puppet.Do("tap quit");
+  puppet.Do("wait 3");
+  std::string seen = puppet.Do("tree HomePage(Clone)");
+  ASSERT_NE(seen.find("On the journey"), std::string::npos) << seen;
+  EXPECT_FALSE(MiniGames::Get().TakeListRequest());
 }
 
 // Its map would have nothing left to play.

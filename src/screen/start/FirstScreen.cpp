@@ -68,7 +68,7 @@ void FirstScreen::Choose() {
   }
   if (!GameGlobals::IsHomeMainPageShowing) IntroduceModes();
   if (hasJustStarted) ReportStart(shown);
-  if (!HomeVisit::IsGuiding) ReopenWhatWasLeft();
+  ReopenWhatWasLeft();
 }
 
 // Answers what is shown. Whoever has closed the game on a lost round wants a new one, not a menu.
@@ -120,19 +120,24 @@ engine::Task<> FirstScreen::OpenJourneySoon() {
     Journey::Get().ShowAfterColdStart();
 }
 
+// When Kip leads the player on to something new, what he left stays closed: later it would come in between.
 void FirstScreen::ReopenWhatWasLeft() {
-  if (MiniGames::Get().TakeListRequest()) {
+  bool isListDue = MiniGames::Get().TakeListRequest();
+  bool areSettingsDue = MiniGames::Get().TakeSettingsRequest();
+  bool isMapDue = Journey::Get().TakeMapRequest();
+  if (HomeVisit::IsGuiding) return;
+  if (isListDue) {
     RoundEnd::MiniGamesSeen();
     Reports::Get().RuleEvent("mg_list_mg_quit");
     HomeVisit::ComesBack = GameGlobals::IsHomeMainPageShowing;  // also after the next game
     MiniGames::Get().OpenedFrom("from_quit_minigames");
     MiniGames::Get().Open();
   }
-  if (MiniGames::Get().TakeSettingsRequest()) {
+  if (areSettingsDue) {
     RoundEnd::MiniGamesSeen();
     DialogController::Open("SettingsDialog", "default");
   }
-  if (Journey::Get().TakeMapRequest()) Journey::Get().OpenMap("from_event_level");
+  if (isMapDue) Journey::Get().OpenMap("from_event_level");
 }
 
 }  // namespace game
