@@ -71,15 +71,18 @@ function fetchNow(address) {
   for (let i = 0; i < bytes.length; ++i) bytes[i] = text.charCodeAt(i);  // from() would take ten times as long
   return bytes;
 }
+// What doesn't come rests a while: without a connection the game would ask for it in each frame.
+const rest = () => new Promise(done => setTimeout(done, 5000));
 function fetchOne(path) {
-  const arrives = coming.get(path) ?? bring(`content/${path}`).then(bytesOf).then(bytes => late.get(path)?.(bytes), () => {})
+  if (!late.has(path)) return;
+  const arrives = coming.get(path) ?? bring(`content/${path}`).then(bytesOf).then(bytes => late.get(path)?.(bytes), rest)
     .finally(() => coming.delete(path));
   coming.set(path, arrives);
   return arrives;
 }
 export function isHere(file) {
   const path = file.replace('/content/', '');
-  if (late.has(path)) fetchOne(path);
+  fetchOne(path);
   return !late.has(path);
 }
 export async function fetchLate() {
@@ -91,7 +94,6 @@ export async function fetchLate() {
   }
   while (late.size) {
     for (const path of late.keys()) await fetchOne(path);
-    if (late.size) await new Promise(done => setTimeout(done, 5000));
   }
 }
 
