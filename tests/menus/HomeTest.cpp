@@ -261,9 +261,13 @@ TEST_F(Home, TheMapShowsWhatHasBeenWon) {
   EXPECT_EQ(pages.opened, "JourneyScene");
   engine::Button::PressBack();
   EXPECT_TRUE(DialogController::IsOpen("JourneyMapDialog")) << "the level is being read";
+  pages.opened.clear();
   pages.scene = {};
+  Tap("PlayButton");
+  EXPECT_EQ(pages.opened, "JourneyScene") << "it couldn't be read, and he tries once more";
+  Pass(3);
   engine::Button::PressBack();
-  EXPECT_FALSE(DialogController::IsOpen("JourneyMapDialog")) << "it can't be read";
+  EXPECT_FALSE(DialogController::IsOpen("JourneyMapDialog")) << "it takes long, and he changes his mind";
 }
 
 TEST_F(Home, ABadgeOnTheMapTellsHowItIsWonAndThenLeadsToTheCollection) {

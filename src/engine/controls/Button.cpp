@@ -66,7 +66,7 @@ void Button::SetUsable(bool usable) {
 }
 
 void Button::Pressed(const Finger& finger) {
-  if (!_usable || Departure::_underWay > 0 || IsMeantForAnother(Owner(), finger)) return;
+  if (!_usable || Departure::Holds() || IsMeantForAnother(Owner(), finger)) return;
   Sink(true);
   if (onPress) onPress(*this);
 }
@@ -95,7 +95,7 @@ void Button::Sink(bool down) {
 }
 
 bool Button::PressBack() {
-  if (Departure::_underWay > 0) return true;
+  if (Departure::Holds()) return true;
   for (auto& scene : World::Scenes())
     for (auto& root : scene->Roots())
       if (Button* back = FindBack(*root)) {
@@ -106,6 +106,12 @@ bool Button::PressBack() {
       }
   return false;
 }
+
+Button::Departure::Departure() {
+  constexpr double longest = 2;
+  _holdsUntil = Clock::Unscaled() + longest;
+}
+bool Button::Departure::Holds() { return Clock::Unscaled() < _holdsUntil; }
 
 void Button::Tap() {
   if (tapped) return std::function(tapped)();

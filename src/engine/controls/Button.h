@@ -42,16 +42,17 @@ class Button : public Pressable {
   // The key that leads back: presses the `isBack` that nothing covers. False when there is none.
   static bool PressBack();
 
-  // The player is on his way to another scene: while one of these lives no button leads elsewhere.
+  // The player is on his way to another scene: while this lives no button leads elsewhere. After a moment he
+  // may change his mind, for at times a scene has to wait for slow downloads.
   class Departure {
    public:
-    Departure() { ++_underWay; }
-    ~Departure() { --_underWay; }
+    Departure();
+    ~Departure() { _holdsUntil = 0; }
     Departure(const Departure&) = delete;
+    static bool Holds();
 
    private:
-    friend class Button;
-    static inline int _underWay = 0;
+    static inline double _holdsUntil = 0;
   };
 
   // Carries out what means the same on every screen: asked when nobody above a button has taken its
