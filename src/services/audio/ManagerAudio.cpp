@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <memory>
 
 #include "app/Resets.h"
 #include "base/Clock.h"
@@ -29,6 +30,11 @@ void Keep(const Stored<T>& place, const T& value) {
 }
 
 std::string Written(bool isOn) { return isOn ? "on" : "off"; }
+
+// Null also while it is still on its way: no sound is worth a halt.
+std::shared_ptr<const engine::AudioClip> SoundAt(std::string_view address) {
+  return engine::AudioClips::IsHere(address) ? engine::AudioClips::Find(address) : nullptr;
+}
 
 }  // namespace
 
@@ -105,8 +111,8 @@ void ManagerAudio::FadeBgm(float share, double seconds) {
 // --- sounds ---
 
 void ManagerAudio::PlaySound(std::string_view address, float volume, bool loop, Ended ended) {
-  if (!_areSoundsOn || !_sounds || !AudioClips::IsHere(address)) return;
-  if (auto clip = AudioClips::Find(address))
+  if (!_areSoundsOn || !_sounds) return;
+  if (auto clip = SoundAt(address))
     _sounds->Play(std::move(clip), volume > 0 ? volume : _soundVolume, PitchOf(address), loop,
                   std::move(ended));
 }
@@ -120,7 +126,7 @@ float ManagerAudio::PitchOf(std::string_view sound) {
 }
 
 void ManagerAudio::StopSound(std::string_view path) {
-  auto clip = _sounds ? AudioClips::Find(path) : nullptr;
+  auto clip = _sounds ? SoundAt(path) : nullptr;
   if (clip) _sounds->StopFirst(*clip);
 }
 
@@ -129,7 +135,7 @@ void ManagerAudio::MuteSounds(bool muted) {
 }
 
 void ManagerAudio::LoadLevelSounds() {
-  for (std::string_view name : {"laugh", "sound_dc_welldone"}) AudioClips::Find(name);
+  for (std::string_view name : {"laugh", "sound_dc_welldone"}) SoundAt(name);
 }
 
 // --- the player's switches ---
