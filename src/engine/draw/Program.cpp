@@ -38,12 +38,20 @@ void TellMistakes(uint32_t program, const std::string& name) {
   GLuint shaders[2];
   GLsizei count = 0;
   glGetAttachedShaders(program, 2, &count, shaders);
+  bool isTold = false;
+  auto tell = [&](std::string_view why) {
+    if (why.empty()) return;
+    Log::Error("{}: {}", name, why.substr(0, why.find('\n')));
+    isTold = true;
+  };
+  char why[512] = "";
   for (GLuint shader : std::span(shaders).first(static_cast<size_t>(count))) {
-    char why[512] = "";
     glGetShaderInfoLog(shader, sizeof why, nullptr, why);
-    std::string_view firstLine = why;
-    if (!firstLine.empty()) Log::Error("{}: {}", name, firstLine.substr(0, firstLine.find('\n')));
+    tell(why);
   }
+  if (isTold) return;
+  glGetProgramInfoLog(program, sizeof why, nullptr, why);  // each is right, but they don't fit each other
+  tell(why);
 }
 
 }  // namespace
