@@ -1,6 +1,6 @@
 // The game's content comes over the phone's connection, which is slow and at times ends. What the first minutes need
 // comes in one pack, whose files stay where they are in the memory. The large ones come later, one after the other.
-import {cover, isPlayed, say} from './cover.js';
+import {cover, isPlayed, say, stop} from './cover.js';
 import {note, noted} from './notes.js';
 import {beginAnew} from './store.js';
 
@@ -13,11 +13,13 @@ async function bring(address) {
 async function bytesOf(answer) {
   return new Uint8Array(await answer.arrayBuffer());
 }
-// Without a connection the game stops where it is, and goes on by itself.
+// Without a connection the game stops where it is, and goes on by itself. The player first hears of it when it isn't back
+// at once: WebKit also cuts off what a page fetches while its player leaves it, and he may come back to that page.
 export function awaitNet() {
   if (cover.className) return;
-  say('offline', 'offline', 'offline-more');
-  setInterval(() => fetch('files.json', {cache: 'no-store'}).then(answer => answer.ok && location.reload(), () => {}), 2000);
+  stop();
+  setTimeout(say, 2000, 'offline', 'offline', 'offline-more');
+  setInterval(() => fetch('files.json', {cache: 'no-store'}).then(answer => answer.ok && location.reload(), () => {}), 1000);
 }
 
 export async function placeContent() {
