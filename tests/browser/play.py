@@ -213,6 +213,15 @@ def leave(phone):
     phone.drag(215, 582, 305)
 
 
+def leave_at_start(phone):
+    """Back in the page, whose downloads were cut off, nobody is told that there is no connection."""
+    phone.ask('POST', '/url', {'url': HERE})
+    phone.ask('POST', '/url', {'url': HERE + 'icon.svg'})
+    phone.ask('POST', '/back', {})
+    time.sleep(0.5)
+    assert not (said := phone.run("return document.querySelector('#cover p').textContent")), said
+
+
 def colours(phone):
     """How many clearly different ones the lowest row of a mini game has."""
     return phone.run("""const picture = new Image(), row = new OffscreenCanvas(400, 40).getContext('2d');
@@ -227,6 +236,7 @@ def play_in_webkit():
     """Ways to lose progress, or to be locked out, that no other browser has shown."""
     serve(page)
     phone = WebKit()
+    leave_at_start(phone)
     phone.open('the first picture')
     time.sleep(4)
     phone.play('the first lesson gives points')
