@@ -128,7 +128,12 @@ class Phone:
 
     def play_for_days(self, rounds=VETERAN['TOTAL_ROUND'], then=''):
         progress = json.dumps(stored_text({**VETERAN, 'TOTAL_ROUND': rounds}))
-        self.run(f'Module._PageEnds(); FS.writeFile("/data/preferences.json", {progress}); FS.open("/data", "r").stream_ops.fsync(); {then}')
+        self.run(f"""return import('./cover.js').then(({{stop}}) => {{
+            stop();
+            FS.writeFile('/data/preferences.json', {progress});
+            FS.open('/data', 'r').stream_ops.fsync();
+            {then}
+          }});""")
         time.sleep(2)
 
     def drag(self, x, y, to, wait=4):

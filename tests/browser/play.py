@@ -241,6 +241,10 @@ def play_in_webkit():
     time.sleep(4)
     phone.play('the first lesson gives points')
     assert (best := phone.stored('CUR_BEST_SCORE'))
+    size = phone.ask('GET', '/window/rect')
+    phone.ask('POST', '/window/minimize', {})
+    assert phone.stored('ApplicationPauseTimeStamp'), 'the game saves nothing when its player is called away'
+    phone.ask('POST', '/window/rect', size)
     phone.run('window.isOld = true; location.reload()')
     phone.until('a reload', "!window.isOld && document.getElementById('cover')?.hidden")
     assert phone.stored('CUR_BEST_SCORE') == best, 'a reload has lost the points'
