@@ -79,6 +79,7 @@ TEST_F(Score, TheRoundGoesOnWithoutADamagedBanner) {
 }
 
 TEST_F(Score, ABeatenBestIsCelebratedAndTheNextGoalTakesItsPlace) {
+  Say(ShowScore{0, {weekly, 1000}});
   Post(ShowBeatenBest{weekly, {monthly, 3000}});
   Pass(0.02);
   EXPECT_TRUE(IsSeen("BestScoreEffect(Clone)"));
@@ -96,6 +97,8 @@ TEST_F(Score, ABeatenBestIsCelebratedAndTheNextGoalTakesItsPlace) {
 }
 
 TEST_F(Score, TheGoalNeverGoesBackToAShorterPeriod) {
+  EXPECT_FALSE(IsSeen("bestScoreTitle")) << "a newcomer has no best yet, not even for a moment";
+  Say(ShowScore{0, {weekly, 1000}});
   BestScoreTitle& title = *Find("bestScoreTitle").Get<BestScoreTitle>();
   auto words = [&] { return title.textBestTitle->words; };
   title.AppearTitle(BestScoreType::monthly);

@@ -17,9 +17,9 @@ own = os.path.join(project, 'src/app/browser/page')
 # Large files aren't needed for the first picture and come one by one, in this order; a new player's first minutes are
 # here. Everything else makes one pack.
 LARGE = re.compile(r'\.(page|ogg|otf|letters)$')
-FIRST = re.compile(r'/(icon-|board-|kip-|lagoon-1|start-|ui-|panels-|dialogs-1|life-|Fredoka)')
+FIRST = re.compile(r'/(icon-|board-|kip-|lagoon-1|start-|ui-|dialogs-1|life-|Fredoka)')
 SOON = 2  # that many kinds of this order are wanted within the first minutes
-ORDER = [re.compile(part) for part in (r'/(dialogs-|home-|journey-1-card|special-|bg\.ogg)', '^sound/', '^pictures/', '^music/', '')]
+ORDER = [re.compile(part) for part in (r'/(dialogs-|panels-|home-|journey-1-card|special-|bg\.ogg)', '^sound/', '^pictures/', '^music/', '')]
 
 
 def files_in(folder):
