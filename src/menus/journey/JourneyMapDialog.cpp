@@ -25,6 +25,7 @@
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "services/phone/BoardBanner.h"
+#include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/LogHelper.h"
 #include "state/neighbours/AssetBundles.h"
@@ -141,6 +142,7 @@ Task<> JourneyMapDialog::ShowWholeCoast() {
   map->LookAtGoal();
   My().MarkMapSeen();
   co_await Seconds(beforeTravel);
+  Announce(NewsChanged{});  // the home page changes when the map covers it
   co_await map->TravelFromGoal(travelSeconds);
   bool isNew = My().guide == JourneyGuideStep::ReadIntroduction || !JourneyGuide::IsIntroduced();
   if (isNew) {

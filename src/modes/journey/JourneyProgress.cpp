@@ -215,10 +215,7 @@ void JourneyProgress::MapOpened() {
   JourneyReports::Took(JourneyReports::Step::OpenedMap);
 }
 bool JourneyProgress::HasSeenMap() { return ManagerLocalData::HaveData(mapSeenKey); }
-void JourneyProgress::MarkMapSeen() {
-  ManagerLocalData::SetInt(mapSeenKey, 1);
-  Announce(NewsChanged{});
-}
+void JourneyProgress::MarkMapSeen() { ManagerLocalData::SetInt(mapSeenKey, 1); }
 
 std::string JourneyProgress::Name(int journey) {
   const JourneyEventItemData* record = calendar.catalogue.Find(journey);
