@@ -44,7 +44,7 @@ async function read() {
 // the game starts once more. Where that doesn't help it can be played, and the player reads that nothing is saved.
 export async function openStore() {
   FS.mkdir(folder);
-  takeOver();
+  await takeOver();
   const late = new Promise((_, fail) => setTimeout(fail, 10000, 'no answer'));
   const {files = [], isWhole, error} = await Promise.race([read(), late]).catch(error => ({error}));
   note('hasNoStore', isWhole || noted('hasNoStore') ? '' : true);
