@@ -31,12 +31,13 @@ bool IsMeantForAnother(const Object& button, const Finger& finger) {
   return (button.FromScreen(finger.at) - button.FromScreen(latest.at)).Length() < fingertip;
 }
 
-Button* FindBack(Object& in) {
+Button* FindBack(Object& in, double seen) {
   if (!in.IsShown()) return nullptr;
   Button* button = in.Get<Button>();
-  if (button && button->isBack && Presses::At(in.ToScreen() * in.Rect().Center()) == &in) return button;
+  bool isSeen = button && button->isBack && button->ShownAt() <= seen;
+  if (isSeen && Presses::At(in.ToScreen() * in.Rect().Center()) == &in) return button;
   for (auto& child : in.Children())
-    if (Button* found = FindBack(*child)) return found;
+    if (Button* found = FindBack(*child, seen)) return found;
   return nullptr;
 }
 }  // namespace
@@ -98,11 +99,11 @@ void Button::Sink(bool down) {
   Start(std::move(change.With(down ? Ease::OutQuad : Ease::OutBack).Unscaled()));
 }
 
-bool Button::PressBack() {
+bool Button::PressBack(double seen) {
   if (Departure::Holds()) return true;
   for (auto& scene : World::Scenes())
     for (auto& root : scene->Roots())
-      if (Button* back = FindBack(*root)) {
+      if (Button* back = FindBack(*root, seen)) {
         latest = {};  // a key can be pressed as fast as one likes
         back->Pressed({});
         back->Released({}, true);
