@@ -15,6 +15,7 @@
 #include "state/ManagerLocalData.h"
 #include "state/neighbours/Ads.h"
 #include "state/neighbours/Reports.h"
+#include "state/store/StoredValue.h"
 
 namespace game {
 
@@ -92,7 +93,7 @@ bool ToolDialog::Operate(std::string_view operation, std::string_view argument) 
   if (operation == "get") {
     Take(argument);
   } else if (operation == "close" && !std::exchange(_isDecided, true)) {
-    ManagerLocalData::SetInt(refusedKey, ManagerLocalData::GetIntData(refusedKey) + 1);
+    ManagerLocalData::SetInt(refusedKey, CountOn(ManagerLocalData::GetIntData(refusedKey)));
     Reports::Get().VideoOfferShown(Offer(), false);
     Close();
   }
