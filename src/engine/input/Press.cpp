@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "base/Clock.h"
 #include "base/Failure.h"
 #include "canvas/Graphic.h"
 #include "canvas/Stage.h"
@@ -83,6 +84,8 @@ Pressable::Pressable() {
   World::Attend(World::Moment::Fingers, &HandOutFingers);
   World::Attend(World::Moment::Reset, [](double) { holds.clear(); });
 }
+
+void Pressable::Shown() { _shownAt = Clock::Unscaled(); }
 
 Object* Presses::At(Vec2 point) {
   auto hits = Stage::Hits(point);

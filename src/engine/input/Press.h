@@ -12,12 +12,17 @@ namespace engine {
 class Pressable : public Component {
  public:
   Pressable();
+  void Shown() override;
+  double ShownAt() const { return _shownAt; }  // in unscaled time
   virtual void Pressed(const Finger&) {}
   virtual void Dragged(const Finger&) {}
   virtual void Released(const Finger&, bool /*onIt*/) {}
   virtual void Cancelled(const Finger&) {}
   // A list takes over a finger that pressed a button in it and then began to move.
   virtual bool TakesOver(const Finger&) { return false; }
+
+ private:
+  double _shownAt = 0;
 };
 
 class Presses {
