@@ -49,7 +49,7 @@ void InsertedRound::Play(int id) {
   if (!level) return;
   _isOn = true;
   Levels().Begin();
-  if (!Levels().IsMiniGame(id)) return AssetBundles::Get().EnterScene("SlidleScene");
+  if (!Levels().IsMiniGame(id)) return AssetBundles::Get().EnterScene("SlidleScene", [this] { End(); });
   MiniGames::Get().Enter(GameOf(*level));
 }
 

@@ -62,7 +62,8 @@ class AssetBundles : public Neighbour<AssetBundles> {
   // `ready` gets what opens the scene, in place of the present one, or nothing when it can't be had. Nothing
   // is called for an unknown scene.
   virtual void LoadScene(std::string_view scene, std::function<void(std::function<void()> enter)> ready);
-  void EnterScene(std::string_view scene);  // the player is on his way there, and no button leads elsewhere
+  // The player is on his way there, and no button leads elsewhere.
+  void EnterScene(std::string_view scene, std::function<void()> turnedBack = {});
 
   virtual void ReleaseInstalled(std::string_view /*asset*/) {}  // one that came with the game
   virtual void ForgetUnused() {}
