@@ -4,6 +4,7 @@
 
 #include "PlayerFolder.h"
 #include "base/Log.h"
+#include "controls/Button.h"
 #include "device/Preferences.h"
 #include "puppet/Puppet.h"
 
@@ -27,9 +28,11 @@ TEST(Start, TheGameKnowsWhenThePlayerLeavesAndReturns) {
   EXPECT_TRUE(Holds(left, "exit_from_app")) << left;
   EXPECT_TRUE(Holds(left, "scheduleNotification")) << left;
 
+  engine::Button::Departure toSlowLevel;
   puppet.Do("host getShortCutAction feedback");
   puppet.Do("resume");
   puppet.Do("wait 0.2");
+  EXPECT_FALSE(toSlowLevel.GoesOn()) << "it would take the page away";
   std::string back = puppet.Do("log");
   EXPECT_TRUE(Holds(back, "cancelNotification")) << back;
   EXPECT_TRUE(Holds(back, "feedback_click")) << back;
