@@ -55,6 +55,24 @@ TEST(HomePage, ARoundWaitsForWhoeverComesBackFromAMiniGame) {
   puppet.Do("until Idle");
 }
 
+// By whatever way he went, and however many games he plays.
+TEST(HomePage, WhoeverLeavesItForAnotherModeFindsItAgain) {
+  Puppet puppet;
+  for (std::string_view known :
+       {R"(GUIDE {"step":9,"end":true})", "TOTAL_ROUND 6", "mini_game_statusWc 5", "total_start_timesWc 1"})
+    puppet.Do(fmt::format("put {}", known));
+  puppet.Do("host getShortCutAction minigame");
+  puppet.Do("start");
+  for (int game = 0; game < 2; ++game) {
+    puppet.Do("wait 1");
+    puppet.Do("tap Wc/open/play");
+    puppet.Do("wait 5");
+    puppet.Do("tap quit");
+    puppet.Do("wait 3");
+    EXPECT_NE(puppet.Do("tree CanvasDialogGroup").find("HomePage"), std::string::npos) << game;
+  }
+}
+
 // Else their list would open between two levels of the journey.
 TEST(HomePage, WhoIsLedToTheJourneyAfterMidnightHasLeftTheMiniGames) {
   Puppet puppet;

@@ -96,6 +96,7 @@ bool HomePage::IsJourneyOver() const {
 void HomePage::Hidden() {
   GameGlobals::IsColdStartHomeMainPage = GameGlobals::IsHomeMainPageShowing = HomeVisit::IsGuiding = false;
   if (engine::World::IsQuitting()) return;
+  HomeVisit::ComesBack = !isClosing;  // else its whole scene went, for another mode
   ManagerAudio::PlayMusic(GameMode::Current().BoardMusic().name);
   MiniGameHub::Instance().WaitHere(false);
   Announce(NewsChanged{});
@@ -127,10 +128,7 @@ void HomePage::GoOn(HomeVisit::Reason reason) {
     if (reason == ToDaily) OpenDaily("from_coldstart");
     if (reason == ToMiniGames) OpenMiniGames("from_coldstart");
     JourneyProgress& journey = JourneyProgress::Instance();
-    if (reason == ToJourney && journey.IsOpen() && journey.IsOnPhone()) {
-      HomeVisit::ComesBack = true;
-      journey.OpenMap("from_coldstart");
-    }
+    if (reason == ToJourney && journey.IsOpen() && journey.IsOnPhone()) journey.OpenMap("from_coldstart");
   }
   Json values = CardStates();
   values.Set("OpenType", reason == Settings   ? "settings_home_button"
@@ -248,7 +246,6 @@ void HomePage::Play() {
   ReportTap(isLarge ? "classic_mode_big_button" : "classic_mode_small_button");
   if (PlayerProfile::RoundStartFrom().empty() && PlayerProfile::PendingRoundStartFrom.empty())
     PlayerProfile::SetRoundStartFrom("from_menu");
-  HomeVisit::ComesBack = false;
   GameGlobals::IsColdStartHomeMainPage = false;  // the round is there when the page has faded
   Close();
 }
@@ -258,12 +255,10 @@ void HomePage::OpenDaily(std::string_view entrance) {
     DialogController::Open("UpgradeGameTipDialog");
     return;
   }
-  HomeVisit::ComesBack = true;
   DailyProgress::Instance().OpenCalendar(entrance);
 }
 
 void HomePage::OpenMiniGames(std::string_view entrance) {
-  HomeVisit::ComesBack = true;
   Count("menu_minigame_click");
   MiniGameHub::Instance().OpenedFrom(entrance);
   MiniGameHub::Instance().Open();
@@ -280,7 +275,6 @@ void HomePage::OpenJourney() {
   JourneyReports::Took(JourneyReports::Step::TappedShortcut);
   JourneyReports::EntranceTaken("from_menu_events_card");
   if (!journeys.IsOnPhone()) return SayGettingReady();
-  HomeVisit::ComesBack = true;
   journeys.OpenMap("from_menu");
 }
 
@@ -290,7 +284,6 @@ void HomePage::PlayJourney() {
   JourneyProgress& journeys = JourneyProgress::Instance();
   if (!journeys.IsOnPhone()) return SayGettingReady();
   guide->PlaysInstead();
-  HomeVisit::ComesBack = true;
   JourneyReports::EntranceTaken(_isJourneyLarge ? "from_menu_events_level_button_big"
                                                 : "from_menu_events_level_button_small");
   journeys.Play();
