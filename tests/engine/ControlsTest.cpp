@@ -113,6 +113,8 @@ TEST_F(ControlsTest, EscapePressesOnlyWhatAFingerCould) {
   EXPECT_FALSE(Button::PressBack()) << "the veil lies over the gear";
   root.Child("veil")->Hide();
   EXPECT_TRUE(Button::PressBack());
+  World::Load("elsewhere");
+  EXPECT_TRUE(Button::PressBack()) << "it presses nothing any more, nor leads out of the game";
   EXPECT_EQ(screen.asked, (std::vector<std::string>{"close", "settings"}));
 }
 

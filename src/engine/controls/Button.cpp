@@ -98,7 +98,7 @@ void Button::Sink(bool down) {
 }
 
 bool Button::PressBack(double seen) {
-  if (Departure::Holds()) return true;
+  if (Departure::Holds() || World::IsLeaving()) return true;
   for (auto& scene : World::Scenes())
     for (auto& root : scene->Roots())
       if (Button* back = FindBack(*root, seen)) {

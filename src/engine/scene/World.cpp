@@ -143,6 +143,7 @@ Scene* World::LoadBeside(std::string_view name) {
 }
 
 void World::Load(std::string_view name) { The().next = name; }
+bool World::IsLeaving() { return !The().next.empty(); }
 
 void World::ReplaceScenes() {
   State& state = The();

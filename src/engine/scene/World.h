@@ -50,6 +50,7 @@ class World {
   static Scene* LoadBeside(std::string_view name);
   // Replaces all scenes at the beginning of the next frame.
   static void Load(std::string_view name);
+  static bool IsLeaving();  // until then: what is pressed now would be lost, or go on in the new scene
   static void Unload(std::string_view name);
   static Scene& Active();
   static Scene* FindScene(std::string_view name);
