@@ -19,6 +19,7 @@
 #include "screen/ScreenRoom.h"
 #include "services/dialogs/DialogController.h"
 #include "services/localization/LocalizationManager.h"
+#include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Journey.h"
 #include "state/player/MiniGameProgress.h"
 
@@ -125,6 +126,24 @@ TEST_F(MiniGamePages, TheListShowsWhatHasOpenedAndWhatComesNext) {
   EXPECT_FALSE(IsSeen("MiniGameCenter(Clone)"));
   Hub().Enter(Toilet);
   EXPECT_EQ(Hub().LastPlayed(), Laser) << "he waits no longer";
+}
+
+TEST_F(MiniGamePages, WhileAGameComesItsCardTellsHowFarItIsInPlaceOfItsButton) {
+  struct : AssetBundles {
+    bool isFetching = true;
+    bool HasGroup(std::string_view) override { return !isFetching; }
+    bool IsFetching(const Groups&) override { return isFetching; }
+  } server;
+  AssetBundles::Register(&server);
+  MiniGameUnlocks::SetStatus(Laser, MiniGameStatus::New);
+  Hub().Open();
+  for (bool isComing : {true, false}) {
+    server.isFetching = isComing;
+    Pass(0.1);
+    EXPECT_EQ(IsSeen("Laser/open/loading"), isComing);
+    EXPECT_EQ(IsSeen("Laser/open/play"), !isComing);
+  }
+  AssetBundles::Register(nullptr);
 }
 
 TEST_F(MiniGamePages, RowsCountForTheNextGameOnly) {

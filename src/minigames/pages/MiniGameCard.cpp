@@ -46,6 +46,7 @@ void OpenMiniGame::ShowStatus(MiniGameStatus status) {
 void OpenMiniGame::EachFrame(double seconds) {
   MiniGameEntry::EachFrame(seconds);
   how->Show(!loading->IsShown());
+  button->Owner().Show(!loading->IsShown());
 }
 
 bool OpenMiniGame::Operate(std::string_view operation, std::string_view argument) {
