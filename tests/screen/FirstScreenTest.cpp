@@ -4,6 +4,7 @@
 #include "services/FreshServices.h"
 #include "state/neighbours/AssetBundles.h"
 #include "state/neighbours/Journey.h"
+#include "state/neighbours/MiniGames.h"
 
 namespace game {
 
@@ -15,8 +16,10 @@ struct FirstScreenTest : FreshServices {
     bool IsVersionChecked() override { return hasAnswered; }
   } server;
   struct Map : Journey {
-    int shown = 0;
+    int shown = 0, opened = 0;
     void ShowAfterColdStart() override { ++shown; }
+    bool TakeMapRequest() override { return true; }  // a wallpaper waits there
+    void OpenMap(std::string_view) override { ++opened; }
   } map;
   struct Elsewhere : MiniGame {
     void AddLoop(engine::Object&) const override {}
@@ -49,6 +52,19 @@ TEST_F(FirstScreenTest, WhoeverPlaysSomethingElseByThenIsLeftAlone) {
   Elsewhere game;
   ModeOfPlay::Enter(game);
   EXPECT_EQ(ShownWhenAnsweredAfter(5), 0);
+}
+
+TEST_F(FirstScreenTest, WhoeverComesBackToTheMiniGamesFindsNoMapOverThem) {
+  struct : MiniGames {
+    int opened = 0;
+    bool TakeListRequest() override { return true; }
+    void Open() override { ++opened; }
+  } games;
+  MiniGames::Register(&games);
+  map.opened = 0;
+  FirstScreen::Choose();
+  EXPECT_EQ(games.opened, 1);
+  EXPECT_EQ(map.opened, 0);
 }
 
 }  // namespace game

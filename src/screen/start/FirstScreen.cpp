@@ -121,6 +121,7 @@ engine::Task<> FirstScreen::OpenJourneySoon() {
 }
 
 // When Kip leads the player on to something new, what he left stays closed: later it would come in between.
+// A wallpaper that still has to be handed over on the map waits until nothing else opens.
 void FirstScreen::ReopenWhatWasLeft() {
   bool isListDue = MiniGames::Get().TakeListRequest();
   bool areSettingsDue = MiniGames::Get().TakeSettingsRequest();
@@ -131,12 +132,12 @@ void FirstScreen::ReopenWhatWasLeft() {
     Reports::Get().RuleEvent("mg_list_mg_quit");
     MiniGames::Get().OpenedFrom("from_quit_minigames");
     MiniGames::Get().Open();
-  }
-  if (areSettingsDue) {
+  } else if (areSettingsDue) {
     RoundEnd::MiniGamesSeen();
     DialogController::Open("SettingsDialog", "default");
+  } else if (isMapDue) {
+    Journey::Get().OpenMap("from_event_level");
   }
-  if (isMapDue) Journey::Get().OpenMap("from_event_level");
 }
 
 }  // namespace game
