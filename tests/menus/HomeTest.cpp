@@ -449,6 +449,17 @@ TEST_F(Home, KipIntroducesTheSameModeUntilThePlayerLeaves) {
   }
 }
 
+TEST_F(Home, KipWaitsForWhoeverLooksAtTheSettingsFirst) {
+  ComeFar();
+  Open();
+  DialogController::Open("SettingsDialog", "main_menu");
+  Pass(3);
+  EXPECT_FALSE(IsSeen("tip"));
+  DialogController::Close("SettingsDialog");
+  Pass(0.1);
+  EXPECT_TRUE(IsSeen("tip"));
+}
+
 TEST_F(Home, KipMayDrawBreathBetweenTwoTexts) {
   ComeFar();
   Open();

@@ -96,6 +96,7 @@ void HomeGuide::Begin() {
 engine::Task<> HomeGuide::GreetFirst() {
   constexpr double greeting = 1;  // in which Kip waves and the page is bright
   co_await engine::Seconds(greeting);
+  co_await engine::Until([this] { return Page().IsInFront(); });  // the player may be in the settings by now
   if (HomeVisit::IsGuiding) Dim();
 }
 

@@ -43,11 +43,11 @@ class HomePage : public NamedDialog {
   bool Operate(std::string_view operation, std::string_view argument) override;
 
   void Refresh();
+  bool IsInFront() const;           // no other page lies over it
   engine::Json CardStates() const;  // for reports
 
  private:
   void LookForNews();
-  bool IsInFront() const;
   bool IsJourneyOver() const;
   void RefreshButtons();
   void ShowBest();
