@@ -1,3 +1,4 @@
+#include "board/Requests.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
 #include "board/loops/BaseGameLoop.h"
@@ -5,6 +6,7 @@
 #include "menus/FreshMenus.h"
 #include "menus/home/MenuGroup.h"
 #include "menus/home/MenuStrip.h"
+#include "menus/shortcuts/BoardWays.h"
 #include "services/audio/ManagerAudio.h"
 #include "services/dialogs/DialogController.h"
 #include "state/AssetTools.h"
@@ -93,6 +95,17 @@ TEST_F(Settings, WhatMakesNoSenseIsLeftOutAndThePanelShrinks) {
   SetVibration("on");
   Open();
   EXPECT_EQ(ManagerLocalData::GetStringData("VIBRATE_SWITCH"), "on");
+}
+
+TEST_F(Settings, MiniGamesAreAnnouncedOnlyWhenTheyAreClosed) {
+  Template("MiniGameNotice", R"(<object><NamedDialog/><object name="notice"/></object>)");
+  Object::Make("topUI").Add<BoardWays>();
+  Open();
+  Tell(AnnounceMiniGame{});
+  Pass(1);
+  EXPECT_FALSE(IsSeen("notice"));
+  Close();
+  EXPECT_TRUE(IsSeen("notice"));
 }
 
 TEST_F(Settings, TheGlassGameIsFetchedBeforeItCanBePlayed) {

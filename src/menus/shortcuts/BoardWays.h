@@ -2,6 +2,7 @@
 #include <map>
 #include <string>
 
+#include "base/Task.h"
 #include "buses/Message.h"
 #include "scene/Component.h"
 
@@ -16,7 +17,7 @@ class BoardWays : public engine::Component {
  private:
   void IntroduceHints() const;
   static void GameArrived(const std::map<std::string, std::string>& download);
-  static void TellOfMiniGames();
+  static engine::Task<> TellOfMiniGames();
 };
 
 }  // namespace game
