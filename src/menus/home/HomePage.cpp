@@ -121,7 +121,7 @@ engine::Task<> HomePage::Welcome() {
 
 void HomePage::GoOn(HomeVisit::Reason reason) {
   using enum HomeVisit::Reason;
-  if (!HomeVisit::IsGuiding) {
+  if (!HomeVisit::IsGuiding && IsInFront()) {  // a map on which a wallpaper waits has come first
     if (reason == ToDaily) OpenDaily("from_coldstart");
     if (reason == ToMiniGames) OpenMiniGames("from_coldstart");
     JourneyProgress& journey = JourneyProgress::Instance();
