@@ -47,6 +47,10 @@ TEST(Ads, AChestGivesATool) {
     ASSERT_TRUE(CurrentBoard::StackHeight() < 8 ? player.SlideCarelessly() : player.SlideWell());
   player.Do("wait 1");
   player.Do("tap btnTimeLimited");
+  player.Do("tap settings");
+  player.Do("wait 1");
+  EXPECT_FALSE(IsSeen("TimeLimitedRewardDialog(Clone)")) << "it waits until the settings are closed";
+  player.Do("back");
   player.Do("wait 1");
   player.Do("tap get");  // the first one blows up blocks
   player.Do("wait 1");
