@@ -146,6 +146,24 @@ TEST_F(MiniGamePages, WhileAGameComesItsCardTellsHowFarItIsInPlaceOfItsButton) {
   AssetBundles::Register(nullptr);
 }
 
+TEST_F(MiniGamePages, WhoeverReadsHowAGameIsPlayedMayReadOn) {
+  struct : AssetBundles {
+    std::function<void(std::function<void()>)> came;
+    void LoadScene(std::string_view, std::function<void(std::function<void()>)> ready) override {
+      came = std::move(ready);
+    }
+  } server;
+  AssetBundles::Register(&server);
+  MiniGameUnlocks::SetStatus(Laser, MiniGameStatus::New);
+  Hub().Open();
+  Pass(0.1);
+  Tap("Laser/open/play");
+  Tap("Laser/open/how");
+  Pass(0.1);
+  server.came([] { ADD_FAILURE() << "the game has opened"; });
+  AssetBundles::Register(nullptr);
+}
+
 TEST_F(MiniGamePages, RowsCountForTheNextGameOnly) {
   phone.Set("topic-8i8anz65e/chapter_notice_unlock",
             R"({"unit_type": "cyclic_lines", "unlock_num": [20, 350, 45]})");
