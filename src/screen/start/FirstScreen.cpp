@@ -66,9 +66,9 @@ void FirstScreen::Choose() {
   } else if (HomeVisit::ComesBack) {
     HomeVisit::Open(HomeVisit::Reason::ModeLeft);
   }
-  if (!GameGlobals::IsHomeMainPageShowing) IntroduceModes();
+  bool goesOn = ReopenWhatWasLeft();
+  if (!goesOn && !GameGlobals::IsHomeMainPageShowing) IntroduceModes();
   if (hasJustStarted) ReportStart(shown);
-  ReopenWhatWasLeft();
 }
 
 // Answers what is shown. Whoever has closed the game on a lost round wants a new one, not a menu.
@@ -120,13 +120,14 @@ engine::Task<> FirstScreen::OpenJourneySoon() {
     Journey::Get().ShowAfterColdStart();
 }
 
-// When Kip leads the player on to something new, what he left stays closed: later it would come in between.
-// A wallpaper that still has to be handed over on the map waits until nothing else opens.
-void FirstScreen::ReopenWhatWasLeft() {
+// Answers whether there is something. When Kip leads the player on to something new, what he left stays
+// closed: later it would come in between. A wallpaper that still has to be handed over on the map waits until
+// nothing else opens.
+bool FirstScreen::ReopenWhatWasLeft() {
   bool isListDue = MiniGames::Get().TakeListRequest();
   bool areSettingsDue = MiniGames::Get().TakeSettingsRequest();
   bool isMapDue = Journey::Get().TakeMapRequest();
-  if (HomeVisit::IsGuiding) return;
+  if (HomeVisit::IsGuiding) return false;
   if (isListDue) {
     RoundEnd::MiniGamesSeen();
     Reports::Get().RuleEvent("mg_list_mg_quit");
@@ -138,6 +139,7 @@ void FirstScreen::ReopenWhatWasLeft() {
   } else if (isMapDue) {
     Journey::Get().OpenMap("from_event_level");
   }
+  return isListDue || areSettingsDue || isMapDue;
 }
 
 }  // namespace game

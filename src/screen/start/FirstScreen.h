@@ -17,7 +17,7 @@ class FirstScreen {
   static void ReportStart(std::string_view shown);
   static void IntroduceModes();
   static engine::Task<> OpenJourneySoon();
-  static void ReopenWhatWasLeft();
+  static bool ReopenWhatWasLeft();
 };
 
 }  // namespace game
