@@ -240,6 +240,10 @@ TEST_F(ToolsInRound, AnEarnedToolWorksOnceWhateverEndsTheGame) {
   for (int start : {1, 2}) {
     KillAndStartAgain();
     Hear();
+    HeadlessGame::Screen().isLookingElsewhere = true;
+    World::Pass(3);
+    EXPECT_EQ(GameGlobals::Round.toolChest.taken, start - 1) << "it would work behind a dialog";
+    HeadlessGame::Screen().isLookingElsewhere = false;
     World::Pass(8);
     EXPECT_EQ(GameGlobals::Round.toolChest.taken, 1) << "after start " << start;
   }

@@ -139,6 +139,15 @@ TEST_F(Offers, TheSecondGoldWaitsThreeSecondsForItsVideo) {
   }
 }
 
+// What comes late waits until the player sees his board.
+TEST_F(Offers, TheBoardKnowsWhetherADialogLiesOverIt) {
+  EXPECT_FALSE(view->IsCovered());
+  DialogController::Open("SettingsDialog", "default");
+  EXPECT_TRUE(view->IsCovered());
+  DialogController::Close("SettingsDialog");
+  EXPECT_FALSE(view->IsCovered());
+}
+
 TEST_F(Offers, TheBadgeOnALongBlockCountsOnceUntilItGoes) {
   DangerOffers::Current().hasBadge = true;
   auto& rescue = view->Owner().GetOrAdd<LongBlockRescue>();

@@ -1,6 +1,7 @@
 #include "board/Requests.h"
 #include "board/headless/AutoPlayer.h"
 #include "board/headless/HeadlessGame.h"
+#include "board/headless/HeadlessScreen.h"
 #include "board/loops/BaseGameLoop.h"
 #include "host/Vibrations.h"
 #include "menus/FreshMenus.h"
@@ -186,6 +187,15 @@ TEST_F(Settings, ATapWhileBlocksMoveIsRemembered) {
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   Pass(0.1);
   EXPECT_TRUE(IsSeen("SettingsDialog(Clone)"));
+  Close();
+
+  Pass(1);
+  BaseGameLoop::Current()->ReceiveInput(AutoPlayer::ChooseInSight(AutoPlayer::Kind::Careless));
+  strip.Operate("open", "SettingsDialog");
+  HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+  HeadlessGame::Screen().isLookingElsewhere = true;
+  Pass(0.1);
+  EXPECT_FALSE(IsSeen("SettingsDialog(Clone)")) << "a dialog that comes with the slide is the only one";
 }
 
 TEST_F(Settings, ANewRoundBeginsOnlyWhileTheBoardRests) {

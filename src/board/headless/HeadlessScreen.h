@@ -11,6 +11,7 @@ class HeadlessScreen : public engine::Component, public BoardScreen, public IBlo
   // What the player would choose.
   bool takesSecondChance = false;
   bool takesGoldOffer = true;
+  bool isLookingElsewhere = false;  // at a dialog over the board
 
   void Started() override;
 
@@ -19,6 +20,7 @@ class HeadlessScreen : public engine::Component, public BoardScreen, public IBlo
 
   // Any block: there are no views that a finger could touch, but a recorded round slides them.
   IBlockTouchHandler* GetBlockTouchHandler(int /*cell*/) override { return this; }
+  bool IsCovered() override { return isLookingElsewhere; }
   void RecordMove(const Move& move) override;
   void OnPointerDown() override {}
   void OnBeginDrag(engine::Vec2) override {}

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "board/loops/BaseGameLoop.h"
 #include "board/modes/GameMode.h"
+#include "board/neighbours/BoardScreen.h"
 #include "state/neighbours/ToolBox.h"
 
 namespace game {
@@ -12,13 +13,17 @@ bool RoundNow::UserCanMove() {
   return loop && loop->UserCanMove();
 }
 
+bool RoundNow::IsBoardFree() { return UserCanMove() && !BoardScreen::Current().IsCovered(); }
+
 engine::Task<> RoundNow::AtRest(std::function<void()> then) {
   constexpr double patience = 3;  // seconds
+  bool hasWaited = !UserCanMove();
   for (double end = engine::Clock::Game() + patience; !UserCanMove();) {
     if (engine::Clock::Game() >= end) co_return;
     co_await engine::NextFrame();
   }
-  then();
+  if (hasWaited) co_await engine::NextFrame();  // what the slide itself has brought opens first
+  if (IsBoardFree()) then();
 }
 
 bool RoundNow::IsUsingTool(std::string_view toolName) {

@@ -9,8 +9,10 @@ namespace game {
 class RoundNow {
  public:
   static bool UserCanMove();
+  // And nothing lies over the board: whatever opens or speaks there a moment after its cause waits for this.
+  static bool IsBoardFree();
   // For a tap that came while blocks were still moving: calls `then` as soon as they rest, or never when that
-  // takes too long.
+  // takes too long or something else has opened.
   static engine::Task<> AtRest(std::function<void()> then);
   static bool IsUsingTool(std::string_view toolName = "");  // any tool, or this one
   static bool IsIdle();

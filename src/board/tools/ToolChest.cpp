@@ -110,7 +110,7 @@ void ToolChest::Empty() {
 template <class Do>
 Task<> ToolChest::InHisTurn(Do what) {
   co_await engine::Seconds(pauseBeforeOffer);
-  co_await engine::Until(&RoundNow::UserCanMove);
+  co_await engine::Until(&RoundNow::IsBoardFree);
   if (_isOut) what();
 }
 
@@ -157,7 +157,6 @@ void ToolChest::TakeGold(const GoldLeftToChest& gold) {
   if (IsUsedUp()) return Empty();
   auto open = [](int gold) -> Task<> {
     co_await engine::Seconds(pauseAfterGold);
-    co_await engine::Until(&RoundNow::UserCanMove);
     Tell(OpenToolChest{"gold_replace", gold});
   };
   if (BaseGameLoop* loop = BaseGameLoop::Current()) loop->Run(open(gold.cell));
@@ -262,6 +261,7 @@ void ToolChest::Use(std::string_view name, std::string_view opened) {
 void ToolChest::GoOn() {
   auto useAgain = [](ToolChest& chest, std::string_view tool) -> Task<> {
     co_await engine::Seconds(pauseBeforeEarned);
+    co_await engine::Until(&RoundNow::IsBoardFree);
     chest.Use(tool, "click");
   };
   for (const Tool& tool : Tool::All())

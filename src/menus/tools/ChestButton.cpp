@@ -115,16 +115,10 @@ bool ChestButton::Operate(std::string_view operation, std::string_view) {
   return true;
 }
 
-// In the last moment the player may have slid a block or opened the settings: no dialog lies over a board
-// that moves, nor over another.
 Task<> ChestButton::Open() {
   chest->Play("open", false);
   co_await Seconds(dialogDelay);
   HideToast();
-  co_await Until([this] {
-    bool isInReach = Presses::At(Owner().ToScreen() * Owner().Rect().Center()) == &Owner();
-    return isInReach && RoundNow::UserCanMove();
-  });
   Tell(OpenToolChest{"click"});
   co_await Seconds(closeSeconds);
   co_await Rest();

@@ -1,6 +1,7 @@
 #include "menus/tools/ToolDialog.h"
 
 #include "board/Requests.h"
+#include "board/loops/RoundNow.h"
 #include "board/round/VideoOffer.h"
 #include "board/tools/Tool.h"
 #include "board/tools/ToolChest.h"
@@ -28,10 +29,16 @@ constexpr std::string_view refusedKey = "NOT_CLICK_RV_BTN_TIMES_TIME_LIMITED", t
 ToolChest& Chest() { return ToolChest::Instance(); }
 bool IsByGold() { return Chest().ReplacesGold(); }
 
-// The dialog comes out of the chest, or out of the gold block that has opened it.
+// The dialog comes out of the chest, or out of the gold block that has opened it. The player may have slid a
+// block in the last moment, or opened something else: it lies over no board that moves, and over no other
+// one.
 class ChestOpener : public BlockEffect {
  public:
-  void Show(const OpenToolChest& chest) {
+  void Show(const OpenToolChest& chest) { Run(Open(chest)); }
+
+ private:
+  Task<> Open(OpenToolChest chest) {
+    co_await Until(&RoundNow::IsBoardFree);
     Object* box = Stage().effGroup ? Stage().effGroup->Child("btnTimeLimited") : nullptr;
     BlockItem* gold = BlockAt(chest.gold);
     Object* from = box ? box : gold ? &gold->Owner() : nullptr;

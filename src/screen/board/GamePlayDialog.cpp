@@ -12,6 +12,8 @@
 #include "board/round/BoardRescue.h"
 #include "board/round/MoveHints.h"
 #include "buses/CommandQueue.h"
+#include "canvas/Graphic.h"
+#include "canvas/Stage.h"
 #include "motion/Tween.h"
 #include "screen/board/BlockItem.h"
 #include "screen/board/DragLights.h"
@@ -56,6 +58,12 @@ constexpr float musicFades = 0.8f;
 EffectController& GamePlayDialog::Effects() const { return Owner().GetOrAdd<EffectController>(); }
 
 IBlockTouchHandler* GamePlayDialog::GetBlockTouchHandler(int cell) { return GetBlockItemByPosIndex(cell); }
+
+// A finger on its middle reaches something else.
+bool GamePlayDialog::IsCovered() {
+  auto hits = Stage::Hits(Owner().ToScreen() * Owner().Rect().Center());
+  return !hits.empty() && hits.front()->Owner().GetAbove<GamePlayDialog>() != this;
+}
 
 Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
   BlockItem* item = GetBlockItemByPosIndex(cell);

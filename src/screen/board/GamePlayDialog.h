@@ -47,6 +47,7 @@ class GamePlayDialog : public BlockViews, public BoardScreen, public engine::Ope
   engine::Vec2 GetSpecialStarPosition(int cell) override;
   bool HasBlockItem(int cell) override { return GetBlockItemByPosIndex(cell) != nullptr; }
   IBlockTouchHandler* GetBlockTouchHandler(int cell) override;
+  bool IsCovered() override;
   void ShowClearTip(const game::Move& move, std::optional<int> gold) override;
   void RemoveAllBlockItemsGrayEff() override;
   void RollWave(const std::vector<int>& cells) override;
