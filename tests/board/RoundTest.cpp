@@ -11,6 +11,7 @@
 #include "board/rows/DemonstrationRows.h"
 #include "board/rows/RowGeneration.h"
 #include "buses/CommandQueue.h"
+#include "input/TouchManager.h"
 #include "scene/World.h"
 #include "state/ManagerLocalData.h"
 #include "state/player/MiniGameProgress.h"
@@ -134,6 +135,32 @@ TEST_F(Round, ASlideOutOfTurnIsPutBack) {
 
   HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
   EXPECT_FALSE(HeadlessGame::Slide({9, 0, 8})) << "and one that the board has no room for";
+}
+
+// Another finger may have opened the settings meanwhile.
+TEST_F(Round, ABlockThatIsHeldWhileADialogOpensIsPutBack) {
+  struct Held : engine::Component, IBlockTouchHandler {
+    int slides = 0, returns = 0;
+    void OnPointerDown() override {}
+    void OnBeginDrag(engine::Vec2) override {}
+    void OnDrag(engine::Vec2) override {}
+    void OnEndDrag() override { ++slides; }
+    void OnPointerUp() override {}
+    void OnCancel() override { ++returns; }
+    void RecordMove(const Move&) override {}
+  };
+  HeadlessGame::Start();
+  engine::Object& object = engine::Object::Make("block");
+  auto& block = object.Add<Held>();
+  TouchFinger finger;
+  finger.touchable = &Touchable::GetTouchable(object);
+  for (bool isCovered : {false, true}) {
+    TouchManager::OnTouchDown(finger);
+    HeadlessGame::Screen().isLookingElsewhere = isCovered;
+    TouchManager::OnTouchUp(finger);
+    EXPECT_EQ(block.slides, 1);
+    EXPECT_EQ(block.returns, isCovered ? 1 : 0);
+  }
 }
 
 TEST_F(Round, AStoppedRoundHearsThePlayerWhenItGoesOn) {

@@ -79,7 +79,8 @@ void InputModel::OnTouchMove(TouchFinger& finger) {
 
 void InputModel::OnTouchUp(TouchFinger& finger) {
   if (finger.index != 0 || !std::exchange(_isHolding, false)) return;
-  if (_cancelMove || finger.cancelled || !RoundNow::UserCanMove()) {
+  // Another finger may have opened a dialog: no row is cleared behind that.
+  if (_cancelMove || finger.cancelled || !RoundNow::IsBoardFree()) {
     if (!RoundNow::IsUsingTool("shuffle")) CancelMove();
     return;
   }
