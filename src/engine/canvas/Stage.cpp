@@ -64,6 +64,23 @@ void WalkAll(Enter enter, Leave leave) {
   }
 }
 
+// Whatever would catch a finger at this point, the topmost last.
+template <class Hit>
+void WalkHits(Vec2 point, Hit hit) {
+  auto enter = [&](Object& object, const Transform& at, float alpha, bool takesTouches) {
+    if (!at.CanInvert()) return true;
+    Vec2 inside = at.Inverse() * point;
+    for (auto& component : object.Components()) {
+      if (!component->IsOn()) continue;
+      if (auto mask = dynamic_cast<Mask*>(component.get()); mask && !mask->Contains(inside)) return false;
+      auto graphic = dynamic_cast<Graphic*>(component.get());
+      if (graphic && graphic->catches && graphic->Hits(inside)) hit(*graphic, alpha, takesTouches);
+    }
+    return true;
+  };
+  WalkAll(enter, [](Object&) {});
+}
+
 }  // namespace
 
 Vec2 Stage::Pixels() { return screen.pixels; }
@@ -96,20 +113,19 @@ double Stage::DissolvedAt() { return screen.dissolvedAt; }
 
 std::vector<Graphic*> Stage::Hits(Vec2 point) {
   std::vector<Graphic*> hits;
-  auto enter = [&](Object& object, const Transform& at, float, bool takesTouches) {
-    if (!takesTouches || !at.CanInvert()) return takesTouches;
-    Vec2 inside = at.Inverse() * point;
-    for (auto& component : object.Components()) {
-      if (!component->IsOn()) continue;
-      if (auto mask = dynamic_cast<Mask*>(component.get()); mask && !mask->Contains(inside)) return false;
-      auto graphic = dynamic_cast<Graphic*>(component.get());
-      if (graphic && graphic->catches && graphic->Hits(inside)) hits.push_back(graphic);
-    }
-    return true;
-  };
-  WalkAll(enter, [](Object&) {});
+  WalkHits(point, [&](Graphic& graphic, float, bool takesTouches) {
+    if (takesTouches) hits.push_back(&graphic);
+  });
   std::ranges::reverse(hits);
   return hits;
+}
+
+bool Stage::IsCovered(Vec2 point) {
+  bool isCovered = false;
+  WalkHits(point, [&](Graphic&, float alpha, bool takesTouches) {
+    if (takesTouches || alpha > 0) isCovered = !takesTouches;
+  });
+  return isCovered;
 }
 
 void Stage::Reset() { screen = Screen(); }

@@ -27,6 +27,8 @@ class Stage {
   static double DissolvedAt();  // the last time, of Clock::Unscaled
   // What takes touches at this point of the screen, the topmost first.
   static std::vector<Graphic*> Hits(Vec2 point);
+  // Above all of them the player sees something there that takes no touches any more: it is just leaving.
+  static bool IsCovered(Vec2 point);
   static void Reset();
 };
 
