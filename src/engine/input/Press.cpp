@@ -62,8 +62,10 @@ void Follow(Hold& hold, const Finger& finger) {
 }
 
 void HandOutFingers(double) {
-  for (const Finger& finger : Touches::Now()) {
+  // Before any of them does something: what one opens isn't yet there for another that comes down meanwhile.
+  for (const Finger& finger : Touches::Now())
     if (finger.phase == Finger::Phase::Down) holds.push_back({finger.number, Presses::At(finger.at)});
+  for (const Finger& finger : Touches::Now()) {
     for (size_t i = 0; i < holds.size(); ++i) {
       if (holds[i].finger != finger.number) continue;
       Hold hold = holds[i];
