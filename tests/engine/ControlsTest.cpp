@@ -157,6 +157,28 @@ TEST_F(ControlsTest, OfTwoFingersOnlyTheFirstLeadsToAnotherScene) {
   EXPECT_TRUE(toLevel && toLevel->GoesOn());
 }
 
+TEST_F(ControlsTest, FingerAndKeyAtOnceLeadBackOnce) {
+  Object& root = Make(R"(
+      <object><Canvas/>
+        <image name="home" size="100" catches="yes"><Button isBack="yes"/></image>
+        <image name="map" size="900" catches="yes"><Button isBack="yes"/></image>
+        <image name="panel" size="900" catches="yes"><Button isBack="yes"/></image>
+      </object>)");
+  std::string left;
+  for (std::string_view page : {"home", "map", "panel"})
+    root.Child(page)->Get<Button>()->tapped = [&, page] {
+      left.append(page) += ' ';
+      root.Child(page)->Hide();
+    };
+  Tap(*root.Child("panel"));
+  EXPECT_TRUE(Button::PressBack());
+  EXPECT_EQ(left, "panel ");
+  World::Pass(0.5);
+  EXPECT_TRUE(Button::PressBack());
+  EXPECT_TRUE(Button::PressBack());
+  EXPECT_EQ(left, "panel map home ") << "a key counts each time";
+}
+
 TEST_F(ControlsTest, AFingerThatComesAsAnotherLeavesMeansWhatWasThereForBoth) {
   Object& root = Make(R"(
       <object><Canvas/>
