@@ -88,6 +88,7 @@ void Clock::Reset() { Now() = Times(); }
 
 Standstill::Standstill() { ++Now().standstills; }
 Standstill::~Standstill() { Now().standstills = std::max(0, Now().standstills - 1); }
+bool Standstill::Holds() { return Now().standstills > 0; }
 
 ClockWait::ClockWait(double (*clock)(), double seconds) : _clock(clock), _until(clock() + seconds) {}
 bool ClockWait::IsOver() { return _clock() >= _until - Clock::sameMoment; }

@@ -9,6 +9,7 @@ class Standstill {
   Standstill();
   ~Standstill();
   Standstill(const Standstill&) = delete;
+  static bool Holds();
 };
 
 }  // namespace engine

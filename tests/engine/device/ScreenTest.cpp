@@ -6,6 +6,7 @@
 #include "FreshWorld.h"
 #include "assets/Files.h"
 #include "base/Clock.h"
+#include "base/Standstill.h"
 #include "base/Worker.h"
 #include "controls/Button.h"
 #include "device/Screen.h"
@@ -102,6 +103,13 @@ TEST_F(ScreenTest, NobodyMeansAButtonThatHasOnlyJustAppeared) {
   EXPECT_FALSE(Tap());
   for (int frame = 0; frame < 12; ++frame) Frame();
   EXPECT_TRUE(Tap());
+
+  Standstill ad;
+  back.Hide();
+  Frame();
+  back.Show();
+  Frame();
+  EXPECT_TRUE(Tap()) << "no time passes before an ad, and it could never be closed";
 }
 
 TEST_F(ScreenTest, WhatIsJustClosingStillHidesTheButtonsBelowIt) {
