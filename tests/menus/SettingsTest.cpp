@@ -98,14 +98,16 @@ TEST_F(Settings, WhatMakesNoSenseIsLeftOutAndThePanelShrinks) {
   EXPECT_EQ(ManagerLocalData::GetStringData("VIBRATE_SWITCH"), "on");
 }
 
-TEST_F(Settings, MiniGamesAreAnnouncedOnlyWhenTheyAreClosed) {
+TEST_F(Settings, MiniGamesAreAnnouncedOnlyOverAFreeBoard) {
   Template("MiniGameNotice", R"(<object><NamedDialog/><object name="notice"/></object>)");
+  HeadlessGame::Start();
   Object::Make("topUI").Add<BoardWays>();
-  Open();
+  HeadlessGame::Screen().isLookingElsewhere = true;
   Tell(AnnounceMiniGame{});
   Pass(1);
   EXPECT_FALSE(IsSeen("notice"));
-  Close();
+  HeadlessGame::Screen().isLookingElsewhere = false;
+  Pass(0.1);
   EXPECT_TRUE(IsSeen("notice"));
 }
 

@@ -15,7 +15,6 @@
 #include "scene/Template.h"
 #include "screen/start/HomeVisit.h"
 #include "services/dialogs/DialogController.h"
-#include "services/dialogs/ManagerDialog.h"
 #include "services/dialogs/notices/HintIntroductionDialog.h"
 #include "state/GameGlobals.h"
 #include "state/ManagerLocalData.h"
@@ -88,7 +87,7 @@ void BoardWays::GameArrived(const std::map<std::string, std::string>& download) 
 engine::Task<> BoardWays::TellOfMiniGames() {
   constexpr std::string_view timesKey = "MINI_GAME_NOTICE_POP_UP_TIMES", page = "MiniGameNotice";
   if (!engine::Templates::Exists(page)) co_return;
-  co_await engine::Until([] { return !ManagerDialog::IsAnyOpen(); });
+  co_await engine::Until(&RoundNow::IsBoardFree);
   int times = ManagerLocalData::GetIntData(timesKey);
   ManagerLocalData::SetInt(timesKey, times + 1);
   const MiniGameNotices& notices = MiniGameHub::Instance().notices;
