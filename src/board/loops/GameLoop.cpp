@@ -25,12 +25,9 @@
 #include "board/rows/WaitingRows.h"
 #include "buses/Announce.h"
 #include "host/PlatformBridge.h"
-#include "host/neighbours/Screens.h"
 #include "state/Announcements.h"
 #include "state/GameGlobals.h"
 #include "state/PlayerProfile.h"
-#include "state/neighbours/DailyChallenge.h"
-#include "state/neighbours/Journey.h"
 #include "state/neighbours/MiniGames.h"
 #include "state/neighbours/Reports.h"
 #include "state/neighbours/ToolBox.h"
@@ -44,12 +41,9 @@ namespace game {
 
 namespace {
 
-// The player has just opened the game, or is back on the page from which he left the board.
-bool IsPageOverBoard() {
-  return GameGlobals::IsColdStartHomeMainPage || Screens::Get().IsOpen("HomePage") ||
-         MiniGames::Get().IsListShown() || Journey::Get().IsMapShown() ||
-         DailyChallenge::Get().IsCalendarShown();
-}
+// The player has just opened the game, reads of a new mode, or is back on the page from which he left the
+// board.
+bool IsPageOverBoard() { return GameGlobals::IsColdStartHomeMainPage || BoardScreen::Current().IsCovered(); }
 
 }  // namespace
 

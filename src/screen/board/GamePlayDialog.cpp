@@ -59,10 +59,14 @@ EffectController& GamePlayDialog::Effects() const { return Owner().GetOrAdd<Effe
 
 IBlockTouchHandler* GamePlayDialog::GetBlockTouchHandler(int cell) { return GetBlockItemByPosIndex(cell); }
 
-// A finger on its middle reaches something else.
+// A finger on its middle reaches something else, and that isn't leaving.
 bool GamePlayDialog::IsCovered() {
-  auto hits = Stage::Hits(Owner().ToScreen() * Owner().Rect().Center());
-  return !hits.empty() && hits.front()->Owner().GetAbove<GamePlayDialog>() != this;
+  for (Graphic* hit : Stage::Hits(Owner().ToScreen() * Owner().Rect().Center())) {
+    if (hit->Owner().GetAbove<GamePlayDialog>() == this) return false;
+    auto dialog = hit->Owner().GetAbove<BaseDialog>();
+    if (!dialog || !dialog->isClosing) return true;
+  }
+  return false;
 }
 
 Vec2 GamePlayDialog::GetSpecialStarPosition(int cell) {
