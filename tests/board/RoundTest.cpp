@@ -137,6 +137,29 @@ TEST_F(Round, ASlideOutOfTurnIsPutBack) {
   EXPECT_FALSE(HeadlessGame::Slide({9, 0, 8})) << "and one that the board has no room for";
 }
 
+// Also the result of a round that was lost before the game was closed.
+TEST_F(Round, WaitsUntilWhatOpensFirstHasBeenRead) {
+  HeadlessGame::Start();
+  HeadlessGame::Screen().isLookingElsewhere = true;
+  CommandQueue::Send<GameCommand>(GameCommand::GameOverRestartStart);
+  engine::World::Pass(5);
+  EXPECT_EQ(HeadlessGame::Status(), GamesStatus::InitEnd);
+  HeadlessGame::Screen().isLookingElsewhere = false;
+  HeadlessGame::PassUntil(&HeadlessGame::IsIdle);
+}
+
+// What explains itself or opens by itself waits for this.
+TEST_F(Round, NothingOpensInThePlayersHand) {
+  HeadlessGame::Start();
+  EXPECT_TRUE(RoundNow::IsBoardFree());
+  engine::Touches::Down(0, {100, 100});
+  engine::World::Frame(0.01);
+  EXPECT_FALSE(RoundNow::IsBoardFree());
+  engine::Touches::Up(0, {100, 100});
+  engine::World::Frame(0.01), engine::World::Frame(0.01);
+  EXPECT_TRUE(RoundNow::IsBoardFree());
+}
+
 // Another finger may have opened the settings meanwhile.
 TEST_F(Round, ABlockThatIsHeldWhileADialogOpensIsPutBack) {
   struct Held : engine::Component, IBlockTouchHandler {

@@ -80,7 +80,7 @@ void InputModel::OnTouchMove(TouchFinger& finger) {
 void InputModel::OnTouchUp(TouchFinger& finger) {
   if (finger.index != 0 || !std::exchange(_isHolding, false)) return;
   // Another finger may have opened a dialog: no row is cleared behind that.
-  if (_cancelMove || finger.cancelled || !RoundNow::IsBoardFree()) {
+  if (_cancelMove || finger.cancelled || !RoundNow::UserCanMove() || BoardScreen::Current().IsCovered()) {
     if (!RoundNow::IsUsingTool("shuffle")) CancelMove();
     return;
   }

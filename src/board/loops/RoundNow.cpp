@@ -4,6 +4,7 @@
 #include "board/loops/BaseGameLoop.h"
 #include "board/modes/GameMode.h"
 #include "board/neighbours/BoardScreen.h"
+#include "input/Touches.h"
 #include "state/neighbours/ToolBox.h"
 
 namespace game {
@@ -13,7 +14,9 @@ bool RoundNow::UserCanMove() {
   return loop && loop->UserCanMove();
 }
 
-bool RoundNow::IsBoardFree() { return UserCanMove() && !BoardScreen::Current().IsCovered(); }
+bool RoundNow::IsBoardFree() {
+  return UserCanMove() && !BoardScreen::Current().IsCovered() && engine::Touches::Now().empty();
+}
 
 engine::Task<> RoundNow::AtRest(std::function<void()> then) {
   constexpr double patience = 3;  // seconds
@@ -23,7 +26,7 @@ engine::Task<> RoundNow::AtRest(std::function<void()> then) {
     co_await engine::NextFrame();
   }
   if (hasWaited) co_await engine::NextFrame();  // what the slide itself has brought opens first
-  if (IsBoardFree()) then();
+  if (!BoardScreen::Current().IsCovered()) then();
 }
 
 bool RoundNow::IsUsingTool(std::string_view toolName) {

@@ -9,7 +9,8 @@ namespace game {
 class RoundNow {
  public:
   static bool UserCanMove();
-  // And nothing lies over the board: whatever opens or speaks there a moment after its cause waits for this.
+  // And nothing lies over the board, nor does he hold a block: whatever opens or speaks there a moment after
+  // its cause waits for this.
   static bool IsBoardFree();
   // For a tap that came while blocks were still moving: calls `then` as soon as they rest, or never when that
   // takes too long or something else has opened.
