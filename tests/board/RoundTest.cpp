@@ -10,6 +10,7 @@
 #include "board/round/IdleStep.h"
 #include "board/rows/DemonstrationRows.h"
 #include "board/rows/RowGeneration.h"
+#include "board/rows/SpecialsPlan.h"
 #include "buses/CommandQueue.h"
 #include "input/TouchManager.h"
 #include "scene/World.h"
@@ -392,6 +393,25 @@ TEST_F(Round, TheDemonstrationWaitsForWhoeverIsCalledAway) {
   KillAndStartAgain({.hasBronze = true});
   EXPECT_TRUE(HeadlessGame::Slide(AnyMove()));
   EXPECT_FALSE(Demonstration::Current().isRunning) << "once he has made it, he knows it";
+}
+
+TEST_F(Round, ABestThatIsBeatenAsTheDemonstrationBeginsIsPraisedAfterIt) {
+  phone.Set("topic-8dkv1wgs3/mode", R"({"mode":"new_mode"})");
+  phone.Set("topic-8oxtzugdc/switch", "true");
+  constexpr int best = 100000;
+  ManagerLocalData::SetInt("SCORE_BEST", best);
+  HeadlessGame::Start();
+  auto isPraised = [] {
+    return GameGlobals::Round.bests.beaten[static_cast<size_t>(BestScoreType::all_time)];
+  };
+  while (!Demonstration::Current().isRunning) {
+    if (GameGlobals::Round.slides + 1 >= specialsPlan->demonstrationSlide)
+      PlayerProfile::SetCurScore(best + 1);
+    ASSERT_TRUE(HeadlessGame::Slide(AnyMove()));
+  }
+  EXPECT_FALSE(isPraised()) << "a hand shows him something now";
+  ASSERT_TRUE(HeadlessGame::Slide(*DemonstrationRows::Slide()));
+  EXPECT_TRUE(isPraised());
 }
 
 TEST_F(Round, ARestartCutsTheDemonstrationShort) {

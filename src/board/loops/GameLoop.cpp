@@ -160,8 +160,10 @@ void GameLoop::CountClears() {
 }
 
 Task<> GameLoop::IdleOrEffectStart() {
-  // The round that Idle saves knows of it already: nobody is praised again after a restart.
-  bool hasBeatenBest = bestScores->isOn && RoundScore::Instance().TakeBeatenBest();
+  // The round that Idle saves knows of it already: nobody is praised again after a restart. While a hand
+  // shows the player something, the praise waits for his next slide.
+  bool hasBeatenBest =
+      bestScores->isOn && !_demonstration.isRunning && RoundScore::Instance().TakeBeatenBest();
   Idle();
   if (!hasBeatenBest) co_return;
   Enter(GamesStatus::IdleEffectStart);
