@@ -13,13 +13,24 @@ async function bring(address) {
 async function bytesOf(answer) {
   return new Uint8Array(await answer.arrayBuffer());
 }
+const pause = milliseconds => new Promise(done => setTimeout(done, milliseconds));
+
 // Without a connection the game stops where it is, and goes on by itself. The player first hears of it when it isn't back
 // at once: WebKit also cuts off what a page fetches while its player leaves it, and he may come back to that page.
-export function awaitNet() {
+// A connection may bring small files and fail with large ones: before they come, too, a new start would end here again.
+const needed = ['files.json', 'start.pack', 'tideline.js', 'tideline.wasm'];
+export async function awaitNet(...missing) {
   if (cover.className) return;
   stop();
   setTimeout(say, 2000, 'offline', 'offline', 'offline-more');
-  setInterval(() => fetch('files.json', {cache: 'no-store'}).then(answer => answer.ok && location.reload(), () => {}), 1000);
+  do await pause(1000);
+  while (!await areThere([...needed, ...missing]));
+  location.reload();
+}
+async function areThere(addresses) {
+  const answers = await Promise.allSettled(addresses.map(address => fetch(address, {cache: 'no-store'})));
+  for (const {value} of answers) value?.body.cancel();
+  return answers.every(({value}) => value?.ok);
 }
 
 export async function placeContent() {
@@ -66,7 +77,7 @@ function fetchNow(address) {
     ask.send();
   } catch {}
   if (ask.status != 200) {
-    setTimeout(isKept ? beginAnew : awaitNet);  // this frame still ends
+    setTimeout(isKept ? beginAnew : awaitNet, 0, address);  // this frame still ends
     throw new FS.ErrnoError(29);  // it can't be read
   }
   const text = ask.responseText, bytes = new Uint8Array(text.length);
@@ -74,7 +85,7 @@ function fetchNow(address) {
   return bytes;
 }
 // What doesn't come rests a while: without a connection the game would ask for it in each frame.
-const rest = () => new Promise(done => setTimeout(done, 5000));
+const rest = () => pause(5000);
 function fetchOne(path) {
   if (!late.has(path)) return;
   const arrives = coming.get(path) ?? bring(`content/${path}`).then(bytesOf).then(bytes => late.get(path)?.(bytes), rest)
