@@ -142,7 +142,10 @@ bool Pages::Complete(bool canWait) {
   for (int index = 0; index < static_cast<int>(_pages.size()); ++index) {
     const Page& page = _pages[index];
     if (!page.isPlaced || page.IsSent()) continue;
-    if (page.seen == _frame) {
+    bool isWanted = page.seen == _frame;
+    if (canWait && !page.kept && !(isWanted ? Arrivals::Await : Arrivals::IsHere)(page.file.file)) {
+      _isComplete = _isComplete && !isWanted;
+    } else if (isWanted) {
       while (!page.IsSent() && std::chrono::steady_clock::now() < end) TakeStrip(index, end);
       _isComplete = _isComplete && page.IsSent();
     } else if (std::chrono::steady_clock::now() < begin + Spare) {

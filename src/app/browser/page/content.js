@@ -1,6 +1,6 @@
 // The game's content comes over the phone's connection, which is slow and at times ends. What the first minutes need
 // comes in one pack, whose files stay where they are in the memory. The large ones come later, one after the other.
-import {cover, isPlayed, say, stop} from './cover.js';
+import {cover, isPlayed, say, stop, write} from './cover.js';
 import {note, noted} from './notes.js';
 import {beginAnew} from './store.js';
 
@@ -85,18 +85,43 @@ function fetchNow(address) {
   return bytes;
 }
 // What doesn't come rests a while: without a connection the game would ask for it in each frame.
-const rest = () => pause(5000);
+const resting = new Set();
 function fetchOne(path) {
-  if (!late.has(path)) return;
-  const arrives = coming.get(path) ?? bring(`content/${path}`).then(bytesOf).then(bytes => late.get(path)?.(bytes), rest)
-    .finally(() => coming.delete(path));
-  coming.set(path, arrives);
-  return arrives;
+  if (late.has(path) && !coming.has(path)) coming.set(path, fetchOrRest(path));
+  return coming.get(path);
 }
+async function fetchOrRest(path) {
+  try {
+    const bytes = await bytesOf(await bring(`content/${path}`));
+    late.get(path)?.(bytes);
+  } catch {
+    resting.add(path);
+    await pause(5000);
+    resting.delete(path);
+  }
+  coming.delete(path);
+}
+const pathOf = file => file.replace('/content/', '');
 export function isHere(file) {
-  const path = file.replace('/content/', '');
-  fetchOne(path);
-  return !late.has(path);
+  fetchOne(pathOf(file));
+  return !late.has(pathOf(file));
+}
+
+// What the player is to see now. Until it is here the last picture stays, and after a moment a bar lies over it.
+const slow = document.getElementById('slow');
+let awaitedSince, arrived;
+write(slow, 'offline');
+export function awaitFile(file) {
+  if (isHere(file)) return true;
+  awaitedSince ??= Date.now();
+  slow.hidden = Date.now() < awaitedSince + 1000;
+  slow.className = resting.has(pathOf(file)) ? 'offline' : '';
+  clearTimeout(arrived);
+  arrived = setTimeout(() => {
+    slow.hidden = true;
+    awaitedSince = undefined;
+  }, 300);
+  return false;
 }
 export async function fetchLate() {
   if (isKept) {
@@ -106,7 +131,10 @@ export async function fetchLate() {
     await Promise.all([...late.keys()].map(fetchOne));
   }
   while (late.size) {
-    for (const path of late.keys()) await fetchOne(path);
+    for (const path of late.keys()) {
+      while (awaitedSince) await pause(300);  // that comes first
+      await fetchOne(path);
+    }
   }
 }
 

@@ -14,11 +14,14 @@ export function stop() {
   cover.hidden = false;
 }
 export function say(why, ...words) {
-  const asked = navigator.language.replace(/^(no|nn)\b/, 'nb'), first = code => code.split('-')[0];
-  const language = /^zh-(TW|HK|MO|Hant)/.test(asked) ? 'zh-TW' : Object.keys(texts).find(code => first(code) == first(asked)) ?? 'en';
   stop();
   cover.className = why;
-  cover.lang = language;  // Chinese and Japanese write the same signs in their own ways
-  cover.querySelector('p').replaceChildren(
+  write(cover, ...words);
+}
+export function write(place, ...words) {
+  const asked = navigator.language.replace(/^(no|nn)\b/, 'nb'), first = code => code.split('-')[0];
+  const language = /^zh-(TW|HK|MO|Hant)/.test(asked) ? 'zh-TW' : Object.keys(texts).find(code => first(code) == first(asked)) ?? 'en';
+  place.lang = language;  // Chinese and Japanese write the same signs in their own ways
+  place.querySelector('p').replaceChildren(
     ...words.map(word => Object.assign(document.createElement('span'), {textContent: texts[language][word]})));
 }
