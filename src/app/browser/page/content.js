@@ -84,20 +84,22 @@ function fetchNow(address) {
   for (let i = 0; i < bytes.length; ++i) bytes[i] = text.charCodeAt(i);  // from() would take ten times as long
   return bytes;
 }
-// What doesn't come rests a while: without a connection the game would ask for it in each frame.
-const resting = new Set();
+// What doesn't come rests a while: without a connection the game would ask for it in each frame. It has failed until the
+// server answers again: a try that is under way tells nothing yet.
+const failed = new Set();
 function fetchOne(path) {
   if (late.has(path) && !coming.has(path)) coming.set(path, fetchOrRest(path));
   return coming.get(path);
 }
 async function fetchOrRest(path) {
   try {
-    const bytes = await bytesOf(await bring(`content/${path}`));
+    const answer = await bring(`content/${path}`);
+    failed.delete(path);
+    const bytes = await bytesOf(answer);
     late.get(path)?.(bytes);
   } catch {
-    resting.add(path);
+    failed.add(path);
     await pause(5000);
-    resting.delete(path);
   }
   coming.delete(path);
 }
@@ -115,7 +117,7 @@ export function awaitFile(file) {
   if (isHere(file)) return true;
   awaitedSince ??= Date.now();
   slow.hidden = Date.now() < awaitedSince + 1000;
-  slow.className = resting.has(pathOf(file)) ? 'offline' : '';
+  slow.className = failed.has(pathOf(file)) ? 'offline' : '';
   clearTimeout(arrived);
   arrived = setTimeout(() => {
     slow.hidden = true;
