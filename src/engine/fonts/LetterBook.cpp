@@ -3,7 +3,9 @@
 #include <zstd.h>
 
 #include <cstring>
+#include <utility>
 
+#include "assets/Arrivals.h"
 #include "assets/Files.h"
 
 namespace engine {
@@ -19,14 +21,18 @@ struct Head {
 
 LetterBook LetterBook::Open(const std::filesystem::path& file) {
   LetterBook book;
-  std::string bytes = Files::ReadFile(file).value_or("");
+  book._file = file;
+  return book;
+}
+
+void LetterBook::Read() {
+  std::string bytes = Files::ReadFile(std::exchange(_file, {})).value_or("");
   Head head;
   for (size_t at = 0; at + sizeof head <= bytes.size(); at += sizeof head + head.size) {
     std::memcpy(&head, bytes.data() + at, sizeof head);
     if (head.size > bytes.size() - at - sizeof head) break;
-    book._packed.emplace(head.glyph, bytes.substr(at + sizeof head, head.size));
+    _packed.emplace(head.glyph, bytes.substr(at + sizeof head, head.size));
   }
-  return book;
 }
 
 void LetterBook::Add(const GlyphPicture& drawn) {
@@ -37,7 +43,8 @@ void LetterBook::Add(const GlyphPicture& drawn) {
   _packed[drawn.glyph] = std::move(packed);
 }
 
-bool LetterBook::Find(GlyphPicture& wanted) const {
+bool LetterBook::Find(GlyphPicture& wanted) {
+  if (!_file.empty() && Arrivals::IsHere(_file)) Read();
   auto known = _packed.find(wanted.glyph);
   if (known == _packed.end()) return false;
   const std::string& packed = known->second;
