@@ -39,6 +39,10 @@ bool KnowsAll(const Font& font, std::string_view text) {
   return AllOf(text, [&](char32_t character) { return Knows(font, character); });
 }
 
+bool AnyKnows(const std::vector<Font*>& fonts, char32_t character) {
+  return std::ranges::any_of(fonts, [&](const Font* font) { return Knows(*font, character); });
+}
+
 bool HasLetters(std::string_view text) {
   return !AllOf(text, [](char32_t character) {
     bool isPlainLetter = (character | 0x20) >= 'a' && (character | 0x20) <= 'z' && character < 0x80;
@@ -100,8 +104,8 @@ bool Fonts::ChooseForHeading(std::string_view text) {
   return true;
 }
 
-// The one font that has all characters, else every font there is. A language's own comes first, but a family
-// of a single font looks the same everywhere.
+// The one font that has all characters, else as many as have them together. A language's own comes first, but
+// a family of a single font looks the same everywhere.
 void Fonts::ChooseFonts(std::string_view text, const std::string& family) {
   _chosen.clear();
   if (family == "heading" && ChooseForHeading(text)) return;
@@ -110,6 +114,8 @@ void Fonts::ChooseFonts(std::string_view text, const std::string& family) {
   bool hasOwnFonts = ofLanguage != _list.languages.end() && !isSameEverywhere;
   if (hasOwnFonts && HasLetters(text) && ChooseFrom(ofLanguage->second, text)) return;
   if (ofFamily != _list.families.end() && ChooseFrom(ofFamily->second, text)) return;
+  // As for Thai with numbers. The fonts of other scripts are large, and a browser would first fetch each one.
+  if (AllOf(text, [&](char32_t character) { return AnyKnows(_chosen, character); })) return;
   for (auto& [language, names] : _list.languages)
     if ((language != _language || !HasLetters(text)) && ChooseFrom(names, text)) return;
   Borrow(text);
@@ -117,7 +123,7 @@ void Fonts::ChooseFonts(std::string_view text, const std::string& family) {
 
 void Fonts::Borrow(std::string_view text) {
   AllOf(text, [&](char32_t character) {
-    if (std::ranges::any_of(_chosen, [&](const Font* font) { return Knows(*font, character); })) return true;
+    if (AnyKnows(_chosen, character)) return true;
     auto [place, isNew] = _borrowed.try_emplace(character);
     if (isNew)
       if (auto found = DeviceFonts::Find(character, _language)) {

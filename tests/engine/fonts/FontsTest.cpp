@@ -184,6 +184,22 @@ TEST_F(FontsTest, AWordIsNeverMadeOfTwoFonts) {
   EXPECT_TRUE(complaints.empty());
 }
 
+TEST_F(FontsTest, NoOtherScriptIsReadWhileTheLanguageAndItsFamilyHaveAllSigns) {
+  std::filesystem::path folder =
+      std::filesystem::path(testing::TempDir()) / fmt::format("scripts-{}", getpid());
+  std::filesystem::create_directories(folder);
+  for (const char* name : {"Nunito-ExtraBold.ttf", "Fredoka-SemiBold.ttf", "Fredoka-Medium.ttf"})
+    std::filesystem::copy(std::filesystem::path("content/fonts") / name, folder / name);
+  std::ofstream(folder / "fonts.json")
+      << R"({"families": {"title": ["Fredoka-SemiBold.ttf", "Fredoka-Medium.ttf"]},
+             "languages": {"pl": ["Nunito-ExtraBold.ttf"], "th": ["large.otf"]}})";
+  Fonts mixed(folder);
+  mixed.SetLanguage("pl");
+  mixed.Layout("ś א", {}, AnyBox);  // neither font has both
+  EXPECT_TRUE(complaints.empty()) << complaints[0];
+  std::filesystem::remove_all(folder);
+}
+
 TEST_F(FontsTest, DamagedTextsAndFontsAreTakenAsTheyCome) {
   EXPECT_TRUE(fonts.Layout("", {}, AnyBox).glyphs.empty());
   for (std::string_view text : {"\xC3", "a\xFF\xFE b", "\xF0\x9F", "\n\n"})
