@@ -1,6 +1,7 @@
 #include "menus/tools/ToolDialog.h"
 
 #include "board/Requests.h"
+#include "board/loops/BaseGameLoop.h"
 #include "board/loops/RoundNow.h"
 #include "board/round/VideoOffer.h"
 #include "board/tools/Tool.h"
@@ -31,14 +32,19 @@ bool IsByGold() { return Chest().ReplacesGold(); }
 
 // The dialog comes out of the chest, or out of the gold block that has opened it. The player may have slid a
 // block in the last moment, or opened something else: it lies over no board that moves, and over no other
-// one.
+// one. When he begins a new round there, that has no such chest.
 class ChestOpener : public BlockEffect {
  public:
-  void Show(const OpenToolChest& chest) { Run(Open(chest)); }
+  void Show(const OpenToolChest& chest) {
+    auto soon = [](Ref<ChestOpener> opener, OpenToolChest chest) -> Task<> {
+      co_await Until(&RoundNow::IsBoardFree);
+      if (opener) opener->Open(chest);
+    };
+    if (BaseGameLoop* round = BaseGameLoop::Current()) round->Run(soon(Ref(this), chest));
+  }
 
  private:
-  Task<> Open(OpenToolChest chest) {
-    co_await Until(&RoundNow::IsBoardFree);
+  void Open(const OpenToolChest& chest) {
     Object* box = Stage().effGroup ? Stage().effGroup->Child("btnTimeLimited") : nullptr;
     BlockItem* gold = BlockAt(chest.gold);
     Object* from = box ? box : gold ? &gold->Owner() : nullptr;
