@@ -135,6 +135,17 @@ TEST_F(Result, LeadsToTheDailyChallengeWhereTheSettingsWantIt) {
   DailyProgress::Instance().Calendar().Solve(DateTime::Today());  // else the level would begin
   Tap("DailyButton");
   EXPECT_TRUE(DailyProgress::Instance().IsCalendarShown());
+  DialogController::Close("GameOverDialog");
+
+  phone.Set("topic-8i8anz65e/switch", R"({"function_switch": "on"})");
+  AnyRemoteRecord::DropAll();
+  for (MiniGameStatus status : {MiniGameStatus::Unlocked, MiniGameStatus::Played}) {
+    MiniGameUnlocks::SetStatus(MiniGameType::Toilet, status);
+    End(100);
+    Pass(3);
+    EXPECT_EQ(IsSeen("DailyButton"), status == MiniGameStatus::Played) << "a new mini game comes first";
+    DialogController::Close("GameOverDialog");
+  }
 }
 
 TEST_F(Result, TellsOfTheNextMiniGameAndLeadsToTheList) {

@@ -1,5 +1,6 @@
 #include "menus/result/DailyShortcut.h"
 
+#include "menus/result/MiniGameShortcut.h"
 #include "menus/result/ResultWays.h"
 #include "modes/daily/DailyProgress.h"
 #include "modes/minigames/MiniGameHub.h"
@@ -17,7 +18,8 @@ constexpr Stored<int> clicks{"total_dc_icon_click_times"};
 
 void DailyShortcut::Shown() {
   DailyState state = DailyProgress::Instance().State();
-  if (!resultWays->areOn || state == DailyState::Locked) return Owner().Hide();
+  bool leadsThere = resultWays->areOn && state != DailyState::Locked;
+  if (!leadsThere || MiniGameShortcut::HasNewGame()) return Owner().Hide();  // one thing at a time
   alert->Show(state == DailyState::ToPlay);
   done->Show(state == DailyState::Done);
   _status = state == DailyState::ToPlay ? "not_pass" : state == DailyState::Done ? "pass_all" : "coming_soon";
