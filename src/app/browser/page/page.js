@@ -1,9 +1,10 @@
 // The game in a browser's page: this file starts it and answers what it asks. Each file beside it opens with what phones do
 // to its part.
 import {bringProgress} from './addresses.js';
-import {awaitFile, awaitNet, fetchLate, isHere, placeContent} from './content.js';
+import {awaitFile, awaitNet, fetchLate, firstFiles, isHere, placeContent} from './content.js';
 import {isPlayed, say, showGame} from './cover.js';
 import {onLine} from './keyboard.js';
+import {heard, waitUnlessSilent} from './silence.js';
 import {openSound} from './sound.js';
 import {onLoss, openStore} from './store.js';
 
@@ -11,13 +12,17 @@ const canvas = document.getElementById('canvas'), program = compiled();
 function compiled() {
   const compiler = new Worker('compile.js');
   return new Promise((done, fail) => {
-    compiler.onmessage = ({data: {program, error}}) => {
-      compiler.terminate();
-      program ? done(program) : fail(error);
+    const stopWaiting = waitUnlessSilent(() => fail(new TypeError('tideline.wasm')));
+    compiler.onmessage = ({data: {isHere, program, error}}) => {
+      heard();
+      if (isHere) stopWaiting();
+      if (program) done(program);
+      if (error) fail(error);
     };
     compiler.onerror = () => fail(new TypeError('compile.js'));  // it didn't come either
-  });
+  }).finally(() => compiler.terminate());
 }
+Promise.all([program, firstFiles]).catch(fail);  // also when tideline.js, which needs them, is silent, too
 function fail(error) {
   console.error(error);
   error instanceof TypeError ? awaitNet() : cannotShow();
