@@ -111,8 +111,8 @@ void FirstScreen::IntroduceModes() {
   }
 }
 
-// It opens its map by itself, before the round begins or, when the server answers later, in the player's turn.
-// Whoever plays something else by now, or has played for a while, is left alone.
+// It opens its map by itself, before the round begins or, when the server answers later, in the player's
+// turn. Whoever plays something else by now, or has played for a while, is left alone.
 engine::Task<> FirstScreen::OpenJourneySoon() {
   constexpr double patience = 30;
   auto mayOpen = [isFirst = AssetBundles::Get().IsVersionChecked()] {
