@@ -60,6 +60,15 @@ TEST_F(FirstScreenTest, TheJourneyWaitsUntilTheBoardIsFree) {
 
 TEST_F(FirstScreenTest, WhoeverHasPlayedForAWhileIsLeftAlone) { EXPECT_EQ(ShownWhenAnsweredAfter(40), 0); }
 
+TEST_F(FirstScreenTest, SoIsWhoeverHasReadSomethingElseForAWhile) {
+  HeadlessGame::Screen().isLookingElsewhere = true;
+  EXPECT_EQ(ShownWhenAnsweredAfter(5), 0);
+  engine::World::Pass(30);
+  HeadlessGame::Screen().isLookingElsewhere = false;
+  engine::World::Pass(1);
+  EXPECT_EQ(map.shown, 0);
+}
+
 TEST_F(FirstScreenTest, WhoeverPlaysSomethingElseByThenIsLeftAlone) {
   Elsewhere game;
   ModeOfPlay::Enter(game);
