@@ -187,6 +187,23 @@ TEST_F(Round, ABlockThatIsHeldWhileADialogOpensIsPutBack) {
   }
 }
 
+// He may be reading about his first chest when the first ice comes.
+TEST_F(Round, IceIsExplainedWhenNothingElseIs) {
+  phone.Set("topic-8fu9e8567/strategy_mode", R"({"mode": "topic_config"})");
+  phone.Set("topic-8fu9e8567/ice_block_general_strategy", R"({"score_list": [0], "step_gap": [2]})");
+  HeadlessGame::Start();
+  for (bool isReading : {true, false}) {
+    HeadlessGame::Screen().isLookingElsewhere = isReading;
+    ListenToScreen();
+    for (int slides = 0; slides < 30 && !Heard("IceEffStart"); ++slides) {
+      HeadlessGame::Screen().Push(AnyMove());
+      World::Pass(5);
+    }
+    EXPECT_TRUE(Heard("IceEffStart"));
+    EXPECT_EQ(Heard("IceTipEffStart"), !isReading);
+  }
+}
+
 TEST_F(Round, AStoppedRoundHearsThePlayerWhenItGoesOn) {
   HeadlessGame::Start();
   BaseGameLoop::Current()->StopGame();
